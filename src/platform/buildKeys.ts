@@ -1,0 +1,5 @@
+import Constants from 'expo-constants'
+
+import type {BuildKeys} from './buildKeys.types'
+
+export const buildKeys: BuildKeys = Constants.expoConfig?.extra?.buildKeys ?? {}

@@ -1,0 +1,11 @@
+export type FlagContext = {key: string; kind: string; [attribute: string]: unknown}
+
+/** One client of the feature-flag service, made unconfigured and configured anew for each user. */
+export type FlagClient = {
+  close(): Promise<void>
+  /** Resolves once the flags of this user are known; rejects when they can't be had. */
+  configure(config: {mobileKey?: string}, context: FlagContext): Promise<void>
+  allFlags(): Promise<Record<string, unknown>>
+}
+
+export type CreateFlagClient = () => FlagClient
