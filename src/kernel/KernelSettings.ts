@@ -1,0 +1,102 @@
+import * as brands from './brands'
+import {DEFAULT_HOST_SETTINGS, LOCALHOST_HOSTS, PRODUCTION_HOSTS, STAGING_HOSTS} from './hostTables'
+import {isRunningAsMobile} from './isRunningAsMobile'
+import type {HostSettings, HostTable, PromotionLevel} from './KernelSettings.types'
+
+/** Where the kernel runs: the global scope, in an app or a web site, of which any part may be missing. */
+export type KernelScope = {
+  location?: {host?: string; protocol?: string}
+  localStorage?: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
+  document?: {cookie: string}
+  __DEV__?: boolean
+  kernel?: KernelScratch
+}
+type KernelScratch = {storage?: Record<string, unknown>}
+export type KernelContext = KernelScope & {kernel: KernelScratch}
+
+export type KernelSettings = ReturnType<typeof getSettings>
+
+const PHONE_DIGITS = '15555550100'
+
+const STORAGE_NAMES = {
+  userId: 'cv_user_id',
+  companyId: 'cv_company_id',
+  apiToken: 'cv_api_token',
+  jwt: 'jwt',
+  roles: 'cv_user_roles',
+  loginPayload: 'loginPayload',
+  readOnly: 'readOnly',
+  mimic: 'mimic',
+} as const
+
+const LEVELS: {bit: number; level: PromotionLevel; hosts: HostTable}[] = [
+  {bit: 1, level: 'localhost', hosts: LOCALHOST_HOSTS},
+  {bit: 2, level: 'staging', hosts: STAGING_HOSTS},
+  {bit: 4, level: 'production', hosts: PRODUCTION_HOSTS},
+]
+
+export function ensureScratchSpace(context: KernelScope = {}): KernelContext {
+  context.kernel ??= {}
+  return context as KernelContext
+}
+
+export const getContext = (scope?: KernelScope) => ensureScratchSpace(scope ?? (globalThis as KernelScope))
+
+export const getHost = (scope?: KernelScope) => (scope?.location?.host || 'localhost').replace(/^www\./, '')
+
+/** A later key of the table can undo what an earlier one claimed: hosts of an edition follow their own rule. */
+function isHostLevel(host: string, hosts: HostTable, bit: number) {
+  let isMatched = false
+  for (const key of Object.keys(hosts)) {
+    isMatched ||= host.startsWith(key)
+    if ((key === brands.GRAVENOR || key === brands.NZ) && host.includes(key)) {
+      isMatched = brands.isWhiteLabelHost(host, bit)
+    }
+  }
+  return isMatched
+}
+
+/** A host that no table claims, or more than one, has no level. */
+function findLevel(host: string) {
+  const claims = LEVELS.filter(({hosts, bit}) => isHostLevel(host, hosts, bit))
+  return claims.length === 1 ? claims[0] : undefined
+}
+
+function getHostSettings(host: string): HostSettings {
+  const hosts = findLevel(host)?.hosts
+  if (!hosts) return DEFAULT_HOST_SETTINGS
+  return brands.getWhiteLabelProperties(host, hosts) ?? hosts[host] ?? DEFAULT_HOST_SETTINGS
+}
+
+export const getPromotionLevel = (host: string) => findLevel(host)?.level
+
+export const getEnvironment = (host: string) =>
+  getPromotionLevel(host) === 'production' ? 'production' : 'development'
+
+export const getCompanyInformation = () => ({phone: `+${PHONE_DIGITS}`})
+
+export const getStorageSettings = () => STORAGE_NAMES
+
+export function getUrls(host: string) {
+  const {cdn, api, topics, properties, cookieDomain} = getHostSettings(host)
+  return {cdn, api, topics, properties, cookie: cookieDomain}
+}
+
+export const getVendorSettings = (host: string) => getHostSettings(host).vendor
+
+export const getDomainDistribution = brands.getDomainType
+
+/** The settings of the host that the scope names. The app has no host; a debug build and a release stand in. */
+export function getSettings(scope?: KernelScope) {
+  const host = isRunningAsMobile() ? (getContext().__DEV__ ? 'mobile-dev' : 'mobile-prod') : getHost(scope)
+  return {
+    env: getEnvironment(host),
+    company: getCompanyInformation(),
+    storage: getStorageSettings(),
+    urls: getUrls(host),
+    vendor: getVendorSettings(host),
+    distributionType: getDomainDistribution(host),
+    promotionLevel: getPromotionLevel(host),
+    whiteLabel: brands.get(host),
+  }
+}

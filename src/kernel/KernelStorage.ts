@@ -1,0 +1,53 @@
+import {getAt, splitPath, withoutValueAt, withValueAt} from './dottedPath'
+import {isRunningAsMobile} from './isRunningAsMobile'
+import {JsonReader} from './JsonReader'
+import {KernelCookies} from './KernelCookies'
+import {getContext} from './KernelSettings'
+import {RuntimeStorage} from './RuntimeStorage'
+
+export type StorageStrategy = {
+  get(path: string): unknown
+  set(path: string, value: unknown): unknown
+  remove(path: string): void
+}
+
+/** The app keeps its tokens in the device's secure store, so the kernel has nothing to keep here. */
+export const MobileStorageStrategy: StorageStrategy = {
+  get: () => undefined,
+  set: () => undefined,
+  remove: () => undefined,
+}
+
+const items = () => getContext().localStorage
+
+const isStoredAsIs = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value)
+
+const storeItem = (item: string, value: unknown) =>
+  items()?.setItem(item, isStoredAsIs(value) ? String(value) : JSON.stringify(value))
+
+const readItem = (item: string) => items()?.getItem(item) ?? undefined
+
+/** A web site's local store. A path's first part names the item, the rest leads into its JSON value. */
+export const WebStorageStrategy: StorageStrategy = {
+  get(path) {
+    const {item, rest} = splitPath(path)
+    const text = readItem(item)
+    return rest === undefined ? text : getAt(JsonReader.parse(text), rest)
+  },
+  set(path, value) {
+    const {item, rest} = splitPath(path)
+    storeItem(item, rest === undefined ? value : withValueAt(JsonReader.parse(readItem(item)), rest, value))
+    return value
+  },
+  remove(path) {
+    const {item, rest} = splitPath(path)
+    if (rest === undefined) items()?.removeItem(item)
+    else storeItem(item, withoutValueAt(JsonReader.parse(readItem(item)), rest))
+  },
+}
+
+export const KernelStorage = {
+  ...(isRunningAsMobile() ? MobileStorageStrategy : WebStorageStrategy),
+  Cookies: KernelCookies,
+  Session: RuntimeStorage,
+}

@@ -1,0 +1,15 @@
+import {getAt, withoutValueAt, withValueAt} from './dottedPath'
+import {getContext} from './KernelSettings'
+
+/** What the kernel remembers for as long as the app runs, under dotted paths such as "company.information". */
+export const RuntimeStorage = {
+  get: (path: string) => getAt(getContext().kernel.storage, path),
+  set(path: string, value: unknown) {
+    const {kernel} = getContext()
+    kernel.storage = withValueAt(kernel.storage, path, value)
+  },
+  remove(path: string) {
+    const {kernel} = getContext()
+    kernel.storage = withoutValueAt(kernel.storage, path)
+  },
+}
