@@ -1,0 +1,30 @@
+import type {Action, Middleware} from 'redux'
+
+import {APP_RESET, type StoreState} from './rootReducer'
+
+export type AppThunk<Result = void> = (dispatch: AppDispatch, getState: () => StoreState) => Result
+
+export type AppDispatch = {
+  <Result>(thunk: AppThunk<Result>): Result
+  (action: Action<string>): void
+}
+
+/**
+ * Runs thunks. One that began before a sign-out has nothing more to say: what it still dispatches belongs to
+ * a user who has left. Its own thunks don't start, and who awaits them waits for good.
+ */
+export const thunks: Middleware<AppDispatch, StoreState> = ({dispatch, getState}) => {
+  let signOuts = 0
+  return next => action => {
+    if (typeof action !== 'function') {
+      if ((action as Action).type === APP_RESET) signOuts += 1
+      return next(action)
+    }
+    const begunAfter = signOuts
+    const dispatchUntilSignOut = (later: Action) => {
+      if (signOuts === begunAfter) return dispatch(later)
+      return typeof later === 'function' ? new Promise(() => {}) : later
+    }
+    return action(dispatchUntilSignOut, getState)
+  }
+}

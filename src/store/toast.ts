@@ -1,0 +1,30 @@
+import {createSlice} from './createSlice'
+
+export type ToastType = 'success' | 'error' | 'warning' | 'info'
+export type ToastMessage = {text: string; type: ToastType}
+
+const noMessage: ToastMessage = {text: '', type: 'success'}
+
+const {on, reducer} = createSlice({message: noMessage, isVisible: false})
+export const toast = reducer
+
+export const TOAST_MSG = 'TOAST / MESSAGE'
+/** Without a type the toast takes that of the one still showing, else "success". */
+export const displayToast = on(
+  TOAST_MSG,
+  (message: unknown, toastType?: ToastType) => ({
+    text: typeof message === 'string' ? message : (JSON.stringify(message) as string | undefined),
+    toastType,
+  }),
+  ({message}, {text, toastType}) => ({
+    message: {text: text || '', type: toastType || message.type},
+    isVisible: true,
+  }),
+)
+
+export const TOAST_DISMISS = 'TOAST / DISMISS'
+export const dismissToast = on(
+  TOAST_DISMISS,
+  () => ({}),
+  () => ({message: noMessage, isVisible: false}),
+)
