@@ -1,0 +1,59 @@
+import {BuildConfig} from '@/app/config/BuildConfig'
+import {logError} from '@/app/config/logError'
+import store from '@/store'
+import {displayToast} from '@/store/toast'
+
+import type {FailureEvent, RequestStream} from './stream'
+
+/** A failure that the server explains is shown in the server's words, any other in these. */
+const TEXTS: Partial<Record<string, string>> = {
+  unauthorized: 'You are unauthorized to perform this action.',
+  serverError: 'The server encountered an error. Please contact engineering.',
+  notFound: 'Sorry the resource you were looking for could not be found!',
+}
+
+/** Of these a read says nothing: its screen shows that it failed. A change that failed must not look saved. */
+const SILENT_FAILURES = [
+  'badRequest',
+  'conflict',
+  'badGateway',
+  'serviceUnavailable',
+  'gatewayTimeout',
+  'error',
+  'failed',
+  'fatalError',
+]
+
+export const CHANGE_FAILED = 'There was a problem performing the requested action.'
+
+export const getEnvironment = () => BuildConfig.level
+
+/**
+ * The app-wide reaction to a failed request: a toast and a log entry. It listens first, so a toast of the
+ * caller's own is the one that stays. `label` and `context` tell the log which request it was.
+ */
+export function FetchWrapper<Stream extends RequestStream<any>>(
+  stream: Stream,
+  label = '',
+  context: object = {},
+) {
+  stream.subscribe((event: FailureEvent) => {
+    const message = getMessage(event, stream.isChange)
+    if (!message) return
+    const env = getEnvironment()
+    store.store.dispatch(displayToast(message, event.name === 'forbidden' ? 'warning' : 'error'))
+    logError(`${env} - ${label} ${message}`, {
+      error: event.error,
+      context: {...context, message, requestId: event.headers?.request_id, env},
+    })
+  })
+  return stream
+}
+
+function getMessage({name, error}: FailureEvent, isChange: boolean) {
+  if (name === 'forbidden') return 'You do not have permission to perform this action.'
+  if (error?.message) return typeof error.message === 'string' ? error.message : JSON.stringify(error.message)
+  return TEXTS[name] ?? (isChange && SILENT_FAILURES.includes(name) ? CHANGE_FAILED : undefined)
+}
+
+export default FetchWrapper

@@ -1,0 +1,119 @@
+import {setTokenSource} from '@/kernel/freshToken'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+
+import {fetchAndValidate} from './fetchAndValidate'
+import {Kernel, newPayload, qs} from './Kernel'
+
+const fetch = jest.fn<Promise<Response>, [url: string, request: RequestInit]>()
+const answer = (status: number, body = '', headers = {}) => new Response(body || null, {status, headers})
+const sentTokens = () =>
+  fetch.mock.calls.map(([, {headers}]) => new Headers(headers).get('authorization')?.replace('Bearer ', ''))
+
+function signIn(token: string, renewed: string[] = []) {
+  Object.assign(KernelAuthentication, {getToken: () => token, getJWT: () => token})
+  setTokenSource(token ? async () => renewed.shift() ?? token : undefined)
+}
+
+beforeEach(() => {
+  fetch.mockReset().mockResolvedValue(answer(200))
+  globalThis.fetch = fetch as never
+  Kernel.setOverrideUrlRoot('http://api')
+  signIn('')
+})
+
+it('sends JSON with the application id, and leaves the options of the caller alone', async () => {
+  Kernel.setApplicationId(3)
+  const options = {method: 'patch', url: '/assets/7', headers: {'X-Fields': '{a}'}, body: {hours: 5}} as const
+  fetch.mockResolvedValue(answer(200, '{"asset_id":7}', {request_id: 'r1'}))
+
+  const response = await Kernel.send(options)
+  expect(response).toMatchObject({status: 200, content: {asset_id: 7}, headers: {request_id: 'r1'}})
+  expect(fetch).toHaveBeenCalledWith('http://api/assets/7', {
+    method: 'PATCH',
+    body: '{"hours":5}',
+    headers: {
+      'Content-Type': 'application/json',
+      'X-Fields': '{a}',
+      Authorization: 'Bearer ',
+      'application-id': '3',
+    },
+  })
+  expect(options.headers).toEqual({'X-Fields': '{a}'})
+})
+
+it.each([
+  ['an empty success', 204, '', undefined],
+  ["a gateway's error page", 502, '<html>Bad gateway</html>', '<html>Bad gateway</html>'],
+])('reads %s', async (_, status, body, content) => {
+  fetch.mockResolvedValue(answer(status, body))
+  await expect(Kernel.send({method: 'get', url: '/', body: {active: true}})).resolves.toMatchObject({
+    status,
+    content,
+  })
+  expect(fetch.mock.calls[0][1]).not.toHaveProperty('body') // fetch refuses a GET that has one
+})
+
+const request = {method: 'get', url: '/'} as const
+const auth = {apiJWT: 'old', apiToken: 'old'}
+
+it.each([
+  ['is valid', [], [200], () => Kernel.send(request), ['old']],
+  ['was about to run out', ['new'], [200], () => Kernel.send(request), ['new']],
+  ['ran out on the way', ['old', 'new'], [401, 200], () => Kernel.send(request), ['old', 'new']],
+  ['is refused although valid', [], [401], () => Kernel.send(request), ['old']],
+  [
+    'is refused, and the new one too',
+    ['new', 'newer'],
+    [401, 401, 200],
+    () => Kernel.send(request),
+    ['new', 'newer'],
+  ],
+  ['is not used', ['new'], [401], () => Kernel.send({...request, overrideToken: 'own'}), ['own']],
+  ['was read earlier', ['new'], [200], () => fetchAndValidate('/', {apiJWT: 'older', apiToken: ''}), ['new']],
+  [
+    'ran out on the plain road',
+    ['old', 'new'],
+    [401, 200],
+    () => fetchAndValidate('/', auth),
+    ['old', 'new'],
+  ],
+  [
+    'is not used on the plain road',
+    ['new'],
+    [200],
+    () => fetchAndValidate('/', auth, {headers: {authorization: 'Bearer own'}}),
+    ['own'],
+  ],
+])('when the token of the user %s', async (_, renewed, statuses, send, tokens) => {
+  signIn('old', renewed)
+  statuses.forEach(status => fetch.mockResolvedValueOnce(answer(status)))
+  await send()
+  expect(sentTokens()).toEqual(tokens)
+})
+
+it('asks for no token while nobody is signed in', async () => {
+  const source = jest.fn()
+  setTokenSource(source)
+  await Kernel.send(request)
+  expect(source).not.toHaveBeenCalled()
+})
+
+it.each([
+  [undefined, ''],
+  [{active: undefined, ids: []}, ''],
+  [
+    {rental_status_id: [7, 8], search: null, text: 'a b', exact: true},
+    '?rental_status_id=7&rental_status_id=8&search&text=a%20b&exact=true',
+  ],
+  [{at: {day: 1}}, '?at%5Bday%5D=1'],
+])('asks with %j as "%s"', (params, text) => {
+  expect(qs(params)).toBe(text)
+})
+
+it('lets only allowed fields into a body', () => {
+  const source = {secret: 1, description: null, due_date: undefined, branch_id: 4}
+  expect(newPayload(source, ['branch_id', 'description', 'due_date'])).toEqual({
+    branch_id: 4,
+    description: null,
+  })
+})

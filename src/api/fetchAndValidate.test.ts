@@ -1,0 +1,37 @@
+import {fetchAndValidate, safeGuardString} from './fetchAndValidate'
+
+const JSON_TYPE = {'content-type': 'application/json'}
+const auth = {apiJWT: '', apiToken: 'token'}
+
+function serverAnswers(status: number, body: string, headers: Record<string, string> = JSON_TYPE) {
+  globalThis.fetch = jest.fn().mockResolvedValue(new Response(body || null, {status, headers}))
+  return fetchAndValidate('/path', auth)
+}
+
+it.each([
+  ['{"id":1}', JSON_TYPE, {id: 1}],
+  ['<p>done</p>', {'content-type': 'text/html; charset=utf-8'}, '<p>done</p>'],
+  ['', JSON_TYPE, undefined],
+])('yields the body of a success: %s', async (body, headers, content) => {
+  await expect(serverAnswers(200, body, headers)).resolves.toEqual(content)
+})
+
+it.each([
+  [409, '"Locked"', 'Locked'],
+  [400, '{"message":"Too late"}', 'Too late'],
+  [422, '{"reason":5}', '{"reason":5}'],
+  [502, '<html>', expect.stringContaining('JSON')],
+])('rejects a %i with what the server says: %s', async (status, body, message) => {
+  await expect(serverAnswers(status, body)).rejects.toMatchObject({name: 'ApiError', status, message})
+})
+
+it.each([
+  ['', ''],
+  ['  oil < 30 psi & rising > 20 \n', 'oil < 30 psi & rising > 20'],
+  ['<b>leak</b>', '<b>leak</b>'],
+  ['<script>alert(1)</script>', '&lt;script&gt;alert(1)&lt;/script&gt;'],
+  ['<img src=x onerror=alert(1)', '<img src>'],
+  ['<script src=x', '&lt;script src=x'],
+])('keeps plain text and makes markup inert: %s', (typed, sent) => {
+  expect(safeGuardString(typed)).toBe(sent)
+})

@@ -1,0 +1,76 @@
+import {FilterXSS} from 'xss'
+
+import {BuildConfig} from '@/app/config/BuildConfig'
+import {buildKeys} from '@/platform/buildKeys'
+
+import {fetchAsUser} from './fetchAsUser'
+
+/** The `auth` slice of the store, as far as requests read it. */
+export type RequestAuth = {apiJWT: string; apiToken: string}
+
+/** The public service that decodes vehicle identification numbers. */
+export const NHTSA_API_URL = buildKeys.NHTSA_API_URL ?? 'https://vpic.nhtsa.dot.gov'
+
+export class ApiError extends Error {
+  name = 'ApiError'
+
+  constructor(
+    message: string,
+    readonly status: number,
+  ) {
+    super(message)
+  }
+}
+
+export const getAPIURL = () => BuildConfig.apiUrl ?? ''
+
+export const getHeaders = (auth: RequestAuth) => ({
+  'Content-Type': 'application/json',
+  authorization: `Bearer ${auth.apiJWT || auth.apiToken}`,
+})
+
+/** A success often has no body; that is no failure. */
+export async function getResponseContent(response: Response) {
+  const text = await response.text()
+  const isPage = response.headers.get('content-type')?.includes('text/html')
+  if (isPage) return text
+  return text === '' ? undefined : JSON.parse(text)
+}
+
+/**
+ * The plain road to the REST API: yields the body of a success, rejects with an `ApiError` for any other status.
+ * It shows and logs nothing. `headers` in `init` replace those of `getHeaders` whole.
+ */
+export async function fetchAndValidate<Body = any>(
+  path: string,
+  auth: RequestAuth,
+  init: RequestInit & {headers?: Record<string, string>} = {},
+): Promise<Body> {
+  const request = {headers: getHeaders(auth), ...init}
+  const response = await fetchAsUser(getAPIURL() + path, request, auth.apiJWT || auth.apiToken)
+  if (!response.ok) throw new ApiError(await getFailureText(response), response.status)
+  return getResponseContent(response)
+}
+
+/** The server's own words, where it has some. A gateway's error page can't be read, and says just that. */
+async function getFailureText(response: Response): Promise<string> {
+  try {
+    const body = await response.json()
+    const message = body?.message || body
+    return typeof message === 'string' ? message : JSON.stringify(message)
+  } catch (error) {
+    return (error as Error).message
+  }
+}
+
+// "oil < 30 psi" is no markup. The filter's own escaping would change it, and users would read "&lt;".
+const escapeTagStarts = (text: string) => text.replace(/<(?=[a-z/!?])/gi, '&lt;')
+
+const markupFilter = new FilterXSS({
+  escapeHtml: escapeTagStarts,
+  onIgnoreTag: (tag, html) => (tag ? escapeTagStarts(html).replace(/>/g, '&gt;') : html),
+})
+
+/** Trims what a user typed and makes harmful markup in it inert. */
+export const safeGuardString = <Text extends string | null | undefined>(text: Text) =>
+  (text ? markupFilter.process(text.trim()) : text) as Text

@@ -1,0 +1,53 @@
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+
+import {fetchAsUser} from './fetchAsUser'
+
+export type HttpRequest = {
+  method: 'get' | 'post' | 'patch' | 'put' | 'delete'
+  url: string
+  headers?: Record<string, string>
+  body?: unknown
+  /** false: the body goes out as it is, as multipart form data must. */
+  stringifyBody?: boolean
+  /** false: no content type is added. */
+  defaultContent?: boolean
+}
+
+/** What any HTTP status yields. A request without an answer rejects instead. */
+export type ApiResponse<Content = unknown> = {
+  status: number
+  content: Content
+  headers: Record<string, string>
+}
+
+export type HttpClient = {request(options: HttpRequest): Promise<ApiResponse>}
+
+export const httpClient: HttpClient = {
+  async request({method, url, headers = {}, body, stringifyBody = true, defaultContent = true}) {
+    const hasBody = method !== 'get' && body !== undefined
+    const isJson = hasBody && stringifyBody
+    const response = await fetchAsUser(
+      url,
+      {
+        method: method.toUpperCase(),
+        headers: isJson && defaultContent ? {'Content-Type': 'application/json', ...headers} : headers,
+        ...(hasBody && {body: isJson ? JSON.stringify(body) : (body as BodyInit)}),
+      },
+      KernelAuthentication.getToken() || KernelAuthentication.getJWT(),
+    )
+    return {
+      status: response.status,
+      content: readContent(await response.text()),
+      headers: Object.fromEntries(response.headers.entries()),
+    }
+  },
+}
+
+/** A gateway answers with a web page, and many a success with nothing. */
+function readContent(text: string): unknown {
+  try {
+    return text === '' ? undefined : JSON.parse(text)
+  } catch {
+    return text
+  }
+}

@@ -1,0 +1,148 @@
+import {logError} from '@/app/config/logError'
+
+import type {ApiResponse} from './httpClient'
+
+type NamedEvent = {name: string}
+
+const ERROR_NAMES = {
+  400: 'badRequest',
+  401: 'unauthorized',
+  403: 'forbidden',
+  404: 'notFound',
+  409: 'conflict',
+  500: 'serverError',
+  502: 'badGateway',
+  503: 'serviceUnavailable',
+  504: 'gatewayTimeout',
+} as const
+
+type ErrorName = (typeof ERROR_NAMES)[keyof typeof ERROR_NAMES] | 'error'
+
+export type FailureEvent = {
+  /** "fatalError": no answer came. A few older requests call that "error" or "failed". */
+  name: ErrorName | 'fatalError' | 'failed'
+  status?: number | null
+  /** What the server answered, or what went wrong on the way. */
+  error?: {message?: unknown}
+  headers?: Record<string, string>
+  fatalError?: unknown
+  message?: unknown
+}
+
+type CreatedEvent = {name: 'created'} & ApiResponse
+
+type CommonEvent = {name: 'starting'} | {name: 'complete'} | CreatedEvent | FailureEvent
+
+/** What a subscriber may see: "starting" first, then at most one outcome, "complete" last. */
+export type PublisherEvent<Success extends NamedEvent = never> =
+  Success | Exclude<CommonEvent, {name: Success['name']}>
+
+/** The events of one request. A late subscriber receives the earlier ones first. */
+export type RequestStream<Event> = {
+  subscribe(listener: (event: Event) => void): {unsubscribe(): void}
+  /** The request alters data, so its failure must not pass silently. */
+  readonly isChange: boolean
+}
+
+export type RequestEmitter<Event> = RequestStream<Event> & {
+  push(event: Event | string): void
+  end(): void
+}
+
+/** Publishes one event. A bare name will do for an event that carries nothing else. */
+export type Publish<Event = any> = (event: Event | string) => void
+
+export function Emitter<Event extends NamedEvent = any>(isChange = false): RequestEmitter<Event> {
+  const events: Event[] = []
+  const subscribers = new Set<{listener: (event: Event) => void}>()
+  let hasEnded = false
+  return {
+    isChange,
+    push(event) {
+      if (hasEnded) return
+      const record = typeof event === 'string' ? ({name: event} as Event) : event
+      events.push(record)
+      subscribers.forEach(({listener}) => deliver(listener, record))
+    },
+    end() {
+      hasEnded = true
+      subscribers.clear()
+    },
+    subscribe(listener) {
+      const subscriber = {listener}
+      events.forEach(event => deliver(listener, event))
+      if (!hasEnded) subscribers.add(subscriber)
+      return {unsubscribe: () => void subscribers.delete(subscriber)}
+    },
+  }
+}
+
+/** A subscriber's fault must keep neither the others nor "complete" from arriving: overlays wait for it. */
+function deliver<Event extends NamedEvent>(listener: (event: Event) => void, event: Event) {
+  try {
+    listener(event)
+  } catch (error) {
+    logError('RequestStream', {error, context: {event: event.name}})
+  }
+}
+
+export const createPublisher =
+  <Event>(stream: RequestEmitter<Event>): Publish<Event> =>
+  event =>
+    stream.push(event)
+
+/** The stream as callers get it: they listen, they don't publish. */
+export const normalizer = <Event>({subscribe, isChange}: RequestEmitter<Event>): RequestStream<Event> => ({
+  subscribe,
+  isChange,
+})
+
+export function completer(stream: {end(): void}, publish: Publish) {
+  publish('complete')
+  stream.end()
+}
+
+export const Api = {Emitter, normalizer, createPublisher, completer}
+
+export default Emitter
+
+type ResponseMap = Partial<
+  Record<number | 'default' | 'error', (response: ApiResponse, publish: Publish) => void>
+>
+
+export const errorHandler = (
+  name: string,
+  {status, content, headers}: Partial<ApiResponse> = {},
+  publish: Publish,
+) => publish({name, status, error: content, headers})
+
+export const getDefaultResponses = (): ResponseMap => ({
+  201: (response, publish) => publish({name: 'created', ...response}),
+  ...Object.fromEntries(
+    Object.entries(ERROR_NAMES).map(([status, name]) => [
+      status,
+      (response: ApiResponse, publish: Publish) => errorHandler(name, response, publish),
+    ]),
+  ),
+  error: (response, publish) => errorHandler('error', response, publish),
+  default: () => {},
+})
+
+/** Turns an answer into its event, by `map` first, and ends the stream. */
+export function responseHandler({
+  map,
+  response,
+  publisher,
+  emitter,
+}: {
+  map?: ResponseMap
+  response: ApiResponse
+  publisher: Publish
+  emitter: {end(): void}
+}) {
+  const handlers = {...getDefaultResponses(), ...map}
+  const handle =
+    handlers[response.status] ?? (/^[45]\d/.test(String(response.status)) ? handlers.error : handlers.default)
+  handle?.(response, publisher)
+  completer(emitter, publisher)
+}
