@@ -1,0 +1,103 @@
+import type {ReactElement} from 'react'
+import {ActivityIndicator, type StyleProp, Text, type TextStyle, type ViewStyle} from 'react-native'
+
+import {
+  type ButtonSize,
+  type ButtonType,
+  getIconColor,
+  getIconSize,
+  getPendingColor,
+  getStyles,
+  SMALL_BUTTON_HEIGHT,
+} from './buttonStyles'
+import {Icon, type IconName, type IconType} from './Icon'
+import {useInk} from './surface'
+import {Touchable} from './Touchable'
+
+type Glyph = IconName | (string & {}) | ReactElement
+
+export type ButtonProps = {
+  title?: string
+  buttonType?: ButtonType
+  outline?: boolean
+  size?: ButtonSize
+  disabled?: boolean
+  /** A spinner stands in for title and icons. Presses still count: pass `disabled` too to block them. */
+  pending?: boolean
+  rounded?: boolean
+  /** A glyph's name, or an element that is drawn as it is. */
+  leftIcon?: Glyph
+  rightIcon?: Glyph
+  iconType?: IconType
+  iconColor?: string
+  onPress?: () => void
+  onLongPress?: () => void
+  containerStyle?: StyleProp<ViewStyle>
+  textStyle?: StyleProp<TextStyle>
+  accessibilityLabel?: string
+  testID?: string
+}
+
+export function Button({
+  title,
+  buttonType = 'default',
+  outline = false,
+  size = 'default',
+  disabled = false,
+  pending = false,
+  rounded = false,
+  leftIcon,
+  rightIcon,
+  iconType = 'light',
+  iconColor,
+  onPress,
+  onLongPress,
+  containerStyle,
+  textStyle,
+  accessibilityLabel = title,
+  testID,
+}: ButtonProps) {
+  const ink = useInk()
+  const plainInk = buttonType === 'text' ? ink : undefined
+  const styles = getStyles({
+    buttonType,
+    outline,
+    size,
+    disabled,
+    rounded,
+    containerStyle,
+    textStyle: [plainInk && {color: plainInk}, textStyle],
+  })
+
+  const drawGlyph = (glyph: Glyph | undefined, area: ViewStyle) => {
+    if (!glyph || pending) return null
+    if (typeof glyph !== 'string') return glyph
+    return (
+      <Icon
+        name={glyph}
+        type={iconType}
+        size={getIconSize(size)}
+        color={getIconColor({buttonType, outline, iconColor: iconColor ?? plainInk})}
+        containerStyle={[area, disabled && {opacity: 0.65}]}
+      />
+    )
+  }
+
+  return (
+    <Touchable
+      style={styles.container}
+      drawnHeight={size === 'small' ? SMALL_BUTTON_HEIGHT : undefined}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      disabled={disabled}
+      accessibilityLabel={accessibilityLabel}
+      accessibilityState={{disabled, busy: pending}}
+      testID={testID}
+    >
+      {drawGlyph(leftIcon, {marginRight: 5, paddingLeft: 10})}
+      {title && !pending ? <Text style={styles.title}>{title}</Text> : null}
+      {drawGlyph(rightIcon, {marginLeft: 5, paddingRight: 10})}
+      {pending && <ActivityIndicator size="small" color={getPendingColor(buttonType, outline)} />}
+    </Touchable>
+  )
+}

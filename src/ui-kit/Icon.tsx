@@ -1,0 +1,86 @@
+import {type StyleProp, View, type ViewStyle} from 'react-native'
+import Svg, {Path} from 'react-native-svg'
+
+import {colors} from './colors'
+import {kitGlyphs} from './icons/glyphs.generated'
+import {Touchable} from './Touchable'
+
+export type IconType = 'regular' | 'light' | 'solid'
+export type IconName = keyof typeof kitGlyphs
+
+export type IconProps = {
+  /** A name that the kit lacks draws "question-circle". */
+  name?: IconName | (string & {})
+  type?: IconType
+  size?: number | string
+  color?: string
+  iconStyle?: StyleProp<ViewStyle>
+  containerStyle?: StyleProp<ViewStyle>
+  onPress?: () => void
+  disabled?: boolean
+  /** What a screen reader says. Without it, a glyph that can be pressed says what such a glyph commonly does. */
+  accessibilityLabel?: string
+  testID?: string
+}
+
+const PADDING = 5
+
+// What a glyph commonly does when it is pressed.
+const SPOKEN_NAMES: Record<string, string> = {
+  'chevron-left': 'Back',
+  'chevron-right': 'Open',
+  plus: 'Add',
+  'plus-circle': 'Add',
+  times: 'Close',
+  'times-circle': 'Remove',
+  trash: 'Delete',
+}
+
+/** One glyph of the kit's set, in one of its three styles. */
+export function Icon({
+  name = 'question-circle',
+  type = 'regular',
+  size = 16,
+  color = colors.defaultIcon,
+  iconStyle,
+  containerStyle,
+  onPress,
+  disabled = false,
+  accessibilityLabel,
+  testID,
+}: IconProps) {
+  const glyph = kitGlyphs[name as IconName] ?? kitGlyphs['question-circle']
+  const drawing = (
+    <Svg width={size} height={size} viewBox="0 0 256 256" style={iconStyle}>
+      <Path d={glyph[type]} fill={color} />
+    </Svg>
+  )
+
+  if (!onPress) {
+    return (
+      <View
+        style={containerStyle}
+        testID={testID}
+        accessible={accessibilityLabel !== undefined}
+        accessibilityRole={accessibilityLabel ? 'image' : undefined}
+        accessibilityLabel={accessibilityLabel}
+      >
+        {drawing}
+      </View>
+    )
+  }
+  const drawnSize = Number(size) + 2 * PADDING
+  return (
+    <Touchable
+      onPress={onPress}
+      disabled={disabled}
+      drawnWidth={drawnSize}
+      drawnHeight={drawnSize}
+      style={[{padding: PADDING}, containerStyle]}
+      accessibilityLabel={accessibilityLabel ?? SPOKEN_NAMES[name] ?? name.replaceAll('-', ' ')}
+      testID={testID}
+    >
+      <View>{drawing}</View>
+    </Touchable>
+  )
+}

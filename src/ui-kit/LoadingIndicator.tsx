@@ -1,0 +1,32 @@
+import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+
+import {colors, hexToRgba} from './colors'
+
+type Props = {isVisible?: boolean; spinnerColor?: string; text?: string}
+
+/** Covers whatever holds it with a dimmed layer and a spinner. A text makes the layer opaque. */
+export function LoadingIndicator({isVisible = false, spinnerColor = colors.orange, text}: Props) {
+  if (!isVisible) return null
+  return (
+    <View
+      style={[styles.layer, Boolean(text) && {backgroundColor: colors.black}]}
+      accessibilityRole="progressbar"
+      accessibilityLabel={text || 'Loading'}
+      accessibilityLiveRegion="polite"
+    >
+      <ActivityIndicator size="large" color={spinnerColor} />
+      {text ? <Text style={styles.text}>{text}</Text> : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  layer: {
+    ...StyleSheet.absoluteFill,
+    zIndex: 999,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: hexToRgba(colors.black, 0.5),
+  },
+  text: {color: colors.white, margin: 10},
+})

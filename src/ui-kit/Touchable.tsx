@@ -1,0 +1,34 @@
+import {StyleSheet, TouchableOpacity, type TouchableOpacityProps, View} from 'react-native'
+
+/** Nothing to press is smaller than this, so that it can be hit with gloves on. */
+export const MIN_TOUCH_SIZE = 44
+
+type Props = TouchableOpacityProps & {
+  /** The drawn width and height, where they may be too small for a finger: the target then reaches beyond them. */
+  drawnWidth?: number
+  drawnHeight?: number
+}
+
+/** A touch target that dims while pressed. */
+export function Touchable({
+  drawnWidth = MIN_TOUCH_SIZE,
+  drawnHeight = MIN_TOUCH_SIZE,
+  children,
+  ...props
+}: Props) {
+  const x = Math.max(0, (MIN_TOUCH_SIZE - drawnWidth) / 2)
+  const y = Math.max(0, (MIN_TOUCH_SIZE - drawnHeight) / 2)
+  const isSmall = x > 0 || y > 0
+
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      hitSlop={isSmall ? {left: x, right: x, top: y, bottom: y} : undefined}
+      {...props}
+    >
+      {/* Browsers have no hitSlop. There this child widens the target. */}
+      {isSmall && <View style={[StyleSheet.absoluteFill, {left: -x, right: -x, top: -y, bottom: -y}]} />}
+      {children}
+    </TouchableOpacity>
+  )
+}

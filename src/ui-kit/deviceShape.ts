@@ -1,0 +1,18 @@
+import {Platform} from 'react-native'
+import {initialWindowMetrics} from 'react-native-safe-area-context'
+
+// Read once: style sheets are built with these measures when the app loads.
+const insets = initialWindowMetrics?.insets ?? {top: 0, right: 0, bottom: 0, left: 0}
+
+/** Whether this is an iPhone with the tall notched screen and a home indicator in place of the button. */
+export const isIphoneX = () => Platform.OS === 'ios' && !Platform.isPad && !Platform.isTV && insets.bottom > 0
+
+export const ifIphoneX = <Tall, Other = undefined>(tall: Tall, other?: Other) => (isIphoneX() ? tall : other)
+
+/** The height of the home indicator's area; 0 on a screen without one. */
+export const getBottomSpace = () => (isIphoneX() ? insets.bottom : 0)
+
+export const getStatusBarHeight = () => insets.top
+
+/** The designs are drawn in the unit that React Native lays out in. */
+export const pxToDp = (px: number) => px

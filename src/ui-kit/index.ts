@@ -1,0 +1,7 @@
+export {Button} from './Button'
+export {borders, colors, hexToRgba, hexToRgbObject, shadowContainer, textStyles} from './colors'
+export {getBottomSpace, getStatusBarHeight, ifIphoneX, isIphoneX, pxToDp} from './deviceShape'
+export {Icon} from './Icon'
+export {LoadingIndicator} from './LoadingIndicator'
+export {normalizeText} from './normalizeText'
+export {spacing, typography} from './typography'
