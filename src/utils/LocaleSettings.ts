@@ -1,0 +1,68 @@
+import {toDate, type DateInput} from './toDate'
+
+export type LocaleSettingsRecord = {locale: string; unit: string; temperature: string; timezone: string}
+
+const DEFAULTS: Readonly<LocaleSettingsRecord> = {
+  locale: 'en-US',
+  unit: 'imperial',
+  temperature: 'F',
+  timezone: 'America/Chicago',
+}
+
+const settings = {...DEFAULTS}
+const FIELDS = ['locale', 'unit', 'temperature', 'timezone'] as const
+
+type Changes = {[Field in keyof LocaleSettingsRecord]?: string | null}
+
+/** How the signed-in user's company writes dates and quantities. Sign-in sets it; screens only read. */
+export const LocaleSettings = {
+  /** The live record: later changes show through it. */
+  get: (): Readonly<LocaleSettingsRecord> => settings,
+  locale: () => settings.locale,
+  unit: () => settings.unit,
+  /** An empty or missing value leaves its setting as it is. */
+  set(changes: Changes) {
+    for (const field of FIELDS) settings[field] = changes[field] || settings[field]
+  },
+  /** Back to the defaults, so that nothing of the last user remains. */
+  reset: () => void Object.assign(settings, DEFAULTS),
+}
+
+// Making a formatter costs far more than using it, and long lists ask for the same few again and again.
+const formatters = new Map<string, Intl.DateTimeFormat>()
+
+function formatterFor(locale: string, options: Intl.DateTimeFormatOptions) {
+  const key = `${locale} ${JSON.stringify(options)}`
+  const formatter = formatters.get(key) ?? makeFormatter(locale, options)
+  formatters.set(key, formatter)
+  return formatter
+}
+
+const works = (locale: string, options?: Intl.DateTimeFormatOptions) => {
+  try {
+    new Intl.DateTimeFormat(locale, options)
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** Locale and zone come from the server, which may know some that this device doesn't: the defaults then serve. */
+function makeFormatter(locale: string, {timeZone, ...fields}: Intl.DateTimeFormatOptions) {
+  return new Intl.DateTimeFormat(works(locale) ? locale : DEFAULTS.locale, {
+    ...fields,
+    timeZone: works(DEFAULTS.locale, {timeZone}) ? timeZone : DEFAULTS.timezone,
+  })
+}
+
+const CALENDAR_DAY = /^\d{4}-\d\d-\d\d$/
+
+/** The date in the user's locale and time zone; "--" when it can't be read. */
+export function formatDate(date: DateInput, options: Intl.DateTimeFormatOptions = {}, locale = '') {
+  // A day without a time is the same day in every zone.
+  const isCalendarDay = typeof date === 'string' && CALENDAR_DAY.test(date)
+  const instant = toDate(isCalendarDay ? `${date}T00:00Z` : date)
+  if (!instant) return '--'
+  const zoned = isCalendarDay ? {...options, timeZone: 'UTC'} : {timeZone: settings.timezone, ...options}
+  return formatterFor(locale || settings.locale, zoned).format(instant)
+}
