@@ -1,0 +1,61 @@
+import type {UNIT_ID, UNIT_TYPE_ABBREVIATIONS, UNIT_TYPE_ID} from './ids'
+
+/** Service intervals and their units. */
+
+export type UnitRecord = {
+  unit_id: UNIT_ID
+  name: string
+  abbreviation: (typeof UNIT_TYPE_ABBREVIATIONS)[keyof typeof UNIT_TYPE_ABBREVIATIONS]
+  unit_type_id: UNIT_TYPE_ID
+  type: {unit_type_id: UNIT_TYPE_ID; name: string}
+  unit_system_id: number
+  unit_system: {unit_system_id: number; name: string}
+  date_created: string
+  date_updated: string
+}
+
+export type TimeInterval = {time_interval_id: number; value: number; unit: UnitRecord}
+export type UsageInterval = {usage_interval_id: number; value: number; unit: UnitRecord}
+
+export type ServiceInterval = {
+  service_interval_id: number
+  name: string
+  time_interval_id: number | null
+  time_interval: TimeInterval | null
+  usage_interval_id: number | null
+  usage_interval: UsageInterval | null
+}
+
+/** A service interval as a maintenance group applies it. */
+export type MaintenanceGroupInterval = {
+  maintenance_group_interval_id: number
+  maintenance_group_id: number
+  name: string
+  description: string
+  service_interval_id: number
+  service_interval: ServiceInterval
+  /** In the interval's unit. */
+  warn_from_due: number | null
+  trigger_from_due: number | null
+}
+
+/**
+ * Where an asset stands within one of its service intervals. By time, the previous and the next interval are
+ * Unix seconds; by usage, readings in the interval's unit.
+ */
+export type UpcomingServiceInterval = {
+  time_interval_id: number | null
+  usage_interval_id: number | null
+  previous_interval: number
+  next_interval: number
+  until_next_interval: number
+  /** Fractions of the interval: used, and left. */
+  percentage_used: number
+  percentage: number
+  warn_exceeded: boolean
+  trigger_exceeded: boolean
+  /** The work order raised for the interval. */
+  work_order_id: number | null
+  can_view_work_order?: boolean | null
+  maintenanceGroupInterval?: MaintenanceGroupInterval
+}

@@ -1,0 +1,93 @@
+import type {AssetRecord} from './assets'
+import type {BranchRecord, GeofenceRecord, UserRecord} from './people'
+
+/** Time tracking: the clock, time entries, jobs and work codes. */
+
+export type TimeTrackingState = 'ON' | 'OFF' | 'BREAK' | 'NONE'
+
+/** "NONE" for a user who never clocked in. */
+export type UserStatus = {time_tracking_state: TimeTrackingState; status_date: string}
+
+/** A user's time on a work order, as the work order carries it. */
+export type TimeEntry = {
+  /** Digits; "E-" in it marks time kept before the time-tracking service. */
+  entry_id: string
+  event_type_id: number
+  start_date: string
+  end_date: string
+  /** ISO 8601, as in PT4H45M. */
+  duration: string
+  user_id: number
+  user?: UserRecord
+  work_order_id: number
+  work_order_user_time_id?: number
+  job_id?: number | null
+  job?: TimeTrackingJob | null
+  work_codes: WorkCode[]
+  notes: string | null
+  /** Closed against changes. */
+  locked?: boolean
+}
+
+/** An entry of the user's own time card. */
+export type TimeCardEntry = {
+  entry_id: string
+  event_type: 'ON' | 'OFF' | 'BREAK'
+  event_type_id: number
+  start_date: string
+  /** Missing while the entry runs. */
+  end_date?: string | null
+  /** With fractions. */
+  total_hours: number | null
+  branch_id?: number | null
+  branch?: Pick<BranchRecord, 'id' | 'name' | 'abbreviation'> | null
+  asset_id?: number | null
+  asset?: Pick<AssetRecord, 'asset_id' | 'custom_name'> | null
+  work_order_id?: number | null
+  work_order?: {id: number; work_order_id: number; name: string; description: string} | null
+  job_id?: number | null
+  job?: TimeTrackingJob | null
+  work_codes?: WorkCode[] | null
+  notes?: string | null
+  latitude?: number | null
+  longitude?: number | null
+  location_name?: string | null
+  locations?: {event_date: string; latitude?: number; longitude?: number}[]
+  is_revision?: boolean
+  needs_revision?: boolean
+}
+
+export type TimeTrackingJob = {
+  job_id: number
+  name: string
+  custom_id?: string | null
+  geofence_id?: number | null
+  geofence?: GeofenceRecord | null
+  /** Set on a phase, which is a job below another job. */
+  parent_job_id?: number | null
+  child_jobs?: TimeTrackingJob[]
+  work_codes?: WorkCode[]
+}
+
+export type WorkCode = {
+  work_code_id: number
+  name: string
+  /** Digits, held and compared as text. */
+  custom_id: string
+  joined_code?: string
+  description?: string
+  work_code_type?: string
+  created_by?: UserRecord
+  created_date?: string
+  work_code_relationships?: WorkCodeRelationship[]
+}
+
+export type WorkCodeRelationship = {
+  work_code_relationships_type: string
+  relationship_entity_id: number
+  created_by: UserRecord
+  created_date: string
+}
+
+/** Someone whose product is "WORK_ORDERS" is on the clock only while working on one. */
+export type TimeTrackingPreferences = {consuming_product_type?: string}

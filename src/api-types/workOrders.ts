@@ -1,0 +1,287 @@
+import type {AssetRecord} from './assets'
+import type {
+  ASSIGNMENT_TYPE_ID,
+  BILLING_TYPE_ID,
+  ENABLED_CHANNEL_TYPE,
+  ORIGINATOR_TYPE_ID,
+  SEVERITY_LEVEL_ID,
+  STATE_TASK_TYPE_ID,
+  TASK_TYPE_ID,
+  URGENCY_LEVEL_ID,
+  WORK_ORDER_AGE_FILTER,
+  WORK_ORDER_STATUS_ID,
+  WORK_ORDER_TYPE_ID,
+} from './ids'
+import type {BranchRecord, CompanyRecord, UserRecord} from './people'
+import type {TimeEntry} from './time'
+
+/** Work orders and inspections, which are one kind of record, and what hangs off them. */
+
+/** Names a member of an enumeration; its number stands under `id` and under its own name. */
+export type Lookup<Field extends string, Id> = {id: Id; name: string} & Record<Field, Id>
+
+export type WorkOrderStatus = Lookup<'work_order_status_id', WORK_ORDER_STATUS_ID>
+export type SeverityLevel = Lookup<'severity_level_id', SEVERITY_LEVEL_ID>
+export type UrgencyLevel = Lookup<'urgency_level_id', URGENCY_LEVEL_ID>
+export type BillingType = Lookup<'billing_type_id', BILLING_TYPE_ID>
+
+/** Lists are empty, never null. Requests for many work orders leave out the fields after `work_order_type_id`. */
+export type WorkOrder = {
+  id: number
+  work_order_id: number
+  description: string
+  status: WorkOrderStatus
+  billing_type_id: BILLING_TYPE_ID | null
+  severity_level: SeverityLevel | null
+  urgency_level: UrgencyLevel | null
+  asset_id: number | null
+  asset: AssetRecord | null
+  branch_id: number | null
+  branch: BranchRecord | null
+  creator_user: UserRecord
+  date_created: string
+  due_date: string | null
+  scheduled_date: string | null
+  date_completed: string | null
+  date_billed: string | null
+  /** Set while the work order is deleted. */
+  archived_date: string | null
+  tags: CompanyTag[]
+  user_assignments: WorkOrderUserAssignment[]
+  work_order_originator: WorkOrderOriginator | null
+  work_order_type_id: WORK_ORDER_TYPE_ID
+
+  work_order_status_id: WORK_ORDER_STATUS_ID
+  billing_notes: string | null
+  solution: string | null
+  /** The asset's hours and odometer when the work was done. */
+  hours_at_service: number | null
+  mileage_at_service: number | null
+  invoice_number: string | null
+  parent_work_order_id: number | null
+  child_work_order_ids: number[]
+  notes: WorkOrderNote[]
+  images: WorkOrderImage[]
+  work_order_files: WorkOrderFile[]
+  user_times: WorkOrderUserTime[]
+  time_tracking_entries: TimeEntry[]
+  work_order_task_list_items: WorkOrderTaskList[]
+
+  /** The user may know of the work order but not open it. */
+  limited_visibility?: boolean
+  work_order_type?: Lookup<'work_order_type_id', WORK_ORDER_TYPE_ID>
+  billing_type?: BillingType | null
+  severity_level_id?: SEVERITY_LEVEL_ID | null
+  urgency_level_id?: URGENCY_LEVEL_ID | null
+  creator_user_id?: number
+  cost?: number | null
+  invoice_id?: number | null
+}
+
+export type WorkOrderOriginator = {
+  id: number
+  work_order_originator_id: number
+  work_order_id: number
+  originator_type_id: ORIGINATOR_TYPE_ID
+  originator_type: Lookup<'originator_type_id', ORIGINATOR_TYPE_ID>
+  originator_id: number | null
+  originator_item_id: number | null
+}
+
+export type WorkOrderNote = {
+  id: number
+  work_order_note_id: number
+  note: string
+  creator: UserRecord
+  date_created: string
+  date_updated?: string
+  archived_date: string | null
+}
+
+export type WorkOrderImage = {
+  id: number
+  work_order_image_id: number
+  image_url: string
+  description: string
+  creator: UserRecord
+  date_created: string
+  date_updated?: string
+}
+
+export type WorkOrderFile = {
+  id: number
+  /** Absolute, or a path on the file server. */
+  url: string
+  /** Worked out when the work order arrives: always absolute. */
+  fileUrl?: string
+  creator: UserRecord
+  date_created: string
+  date_updated: string
+  metadata: {
+    id: number
+    created_by: number
+    date: string
+    mime_type: string
+    original_filename: string
+    size_bytes: number
+  }
+}
+
+export type CompanyTag = {
+  id: number
+  name: string
+  /** "#" and six hexadecimal digits. */
+  color: string
+  company_tag_id?: number
+  company_id?: number
+  company?: CompanyRecord
+}
+
+/** Open while `end_date` is null. */
+export type WorkOrderUserAssignment = {
+  id: number
+  work_order_user_assignment_id: number
+  work_order_user_assignment_type_id: ASSIGNMENT_TYPE_ID
+  user: UserRecord
+  work_order_id: number
+  work_order?: WorkOrder
+  start_date: string
+  end_date: string | null
+}
+
+/** Time on a work order, as it was kept before the time-tracking service. */
+export type WorkOrderUserTime = {
+  id: number
+  work_order_id: number
+  user_id: number
+  user?: UserRecord
+  start_date: string
+  end_date: string
+  description: string | null
+}
+
+export type WorkOrderStatusCount = {
+  work_order_status_id: WORK_ORDER_STATUS_ID
+  status_count: number
+  archived_count?: number
+}
+
+/** A saved filter of the work-order table; an empty list restricts nothing. */
+export type WorkOrderFilterPreset = {
+  filter_preset_id: number
+  name: string
+  user_id: number
+  user_default: boolean
+  exclude_archived: boolean
+  sort_column: string
+  sort_direction: string
+  column_layout: unknown
+  work_order_age: (typeof WORK_ORDER_AGE_FILTER)[keyof typeof WORK_ORDER_AGE_FILTER] | null
+  assigned_user_ids: number[]
+  billing_type_ids: number[]
+  branch_ids: number[]
+  equipment_category_ids: number[]
+  equipment_class_ids: number[]
+  equipment_make_ids: number[]
+  originator_type_ids: number[]
+  severity_level_ids: number[]
+  tag_ids: number[]
+  urgency_level_ids: number[]
+  work_order_status_ids: number[]
+  work_order_type_ids: number[]
+}
+
+type NotificationChannel = keyof typeof ENABLED_CHANNEL_TYPE
+
+/** What a user is notified of, and how. */
+export type WorkOrderSubscriptions = {
+  BRANCH_CREATE_WORK_ORDER: {branch_ids: number[]; enabled_channels: NotificationChannel[]}
+  WORK_ORDER_USER_ASSIGNMENT: {enabled_channels: NotificationChannel[]}
+}
+
+/** A task list as a company keeps it, to be put on work orders. */
+export type CompanyTaskList = {
+  id: number
+  task_list_id: number
+  company_id: number
+  name: string
+  description: string
+  tasks: TaskListTask[]
+  date_deleted: string | null
+  maintenance_groups?: unknown[]
+  maintenance_group_intervals?: unknown[]
+}
+
+export type TaskListTask = {
+  id: number
+  task_id: number
+  task_list_id: number
+  display_name: string
+  task_type_id: TASK_TYPE_ID
+  priority: number
+  required: boolean
+  options: TaskSelectOption[]
+  date_created: string
+  date_updated?: string
+  date_deleted?: string | null
+}
+
+export type TaskSelectOption = {task_select_option_id: number; task_id: number; display_name: string}
+
+/** A task list on a work order: its tasks carry the answers. */
+export type WorkOrderTaskList = {
+  task_list_id: number
+  name: string
+  description: string
+  items: WorkOrderTaskItem[]
+}
+
+type TaskItem<Type extends TASK_TYPE_ID> = {
+  id: number
+  task_type_id: Type
+  display_name: string
+  priority: number
+  required: boolean
+  finished: boolean
+  note: string | null
+  photos: WorkOrderTaskPhoto[]
+  task_list_id: number
+  user: UserRecord | null
+  date_updated?: string
+}
+
+export type BooleanTaskItem = TaskItem<TASK_TYPE_ID.Boolean> & {
+  work_order_checklist_item_id: number
+  completed: boolean
+}
+
+export type StateTaskItem = TaskItem<TASK_TYPE_ID.State> & {
+  work_order_state_item_id: number
+  work_order_state_item_type_id?: STATE_TASK_TYPE_ID
+}
+
+export type TextTaskItem = TaskItem<TASK_TYPE_ID.TextInput> & {
+  work_order_text_item_id: number
+  text: string | null
+}
+
+export type SingleSelectTaskItem = TaskItem<TASK_TYPE_ID.SingleSelect> & {
+  work_order_single_select_item_id: number
+  /** 0 while no option is chosen. */
+  selection_id: number
+  selection_options: {id: number; work_order_single_select_option_id: number; display_name: string}[]
+}
+
+export type WorkOrderTaskItem = BooleanTaskItem | StateTaskItem | TextTaskItem | SingleSelectTaskItem
+
+export type WorkOrderTaskPhoto = {
+  work_order_task_photo_id: number
+  task_item_id: number
+  task_type_id: TASK_TYPE_ID
+  filename: string
+  mime_type: string
+  size_bytes: number
+  url: string
+  user: UserRecord
+  date_deleted: string | null
+}
