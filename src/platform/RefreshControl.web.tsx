@@ -1,0 +1,133 @@
+import {Children, cloneElement, useEffect, useEffectEvent, useRef, useState, type ReactElement} from 'react'
+import {ActivityIndicator, Pressable, StyleSheet, Text, View, type ViewStyle} from 'react-native'
+
+import type {RefreshControlComponent} from './RefreshControl.types'
+import {watchPull} from './watchPull'
+
+/** Where the sign rests while it turns, and how far it must be pulled to start that. */
+const REST_AT = 64
+const SIGN_SIZE = 40
+
+/** What places a scroll view among its neighbours; the rest of its style is about what it holds. */
+const PLACE_KEYS = [
+  ...[
+    'flex',
+    'flexGrow',
+    'flexShrink',
+    'flexBasis',
+    'alignSelf',
+    'position',
+    'top',
+    'right',
+    'bottom',
+    'left',
+  ],
+  ...['width', 'minWidth', 'maxWidth', 'height', 'minHeight', 'maxHeight', 'transform', 'zIndex'],
+  ...[
+    'margin',
+    'marginTop',
+    'marginRight',
+    'marginBottom',
+    'marginLeft',
+    'marginVertical',
+    'marginHorizontal',
+  ],
+]
+
+function splitStyle(style: ViewStyle) {
+  const isPlace = ([key]: [string, unknown]) => PLACE_KEYS.includes(key)
+  const entries = Object.entries(style)
+  return {
+    place: Object.fromEntries(entries.filter(isPlace)) as ViewStyle,
+    content: Object.fromEntries(entries.filter(entry => !isPlace(entry))) as ViewStyle,
+  }
+}
+
+/** A browser's scroll view wraps itself in its refresh control. */
+export const RefreshControl: RefreshControlComponent = ({refreshing, onRefresh, color, style, children}) => {
+  const container = useRef<View>(null)
+  const sign = useRef<View>(null)
+  const [isButtonFocused, setIsButtonFocused] = useState(false)
+  const refresh = () => {
+    if (!refreshing) onRefresh()
+  }
+
+  const showSignAt = useEffectEvent((distance: number) => {
+    const node = sign.current as unknown as HTMLElement | null
+    if (!node) return
+    const shown = refreshing ? REST_AT : Math.min(distance / 2, REST_AT * 1.5)
+    node.style.transition = distance > 0 ? '' : 'transform 200ms'
+    node.style.transform = `translateY(${shown}px) rotate(${distance}deg)`
+  })
+  useEffect(() => showSignAt(0), [refreshing])
+
+  const finishPull = useEffectEvent((distance: number) => {
+    showSignAt(0)
+    if (distance / 2 >= REST_AT) refresh()
+  })
+  useEffect(
+    () =>
+      watchPull(container.current as unknown as HTMLElement, {
+        onPull: distance => showSignAt(distance),
+        onRelease: distance => finishPull(distance),
+      }),
+    [],
+  )
+
+  const {place, content} = splitStyle(StyleSheet.flatten(style) ?? {})
+  const scrollView = Children.only(children) as ReactElement<{style: ViewStyle}>
+  return (
+    <View ref={container} style={[place, styles.container]}>
+      {cloneElement(scrollView, {style: {...content, ...styles.scrollView}})}
+      <View ref={sign} style={styles.sign} aria-hidden={!refreshing}>
+        <ActivityIndicator
+          accessibilityLabel="Refreshing"
+          animating={refreshing}
+          color={color}
+          hidesWhenStopped={false}
+        />
+      </View>
+      {/* Who can't pull, finds a button here with the keyboard or a screen reader. */}
+      <Pressable
+        accessibilityRole="button"
+        onPress={refresh}
+        onFocus={() => setIsButtonFocused(true)}
+        onBlur={() => setIsButtonFocused(false)}
+        style={[styles.button, !isButtonFocused && styles.buttonHidden]}
+      >
+        <Text style={styles.buttonText}>Refresh</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  container: {overflow: 'hidden'},
+  scrollView: {flexGrow: 1, flexShrink: 1},
+  sign: {
+    position: 'absolute',
+    top: -SIGN_SIZE - 8,
+    alignSelf: 'center',
+    width: SIGN_SIZE,
+    height: SIGN_SIZE,
+    borderRadius: SIGN_SIZE / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#fafafa',
+    boxShadow: '0 1px 4px rgba(0, 0, 0, 0.4)',
+    pointerEvents: 'none',
+  },
+  button: {
+    position: 'absolute',
+    top: 8,
+    alignSelf: 'center',
+    justifyContent: 'center',
+    minHeight: 44,
+    paddingHorizontal: 24,
+    borderRadius: 22,
+    backgroundColor: '#fafafa',
+    boxShadow: '0 1px 4px rgba(0, 0, 0, 0.4)',
+  },
+  buttonHidden: {opacity: 0, pointerEvents: 'none'},
+  buttonText: {color: '#1c1b1f'},
+})

@@ -1,0 +1,53 @@
+import {createElement, useEffect} from 'react'
+
+import type {Analytics} from './analytics.types'
+
+type Service = typeof import('@heap/heap-react-native-bridge').Heap
+
+/** There once a project id was given. Loaded then: the login screen does without it. */
+let service: Promise<Service> | undefined
+
+async function start(projectId: string) {
+  const {Heap} = await import('@heap/heap-react-native-bridge')
+  Heap.startRecording(projectId)
+  return Heap
+}
+
+/** The service takes texts, numbers and booleans only, and refuses a whole event for one other value. */
+const plainValues = (properties: Record<string, unknown>) =>
+  Object.fromEntries(
+    Object.entries(properties)
+      .filter(([, value]) => value !== undefined && value !== null)
+      .map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : value]),
+  ) as Record<string, string | number | boolean>
+
+export const analytics: Analytics = {
+  start(projectId) {
+    if (projectId) service = start(projectId)
+  },
+  track(eventName, properties) {
+    service?.then(heap => heap.track(eventName, plainValues(properties)))
+  },
+  identify(identity) {
+    service?.then(heap => heap.identify(identity))
+  },
+  addUserProperties(properties) {
+    service?.then(heap => heap.addUserProperties(plainValues(properties)))
+  },
+  resetIdentity() {
+    service?.then(heap => heap.resetIdentity())
+  },
+  withNavigationCapture(component, navigation) {
+    return function WithNavigationCapture(props) {
+      useEffect(
+        () =>
+          navigation.addListener('state', () => {
+            const screen = navigation.getCurrentRoute()?.name
+            if (screen) service?.then(heap => heap.trackPageview({title: screen}))
+          }),
+        [],
+      )
+      return createElement(component, props)
+    }
+  },
+}

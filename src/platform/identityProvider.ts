@@ -1,0 +1,14 @@
+import * as WebBrowser from 'expo-web-browser'
+
+import type {CreateIdentityProviderClient} from './identityProvider.types'
+import {createOpenIdClient, userCancelled} from './openIdConnect'
+import {SIGN_IN_REDIRECT} from './signInRedirect'
+
+export const createIdentityProviderClient: CreateIdentityProviderClient = createOpenIdClient({
+  redirectUri: SIGN_IN_REDIRECT,
+  open: () => async url => {
+    const result = await WebBrowser.openAuthSessionAsync(url, SIGN_IN_REDIRECT)
+    if (result.type !== 'success') throw userCancelled()
+    return result.url
+  },
+})

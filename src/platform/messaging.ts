@@ -1,0 +1,38 @@
+import {Platform} from 'react-native'
+
+import {buildKeys} from './buildKeys'
+import type {Messaging} from './messaging.types'
+
+const appId = buildKeys.INTERCOM_APP_ID
+const apiKey = Platform.OS === 'ios' ? buildKeys.INTERCOM_IOS_API_KEY : buildKeys.INTERCOM_ANDROID_API_KEY
+
+type Sdk = typeof import('@intercom/intercom-react-native')
+
+let started: Promise<Sdk> | undefined
+
+async function start(appKey: string, id: string) {
+  const sdk = await import('@intercom/intercom-react-native')
+  await sdk.default.initialize(appKey, id)
+  return sdk
+}
+
+/** Runs once the service has been started, which the first call does: the app's start doesn't wait for it. */
+async function withService(call: (intercom: Sdk['default'], sdk: Sdk) => Promise<unknown>) {
+  if (!appId || !apiKey) return
+  started ??= start(apiKey, appId)
+  const sdk = await started
+  await call(sdk.default, sdk)
+}
+
+export const messaging: Messaging = {
+  logEvent: name => withService(intercom => intercom.logEvent(name)),
+  setUserHash: hash => withService(intercom => intercom.setUserHash(hash)),
+  registerIdentifiedUser: user => withService(intercom => intercom.loginUserWithUserAttributes(user)),
+  updateUser: user => withService(intercom => intercom.updateUser(user as object)),
+  displaySurvey: surveyId =>
+    withService((intercom, {IntercomContent}) =>
+      intercom.presentContent(IntercomContent.surveyWithSurveyId(surveyId)),
+    ),
+  displayMessageComposer: () => withService(intercom => intercom.presentMessageComposer()),
+  logout: () => withService(intercom => intercom.logout()),
+}

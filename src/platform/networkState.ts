@@ -1,0 +1,17 @@
+import NetInfo, {useNetInfo, type NetInfoState} from '@react-native-community/netinfo'
+
+import type {NetworkState, NetworkStateModule} from './networkState.types'
+
+const KNOWN_TYPES = ['unknown', 'none', 'wifi', 'cellular', 'ethernet']
+
+function toNetworkState(state: NetInfoState): NetworkState {
+  return {
+    type: KNOWN_TYPES.includes(state.type) ? (state.type as NetworkState['type']) : 'other',
+    cellularGeneration: state.type === 'cellular' ? state.details.cellularGeneration : null,
+  }
+}
+
+export const networkState: NetworkStateModule = {
+  useNetworkState: () => toNetworkState(useNetInfo()),
+  getNetworkState: async () => toNetworkState(await NetInfo.fetch()),
+}

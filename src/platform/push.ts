@@ -1,0 +1,58 @@
+import type {NotificationClickEvent, NotificationWillDisplayEvent, OneSignal} from 'react-native-onesignal'
+
+import type {Push, PushNotification} from './push.types'
+
+type Service = typeof OneSignal
+
+/** There once an app id was given. Loaded then: the app's start does without it. */
+let service: Promise<Service> | undefined
+let startedFor: string | undefined
+let logLevels: [console: number, alert: number] = [0, 0]
+let onOpened: ((notification: PushNotification) => void) | undefined
+let onForeground: ((notification: PushNotification) => PushNotification) | undefined
+
+async function start(appId: string) {
+  const sdk = await import('react-native-onesignal')
+  sdk.OneSignal.Debug.setLogLevel(logLevels[0])
+  sdk.OneSignal.Debug.setAlertLevel(logLevels[1])
+  sdk.OneSignal.initialize(appId)
+  return sdk.OneSignal
+}
+
+export const push: Push = {
+  setLogLevel(console, alert) {
+    logLevels = [console, alert]
+  },
+  setAppId(appId) {
+    if (!appId || appId === startedFor) return
+    startedFor = appId
+    service = start(appId)
+  },
+  askPermission: async () => (await service)?.Notifications.requestPermission(false) ?? false,
+  setOpenedHandler(handler) {
+    // The service keeps a press that started the app until somebody listens: so nobody does before.
+    if (!onOpened)
+      service?.then(({Notifications}) =>
+        Notifications.addEventListener('click', ({notification}: NotificationClickEvent) =>
+          onOpened?.({...notification}),
+        ),
+      )
+    onOpened = handler
+  },
+  setForegroundHandler(handler) {
+    if (!onForeground)
+      service?.then(({Notifications}) =>
+        Notifications.addEventListener('foregroundWillDisplay', (event: NotificationWillDisplayEvent) => {
+          onForeground?.({...event.getNotification()})
+        }),
+      )
+    onForeground = handler
+  },
+  getSubscriptionId: async () => (await (await service)?.User.pushSubscription.getIdAsync()) ?? undefined,
+  setExternalUserId(userId) {
+    service?.then(({login}) => login(userId))
+  },
+  removeExternalUserId() {
+    service?.then(({logout}) => logout())
+  },
+}
