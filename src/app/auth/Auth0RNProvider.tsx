@@ -1,0 +1,34 @@
+import type {ComponentProps} from 'react'
+
+import {BuildConfig} from '@/app/config/BuildConfig'
+import {Auth0Provider, type Identity} from '@/app/identity'
+
+import {isMimicSession} from './signInSteps'
+
+type Auth0ProviderProps = ComponentProps<typeof Auth0Provider>
+
+type Props = Pick<Auth0ProviderProps, 'onRenewal' | 'onLogout' | 'onError' | 'children'> & {
+  onLogin(
+    identity: Identity,
+    accessToken: string,
+    idToken: string,
+    isMimicry: boolean,
+    startSession?: () => Promise<void>,
+  ): Promise<void>
+}
+
+/** The identity provider as this build is set up for it. */
+export function Auth0RNProvider({onLogin, ...others}: Props) {
+  return (
+    <Auth0Provider
+      auth0Domain={BuildConfig.auth0Domain ?? ''}
+      auth0ClientId={BuildConfig.auth0ClientId ?? ''}
+      auth0Audience={BuildConfig.apiUrl ?? ''}
+      allowUserMimicry
+      onLogin={async (identity, accessToken, idToken, startSession) =>
+        onLogin(identity, accessToken, idToken, isMimicSession(idToken, identity), startSession)
+      }
+      {...others}
+    />
+  )
+}

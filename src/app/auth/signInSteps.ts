@@ -1,0 +1,47 @@
+import type {AuthUser} from '@/api-types/people'
+import {fetchAsUser} from '@/api/fetchAsUser'
+import {BuildConfig} from '@/app/config/BuildConfig'
+import {NoAnswerError, tryDecodeToken, type Identity} from '@/app/identity'
+import {authResetPassword, authSetJWT, authSetToken, authSetUser, authSetUserId} from '@/store/auth'
+import type {AppDispatch} from '@/store/hooks'
+import {LocaleSettings} from '@/utils/LocaleSettings'
+
+/** Someone else looks through this user's eyes: the provider knows them by another address. */
+export function isMimicSession(idToken: string, identity: Identity) {
+  const {email} = tryDecodeToken('idToken', idToken)
+  if (!email) throw new Error('The id token has no email claim')
+  return email.toLocaleLowerCase() !== identity.email.toLocaleLowerCase()
+}
+
+/** The record of whoever the token belongs to. A refusal rejects with the response itself. */
+export async function fetchUserByToken(accessToken: string): Promise<AuthUser> {
+  const headers = {Authorization: `Bearer ${accessToken}`}
+  const response = await fetchAsUser(`${BuildConfig.apiUrl}/user`, {headers}, undefined).catch(error => {
+    throw new NoAnswerError(error)
+  })
+  if (!response.ok) throw response
+  return response.json()
+}
+
+export function seti18n({company, timezone}: AuthUser) {
+  // What this company leaves open must not be that of the last user's.
+  LocaleSettings.reset()
+  LocaleSettings.set({
+    locale: company.i18n_locale,
+    unit: company.i18n_unit,
+    temperature: company.i18n_temperature,
+    timezone: timezone || company.timezone,
+  })
+}
+
+export function setReduxAuthenticationData(
+  dispatch: AppDispatch,
+  {accessToken, user}: {accessToken: string; user: AuthUser},
+) {
+  dispatch(authResetPassword(false))
+  dispatch(authSetToken(accessToken))
+  dispatch(authSetJWT(accessToken))
+  dispatch(authSetUser(user))
+  dispatch(authSetUserId(user.user_id))
+  seti18n(user)
+}

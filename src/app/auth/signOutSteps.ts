@@ -1,0 +1,48 @@
+import {multiRemove, STORAGE_KEYS} from '@/app/config/deviceStore'
+import {logError} from '@/app/config/logError'
+import {apolloClient} from '@/app/graphql/apolloClient'
+import {queryClient} from '@/app/queryClient'
+import {logService} from '@/platform/logService'
+import {messaging} from '@/platform/messaging'
+import {push} from '@/platform/push'
+import root, {resetAppState} from '@/store'
+
+import {setKernelAuthentication, signedOut} from './kernelAuthentication'
+
+type SignOutStep = {
+  name: string
+  clear(): unknown
+  /** Answers of the server. A mimicry session that takes over a running one clears these too. */
+  isCache?: true
+}
+
+const {ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME} = STORAGE_KEYS
+
+/**
+ * All that could show the next user something of the last one. Whatever keeps data of the signed-in user has its
+ * line here. The import must be light: this list is loaded before anybody signs in.
+ */
+const signOutSteps: SignOutStep[] = [
+  {name: 'query cache', clear: () => queryClient.clear(), isCache: true},
+  {name: 'GraphQL cache', clear: () => apolloClient?.clearStore(), isCache: true},
+  {name: 'device store', clear: () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME])},
+  {name: 'push user', clear: () => push.removeExternalUserId()},
+  {name: 'log user', clear: () => logService.setUser({})},
+  {name: 'messaging user', clear: () => messaging.logout()},
+  {name: 'kernel', clear: () => setKernelAuthentication(signedOut)},
+  {name: 'state store', clear: () => root.store.dispatch(resetAppState())},
+]
+
+async function clear(steps: SignOutStep[]) {
+  for (const step of steps) {
+    try {
+      await step.clear()
+    } catch (error) {
+      logError(`Sign-out - ${step.name}`, {error})
+    }
+  }
+}
+
+/** One failure doesn't spare the rest: it is logged, and the next step runs. */
+export const clearEverything = () => clear(signOutSteps)
+export const clearCaches = () => clear(signOutSteps.filter(step => step.isCache))

@@ -1,0 +1,216 @@
+import {useEffect, useEffectEvent, useMemo, useRef, useState, type PropsWithChildren} from 'react'
+
+import {setTokenSource} from '@/kernel/freshToken'
+import {links} from '@/platform/links'
+
+import {Auth0Context} from './Auth0Context'
+import {createAuth0Service} from './auth0Service'
+import {
+  isUserCancellationAuth0Error,
+  LoginError,
+  LogoutError,
+  NoAnswerError,
+  ResumeSessionError,
+  SessionOverError,
+} from './errors'
+import {tryExtractIdentity, type Identity} from './extractIdentity'
+import {IdentityProvider} from './IdentityProvider'
+import {isMimicLink} from './mimicLinks'
+import {tryDecodeToken} from './tokenClaims'
+import {useBackInReach} from './useBackInReach'
+import {useMimicLinkHandler} from './useMimicLinkHandler'
+
+type Tokens = {accessToken: string; idToken: string}
+
+type Props = PropsWithChildren<{
+  auth0Domain: string
+  auth0ClientId: string
+  auth0Audience: string
+  /** "automatic" lets a provider that still knows the user skip its page. */
+  auth0Prompt?: string
+  allowUserMimicry?: boolean
+  clearAuth0SessionOnLogout?: boolean
+  /**
+   * The app's own part of a sign-in. A mimicry may replace a running session: that one goes on until
+   * `startSession`, to be called once nothing can fail any more.
+   */
+  onLogin(
+    identity: Identity,
+    accessToken: string,
+    idToken: string,
+    startSession?: () => Promise<void>,
+  ): Promise<void>
+  /** Hears of each renewed access token of the running session. */
+  onRenewal(accessToken: string): void
+  onLogout(): Promise<void>
+  onError(message: string, error: Error): void
+}>
+
+/** How long a token that was just issued will be good, by the issuer's clock: this device's may be wrong. */
+function lifetimeOf(accessToken: string) {
+  const {exp = Infinity, iat = Date.now() / 1000} = tryDecodeToken('accessToken', accessToken)
+  const [shortest, longestOfTimers] = [5_000, 2 ** 31 - 1]
+  return Math.min(Math.max((exp - iat) * 1000, shortest), longestOfTimers)
+}
+
+/** Who is signed in, according to the identity provider; resumes a stored session when the app starts. */
+export function Auth0Provider({
+  auth0Domain,
+  auth0ClientId,
+  auth0Audience,
+  auth0Prompt = 'login',
+  allowUserMimicry = false,
+  clearAuth0SessionOnLogout = false,
+  onLogin,
+  onRenewal,
+  onLogout,
+  onError,
+  children,
+}: Props) {
+  const auth0Service = useMemo(
+    () => createAuth0Service(auth0Domain, auth0ClientId, auth0Audience, auth0Prompt),
+    [auth0Domain, auth0ClientId, auth0Audience, auth0Prompt],
+  )
+  const [session, setSession] = useState<Tokens & {identity: Identity}>()
+  const [isAuthInProgress, setIsAuthInProgress] = useState(false)
+  const runningSignIn = useRef<Promise<boolean>>(undefined)
+  // The stored tokens are good, only the servers could not be reached.
+  const canResumeLater = useRef(false)
+
+  async function completeSignIn({accessToken, idToken}: Tokens, startSession?: () => Promise<void>) {
+    const identity = await tryExtractIdentity(accessToken, idToken)
+    await onLogin(identity, accessToken, idToken, startSession)
+    setTokenSource(auth0Service.getAccessToken)
+    setSession({identity, accessToken, idToken})
+  }
+
+  /** One sign-in at a time: a second press joins the first. */
+  function signIn(work: () => Promise<boolean>) {
+    runningSignIn.current ??= work().finally(() => {
+      runningSignIn.current = undefined
+      setIsAuthInProgress(false)
+    })
+    return runningSignIn.current
+  }
+
+  async function authorize(mimicPayload?: string) {
+    setIsAuthInProgress(true)
+    try {
+      const {credentials, startSession} = await auth0Service.authorize(mimicPayload)
+      if (!mimicPayload) await startSession()
+      await completeSignIn(credentials, mimicPayload ? startSession : undefined)
+      return true
+    } catch (failure) {
+      if (isUserCancellationAuth0Error(failure) || failure instanceof SessionOverError) return false
+      if (!mimicPayload) canResumeLater.current = failure instanceof NoAnswerError
+      onError('Error during login', LoginError.fromUnknown(failure))
+      return false
+    }
+  }
+
+  async function resume() {
+    canResumeLater.current = false
+    try {
+      if (!(await auth0Service.hasSession())) return false
+      if (await auth0Service.isMimicrySession()) {
+        await logout()
+        return false
+      }
+      setIsAuthInProgress(true)
+      await completeSignIn(await auth0Service.reauthorize())
+      return true
+    } catch (failure) {
+      canResumeLater.current = failure instanceof NoAnswerError
+      onError('Error while resuming session', ResumeSessionError.fromUnknown(failure))
+      return false
+    }
+  }
+
+  const login = () =>
+    signIn(async () => {
+      if (canResumeLater.current && (await resume())) return true
+      const isOutOfReach = canResumeLater.current
+      return isOutOfReach ? false : authorize()
+    })
+
+  async function loginAs(mimicPayload: string) {
+    const wasSignedIn = (await runningSignIn.current) || session
+    const isSignedIn = await signIn(() => authorize(mimicPayload))
+    if (!isSignedIn && !wasSignedIn) await signIn(resume)
+  }
+
+  async function logout() {
+    setIsAuthInProgress(true)
+    let isComplete = true
+    // The tokens first: whatever fails or ends the app after that, the next start signs nobody in.
+    const steps = [auth0Service.endSession, onLogout, clearAuth0SessionOnLogout && auth0Service.clearSession]
+    for (const step of steps) {
+      try {
+        if (step) await step()
+      } catch (failure) {
+        isComplete = false
+        onError('Error during logout', LogoutError.fromUnknown(failure))
+      }
+    }
+    setTokenSource()
+    setSession(undefined)
+    setIsAuthInProgress(false)
+    return isComplete
+  }
+
+  const resumeAtLaunch = useEffectEvent(async () => {
+    try {
+      // That link goes first; the user's own session is resumed if it comes to nothing.
+      if (allowUserMimicry && isMimicLink(await links.getLaunchUrl())) return
+    } catch (error) {
+      console.error(error)
+      return
+    }
+    await signIn(resume)
+  })
+  useEffect(() => void resumeAtLaunch(), [])
+
+  useMimicLinkHandler(allowUserMimicry, loginAs, (message, error) => {
+    onError(message, error)
+    if (!session) void signIn(resume)
+  })
+
+  const adopt = useEffectEvent((tokens: Tokens) => {
+    if (!session) return
+    setSession({...session, accessToken: tokens.accessToken, idToken: tokens.idToken})
+    onRenewal(tokens.accessToken)
+  })
+  useEffect(() => auth0Service.listenToRenewals(tokens => adopt(tokens)), [auth0Service])
+
+  // A failed renewal needs no answer here: the next request asks again, and says so if it fails.
+  const accessToken = session?.accessToken
+  useEffect(() => {
+    if (!accessToken) return
+    const renew = () => void auth0Service.reauthorize().catch(() => {})
+    const timer = setTimeout(renew, lifetimeOf(accessToken))
+    return () => clearTimeout(timer)
+  }, [auth0Service, accessToken])
+
+  useBackInReach(() => {
+    if (session) auth0Service.getAccessToken().catch(() => {})
+    else if (canResumeLater.current) void signIn(resume)
+  })
+
+  return (
+    <Auth0Context.Provider
+      value={{
+        auth0Service,
+        isAuthInProgress,
+        isAuthenticated: session !== undefined,
+        accessToken,
+        idToken: session?.idToken,
+        getAccessToken: auth0Service.getAccessToken,
+        getIdToken: auth0Service.getIdToken,
+        login,
+        logout,
+      }}
+    >
+      <IdentityProvider identity={session?.identity}>{children}</IdentityProvider>
+    </Auth0Context.Provider>
+  )
+}

@@ -1,0 +1,37 @@
+import {secureStore} from '@/platform/secureStore'
+
+import {Auth0StorageKeyMissingError, Auth0StorageSetValueError} from './errors'
+
+const KEYS = ['accessToken', 'refreshToken', 'idToken', 'mimicPayload'] as const
+
+export type Auth0StorageKey = (typeof KEYS)[number]
+
+/** The tokens on this device. They outlive the app's runs, until `reset`. */
+export const Auth0Storage = {
+  async getItemOrNull(key: Auth0StorageKey) {
+    return (await secureStore.getItem(key)) || null
+  },
+
+  async getItemOrThrow(key: Auth0StorageKey) {
+    const value = await Auth0Storage.getItemOrNull(key)
+    if (value === null) throw new Auth0StorageKeyMissingError(key)
+    return value
+  },
+
+  async setItem(key: Auth0StorageKey, value: string) {
+    try {
+      await secureStore.setItem(key, value)
+    } catch (error) {
+      throw new Auth0StorageSetValueError(key, error)
+    }
+  },
+
+  removeItem: (key: Auth0StorageKey) => secureStore.removeItem(key),
+
+  /** Erases all it can, and only then says what it could not. */
+  async reset() {
+    const results = await Promise.allSettled(KEYS.map(key => secureStore.removeItem(key)))
+    const failure = results.find(result => result.status === 'rejected')
+    if (failure) throw failure.reason
+  },
+}

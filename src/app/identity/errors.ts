@@ -1,0 +1,125 @@
+/** Base of the package's failures. Each says its own name: a release build shortens those of its classes. */
+export class CustomError extends Error {
+  name = 'CustomError'
+}
+
+export class Auth0ResponseWithoutRefreshTokenError extends CustomError {
+  name = 'Auth0ResponseWithoutRefreshTokenError'
+  constructor() {
+    super('The credentials Auth0 returned do not contain a refreshToken, which is a required token')
+  }
+}
+
+export class Auth0StorageKeyMissingError extends CustomError {
+  name = 'Auth0StorageKeyMissingError'
+  constructor(key: string) {
+    super(`The secure store holds no "${key}"`)
+  }
+}
+
+export class Auth0StorageSetValueError extends CustomError {
+  name = 'Auth0StorageSetValueError'
+  constructor(
+    key: string,
+    readonly originalError: unknown,
+  ) {
+    super(`The secure store did not take "${key}" - ${errorFromUnknown(originalError).message}`)
+  }
+}
+
+export class NonDecodableTokenError extends CustomError {
+  name = 'NonDecodableTokenError'
+  constructor(
+    tokenName: string,
+    readonly originalError?: Error,
+  ) {
+    super(`Failed to decode ${tokenName} - ${originalError?.message ?? 'invalid or malformed payload'}`)
+  }
+}
+
+export class MalformedIdentityError extends CustomError {
+  name = 'MalformedIdentityError'
+  constructor(
+    missingFields: string[],
+    readonly identity: object,
+  ) {
+    super(`Malformed identity - missing fields: ${JSON.stringify(missingFields)}`)
+  }
+}
+
+export class InvalidMimicLinkError extends CustomError {
+  name = 'InvalidMimicLinkError'
+  /** Takes the link without its query: that is as good as a password, and errors are logged. */
+  constructor(linkWithoutQuery: string) {
+    super(`The provided mimic link is invalid: ${linkWithoutQuery}`)
+  }
+}
+
+export class UseAuth0ContextError extends CustomError {
+  name = 'UseAuth0ContextError'
+  constructor() {
+    super('useAuth0 must be used within the context of an Auth0Provider')
+  }
+}
+
+/** Nobody refused anything: the server was out of reach or out of order, and the tokens are as good as before. */
+export class NoAnswerError extends CustomError {
+  name = 'NoAnswerError'
+  constructor(readonly originalError: unknown) {
+    super(errorFromUnknown(originalError).message)
+  }
+}
+
+/** What a request brought belongs to a session that is over. */
+export class SessionOverError extends CustomError {
+  name = 'SessionOverError'
+  constructor() {
+    super('The session is over')
+  }
+}
+
+class WrappingError extends CustomError {
+  constructor(readonly originalError: Error) {
+    super(originalError.message)
+  }
+
+  static fromUnknown<Wrapper>(this: new (originalError: Error) => Wrapper, value: unknown) {
+    return new this(errorFromUnknown(value))
+  }
+}
+
+export class LoginError extends WrappingError {
+  name = 'LoginError'
+}
+
+export class LogoutError extends WrappingError {
+  name = 'LogoutError'
+}
+
+export class ResumeSessionError extends WrappingError {
+  name = 'ResumeSessionError'
+}
+
+function toJson(value: unknown) {
+  try {
+    return JSON.stringify(value)
+  } catch {
+    return '{}'
+  }
+}
+
+export function errorFromUnknown(value: unknown) {
+  if (value instanceof Error) return value
+  return new Error(typeof value === 'string' ? value : `Unknown error: ${toJson(value)}`)
+}
+
+type Auth0Error = {error: string; error_description: string}
+
+/** The identity provider's own way to say no. */
+export function isAuth0Error(value: unknown): value is Auth0Error {
+  const {error, error_description} = (value ?? {}) as Partial<Auth0Error>
+  return Boolean(error && error_description)
+}
+
+export const isUserCancellationAuth0Error = (value: unknown) =>
+  isAuth0Error(value) && value.error === 'a0.session.user_cancelled'

@@ -1,0 +1,21 @@
+import {useEffect, useEffectEvent} from 'react'
+import {AppState} from 'react-native'
+
+import {networkState} from '@/platform/networkState'
+
+/** Calls when the servers may be in reach again: the network is back, or the app is in the foreground again. */
+export function useBackInReach(callback: () => void) {
+  const onBack = useEffectEvent(callback)
+
+  const isOnline = networkState.useNetworkState().type !== 'none'
+  useEffect(() => {
+    if (isOnline) onBack()
+  }, [isOnline])
+
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', state => {
+      if (state === 'active') onBack()
+    })
+    return () => subscription.remove()
+  }, [])
+}
