@@ -1,0 +1,37 @@
+import {existsSync, readFileSync, statSync} from 'node:fs'
+import {extname, join, normalize} from 'node:path'
+
+const TYPES: Record<string, string> = {
+  '.css': 'text/css',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
+}
+
+/** The files of an exported browser build. Its page gets the build keys of whoever serves it. */
+export function exportedApp(folder: string, buildKeys: () => Record<string, string>) {
+  if (!existsSync(join(folder, 'index.html'))) throw new Error(`No exported app in ${folder}`)
+
+  return {
+    page() {
+      const keys = JSON.stringify(buildKeys()).replaceAll('<', '\\u003c')
+      return readFileSync(join(folder, 'index.html'), 'utf8').replace(
+        /<head[^>]*>/,
+        head => `${head}<script>globalThis.ambrelBuildKeys = ${keys}</script>`,
+      )
+    },
+    file(path: string) {
+      const file = join(folder, normalize(decodeURIComponent(path)))
+      if (!file.startsWith(folder) || !statSync(file, {throwIfNoEntry: false})?.isFile()) return undefined
+      return {type: TYPES[extname(file)] ?? 'application/octet-stream', content: readFileSync(file)}
+    },
+  }
+}
+
+export type ExportedApp = ReturnType<typeof exportedApp>

@@ -1,0 +1,35 @@
+/** The fields asked for; a field without a mask of its own is wanted whole. */
+export type FieldMask = Map<string, FieldMask | undefined>
+
+/** Reads an "X-Fields" header. Fields are told apart by commas or blanks, and stray commas mean nothing. */
+export function parseFieldMask(header: string): FieldMask {
+  const tokens = header.match(/[{}]|[^{},\s]+/g) ?? []
+  let position = tokens[0] === '{' ? 1 : 0
+
+  const readFields = () => {
+    const fields: FieldMask = new Map()
+    let field = ''
+    while (position < tokens.length) {
+      const token = tokens[position++]
+      if (token === '}') break
+      if (token === '{') fields.set(field, readFields())
+      else fields.set((field = token), undefined)
+    }
+    return fields
+  }
+  return readFields()
+}
+
+/** A copy of the record, or of each record of a list, with only the fields asked for. */
+export function applyFieldMask(value: unknown, mask: FieldMask): unknown {
+  if (Array.isArray(value)) return value.map(item => applyFieldMask(item, mask))
+  if (value === null || typeof value !== 'object') return value
+
+  const record = value as Record<string, unknown>
+  const masked: Record<string, unknown> = {}
+  for (const [field, fieldMask] of mask) {
+    if (!(field in record)) continue
+    masked[field] = fieldMask ? applyFieldMask(record[field], fieldMask) : record[field]
+  }
+  return masked
+}

@@ -1,0 +1,19 @@
+import type {FastifyInstance} from 'fastify'
+
+import type {Platform} from '../platform'
+
+/** What outside services tell the browser's device modules, and what they are told. Nobody need be signed in. */
+export function deviceRoutes(app: FastifyInstance, platform: Platform) {
+  app.get('/flags', () => platform.settings.flags)
+  app.get('/updates', () => platform.settings.updates)
+  app.get('/store-version', () => platform.settings.storeVersion)
+  app.get('/push-subscription', () => ({id: platform.settings.pushSubscriptionId}))
+
+  app.post<{Params: {service: string}; Body: {operation: string; arguments: unknown}}>(
+    '/recorder/:service',
+    ({params: {service}, body}, reply) => {
+      platform.serviceCalls.push({service, operation: body.operation, arguments: body.arguments})
+      return reply.code(204).send()
+    },
+  )
+}

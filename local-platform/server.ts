@@ -1,0 +1,232 @@
+import {randomUUID} from 'node:crypto'
+import type {AddressInfo} from 'node:net'
+import {resolve} from 'node:path'
+import {parse as parseForm} from 'node:querystring'
+import {setTimeout as wait} from 'node:timers/promises'
+import {URL} from 'node:url'
+
+import cors from '@fastify/cors'
+import fastify, {type FastifyInstance, type FastifyReply, type FastifyRequest} from 'fastify'
+
+import {controlRoutes} from './control'
+import {type ExportedApp, exportedApp} from './exportedApp'
+import {applyFieldMask, parseFieldMask} from './fieldMask'
+import {identityProvider} from './identity/identityProvider'
+import {readToken} from './identity/tokens'
+import {type Fault, Platform, type RecordedRequest} from './platform'
+import {analyticsRoutes} from './resources/analytics'
+import {branchRoutes} from './resources/branches'
+import {deviceRoutes} from './resources/device'
+import {timeTrackingRoutes} from './resources/timeTracking'
+import {userRoutes} from './resources/users'
+import {Answer, Refusal, type Routes} from './routes'
+
+declare module 'fastify' {
+  interface FastifyRequest {
+    record?: RecordedRequest
+    fault?: Fault
+  }
+}
+
+const RESOURCES: Routes[] = [userRoutes, branchRoutes, timeTrackingRoutes, analyticsRoutes]
+
+/** The settings with which a build of the app talks to the platform at this address. */
+export const buildKeys = (url: string) => ({
+  LEVEL: '__DEV__',
+  API_URL: url,
+  CDN_URL: url,
+  CONTRACTS_URL: url,
+  QUORBEL_URL: url,
+  AUTH0_DOMAIN: `${url}/identity`,
+  AUTH0_CLIENT_ID: 'ambrel-local',
+  ONE_SIGNAL_APP_ID: 'local',
+  TOPICS_API_URL: `${url}/topics`,
+  TOPICS_SSE_URL: `${url}/topics`,
+  LAUNCHDARKLY_MOBILE_KEY: 'local',
+  DATADOG_APPLICATION_ID: 'local',
+  DATADOG_CLIENT_TOKEN: 'local',
+  LOCAL_PLATFORM_URL: url,
+})
+
+export type LocalPlatform = Platform & {close(): Promise<void>}
+
+/** Port 0 takes any free one. `serveApp` is the folder of an exported browser build to serve as well. */
+export async function startLocalPlatform(options: {port: number; serveApp?: string}): Promise<LocalPlatform> {
+  const platform = new Platform()
+  const app = fastify({forceCloseConnections: true, bodyLimit: 100_000_000})
+
+  await app.register(cors, {
+    methods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+    exposedHeaders: ['request_id'],
+    maxAge: 600,
+  })
+  readBodies(app)
+  recordAndFail(app, platform)
+  const exported = options.serveApp
+    ? exportedApp(resolve(options.serveApp), () => buildKeys(platform.url))
+    : undefined
+  if (exported) serveFiles(app, exported)
+  answerErrors(app, exported)
+
+  controlRoutes(app, platform)
+  identityProvider(app, platform)
+  deviceRoutes(app, platform)
+  topicsRoute(app, platform)
+  RESOURCES.forEach(routes => resourceRoutes(app, platform, routes))
+
+  await app.listen({port: options.port, host: '127.0.0.1'})
+  platform.url = `http://127.0.0.1:${(app.server.address() as AddressInfo).port}`
+  return Object.assign(platform, {close: () => app.close()})
+}
+
+/** Takes JSON, forms and files; a body may also be missing where its type is announced. */
+function readBodies(app: FastifyInstance) {
+  app.removeAllContentTypeParsers()
+  app.addContentTypeParser('application/json', {parseAs: 'string'}, (_, text, done) => {
+    try {
+      done(null, text === '' ? undefined : JSON.parse(String(text)))
+    } catch {
+      done(new Refusal(400, 'The request body is not JSON.'))
+    }
+  })
+  app.addContentTypeParser('application/x-www-form-urlencoded', {parseAs: 'string'}, (_, text, done) =>
+    done(null, {...parseForm(String(text))}),
+  )
+  app.addContentTypeParser('*', {parseAs: 'buffer'}, (_, content, done) => done(null, content))
+}
+
+function recordAndFail(app: FastifyInstance, platform: Platform) {
+  app.addHook('onRequest', async (_, reply) => {
+    reply.header('request_id', randomUUID())
+  })
+
+  app.addHook('preHandler', async (request, reply) => {
+    const path = request.url.split('?')[0]
+    if (path.startsWith('/control/')) return
+    const {method, headers, body} = request
+    const query = request.query as RecordedRequest['query']
+    request.record = {method, path, query, headers, body}
+    platform.requests.push(request.record)
+
+    const fault = (request.fault = platform.takeFault(request.record))
+    if (fault?.delayMs) await wait(fault.delayMs)
+    if (fault?.drop === 'request') {
+      reply.hijack()
+      request.raw.destroy()
+    } else if (fault?.status) {
+      return reply
+        .code(fault.status)
+        .headers(fault.headers ?? {})
+        .send(fault.body)
+    }
+  })
+
+  app.addHook('onSend', async (request, reply, payload) => {
+    if (request.fault?.drop === 'answer') request.raw.destroy()
+    return payload
+  })
+
+  app.addHook('onResponse', async (request, reply) => {
+    if (request.record) request.record.status = reply.statusCode
+  })
+}
+
+function answerErrors(app: FastifyInstance, exported?: ExportedApp) {
+  app.setErrorHandler<Error & {statusCode?: number}>((error, request, reply) => {
+    const {statusCode = 500, message} = error
+    if (statusCode === 500) console.error(`${request.method} ${request.url}`, error)
+    return reply.code(statusCode).send({message})
+  })
+  app.setNotFoundHandler((request, reply) => {
+    if (exported && request.method === 'GET' && request.headers.accept?.includes('text/html'))
+      return sendPage(reply, exported)
+    return reply.code(404).send({message: `The local platform has no route ${request.method} ${request.url}`})
+  })
+}
+
+/** Who asks, by the access token. Uploads send it bare, everything else after "Bearer ". */
+function askerOf({headers, url}: FastifyRequest, platform: Platform) {
+  const {authorization = ''} = headers
+  const isBearer = authorization.startsWith('Bearer ')
+  if (!isBearer && !url.startsWith('/uploads?')) return undefined
+  const claims = readToken(isBearer ? authorization.slice('Bearer '.length) : authorization)
+  if (!claims?.aud?.includes(platform.url)) return undefined
+  return {claims, user: platform.data.users.get(Number(claims[`${platform.url}/cv_user_id`]))}
+}
+
+const UNAUTHORIZED = 'The access token is missing, wrong or expired.'
+
+function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes) {
+  for (const [route, run] of Object.entries(routes)) {
+    const [method, url] = route.split(' ')
+    app.route({
+      method,
+      url,
+      handler: async (request, reply) => {
+        const user = askerOf(request, platform)?.user
+        if (!user) throw new Refusal(401, UNAUTHORIZED)
+        const result = await run({
+          platform,
+          data: platform.data,
+          user,
+          params: request.params as Record<string, string>,
+          query: new URL(request.url, platform.url).searchParams,
+          body: request.body ?? {},
+        })
+        const {status, content} = result instanceof Answer ? result : new Answer(200, result)
+        if (status === 204) return reply.code(204).send()
+
+        const mask = request.headers['x-fields']
+        const masked = mask ? applyFieldMask(content, parseFieldMask(String(mask))) : content
+        return reply
+          .code(status)
+          .type('application/json')
+          .send(JSON.stringify(masked ?? null))
+      },
+    })
+  }
+}
+
+/** GET /topics/{topic}?stream=…&options={…} as server-sent events. */
+function topicsRoute(app: FastifyInstance, platform: Platform) {
+  app.get<{Params: {topic: string}; Querystring: {options?: string}}>('/topics/:topic', (request, reply) => {
+    const asker = askerOf(request, platform)
+    if (!asker?.user) throw new Refusal(401, UNAUTHORIZED)
+    const options = JSON.parse(request.query.options ?? '{}')
+    const lastEventId = request.headers['last-event-id']
+
+    reply.hijack()
+    const {raw} = reply
+    raw.writeHead(200, {
+      ...(reply.getHeaders() as Record<string, string>),
+      'content-type': 'text/event-stream',
+      'cache-control': 'no-store',
+    })
+    const unsubscribe = platform.topics.subscribe(request.params.topic, options, lastEventId?.toString(), {
+      write: text => void raw.write(text),
+      end: () => raw.destroy(),
+    })
+    // A stream lives no longer than the token that opened it.
+    const expiry = setTimeout(() => raw.end(), (asker.claims.exp ?? 0) * 1000 - Date.now())
+    const heartbeat = setInterval(() => raw.write(':\n\n'), 15_000)
+    raw.on('close', () => {
+      unsubscribe()
+      clearTimeout(expiry)
+      clearInterval(heartbeat)
+    })
+  })
+}
+
+const sendPage = (reply: FastifyReply, exported: ExportedApp) =>
+  reply.type('text/html; charset=utf-8').header('cache-control', 'no-store').send(exported.page())
+
+function serveFiles(app: FastifyInstance, exported: ExportedApp) {
+  // Before the routes: the build keeps its pictures under /assets, where the API has its records.
+  app.addHook('onRequest', async (request, reply) => {
+    if (request.method !== 'GET') return
+    const path = request.url.split('?')[0]
+    if (path === '/' || path === '/index.html') return sendPage(reply, exported)
+    const file = exported.file(path)
+    if (file) return reply.type(file.type).header('cache-control', 'max-age=3600').send(file.content)
+  })
+}
