@@ -10,7 +10,6 @@ import {root} from './run'
 
 /** The kit's names, each with the Phosphor glyph that it draws in its regular, light and solid style. */
 const KIT_GLYPHS = {
-  ban: 'prohibit',
   'barcode-scan': 'barcode',
   bolt: 'lightning',
   building: 'buildings',
@@ -47,10 +46,6 @@ const KIT_GLYPHS = {
   'plus-circle': 'plus-circle',
   'question-circle': 'question',
   'shipping-fast': 'truck',
-  'signal-1': 'cell-signal-low',
-  'signal-2': 'cell-signal-medium',
-  'signal-3': 'cell-signal-high',
-  'signal-4': 'cell-signal-full',
   square: 'square',
   stopwatch: 'timer',
   'times-circle': 'x-circle',
@@ -63,6 +58,7 @@ const KIT_STROKE_GLYPHS = {
   'arrow-to-bottom': 'arrow-line-down',
   'arrow-to-left': 'arrow-line-left',
   'arrow-to-right': 'arrow-line-right',
+  ban: 'prohibit',
   check: 'check',
   'chevron-left': 'caret-left',
   'chevron-right': 'caret-right',
@@ -74,6 +70,10 @@ const KIT_STROKE_GLYPHS = {
   plus: 'plus',
   route: 'path',
   search: 'magnifying-glass',
+  'signal-1': 'cell-signal-low',
+  'signal-2': 'cell-signal-medium',
+  'signal-3': 'cell-signal-high',
+  'signal-4': 'cell-signal-full',
   'spinner-third': 'circle-notch',
   sync: 'arrows-clockwise',
   times: 'x',

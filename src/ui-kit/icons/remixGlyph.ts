@@ -1,5 +1,6 @@
 import {remixGlyphs} from './glyphs.generated'
 
+export {remixGlyphs}
 export type RemixGlyphName = keyof typeof remixGlyphs
 
 /**
