@@ -106,7 +106,10 @@ export function identityProvider(app: FastifyInstance, platform: Platform) {
 
     const choice = query.get('person')
     if (choice === '')
-      return redirect({error: 'access_denied', error_description: 'The user cancelled the sign-in.'})
+      return redirect({
+        error: 'a0.session.user_cancelled',
+        error_description: 'The user cancelled the sign-in.',
+      })
     const person = personNamed(choice)
     if (person) return signIn({userId: person.user_id, emailOfPerson: person.email_address})
 

@@ -6,8 +6,7 @@ import {answer, type Routes} from '../routes'
 export const analyticsRoutes: Routes = {
   /** Who the two tokens speak of, as the analytics relay knows the person. */
   'POST /tallibar/identity': ({user, body, platform}) => {
-    const {id_token = ''} = body
-    const {email} = readToken(id_token) ?? {}
+    const {email} = readToken(body.idToken ?? '') ?? {}
     const isMimic = email !== undefined && email !== user.email_address
     const userName = `${user.first_name} ${user.last_name}`
     return {
@@ -30,7 +29,8 @@ export const analyticsRoutes: Routes = {
   },
 
   'POST /tallibar/events': ({platform, body}) => {
-    platform.serviceCalls.push({service: 'analytics', operation: 'track', arguments: body})
+    for (const event of body)
+      platform.serviceCalls.push({service: 'tallibar', operation: 'event', arguments: event})
     return answer(204)
   },
 }

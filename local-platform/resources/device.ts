@@ -7,7 +7,7 @@ export function deviceRoutes(app: FastifyInstance, platform: Platform) {
   app.get('/flags', () => platform.settings.flags)
   app.get('/updates', () => platform.settings.updates)
   app.get('/store-version', () => platform.settings.storeVersion)
-  app.get('/push-subscription', () => ({id: platform.settings.pushSubscriptionId}))
+  app.get('/push/subscription', () => ({id: platform.settings.pushSubscriptionId ?? undefined}))
 
   app.post<{Params: {service: string}; Body: {operation: string; arguments: unknown}}>(
     '/recorder/:service',
