@@ -1,0 +1,166 @@
+import {getFreshToken} from '@/kernel/freshToken'
+import type {Analytics} from '@/platform/analytics.types'
+
+import {
+  HeapProjectId,
+  TallibarServiceEndpoint,
+  tallibarEnvironment,
+  type TallibarLevel,
+} from './tallibarEnvironment'
+import {setTracerUser, type TallibarIdentity, type Tracer} from './tallibarIdentity'
+
+export type EventProperties = Record<string, unknown>
+
+export type TallibarOptions = {
+  accessToken: string
+  idToken: string
+  heapInstance: Analytics
+  /** Whether the relay drives the in-app messaging service itself. */
+  intercom: false
+  appPlatform: string
+  getScreenDimensions(): string
+  extendEventProps(): EventProperties
+  datadogRumInstance: Tracer & {addAction(name: string, context: EventProperties): unknown}
+}
+
+/** The relay as it runs for one user. */
+type Session = {
+  appName: string
+  level: TallibarLevel
+  options: TallibarOptions
+  askedIdentity?: Promise<TallibarIdentity>
+}
+
+// One request for what a user does in a moment, and never a large one.
+const SEND_AFTER_MS = 1000
+const EVENTS_PER_REQUEST = 20
+
+let session: Session | undefined
+let identity: TallibarIdentity | undefined
+let unsentEvents: {name: string; properties: EventProperties}[] = []
+let timer: ReturnType<typeof setTimeout> | undefined
+let taskAtStart: (() => void) | undefined
+const listeners = new Set<() => void>()
+
+function setIdentity(next: TallibarIdentity | undefined) {
+  identity = next
+  listeners.forEach(listener => listener())
+}
+
+export const getTallibarIdentity = () => identity
+
+/** Hears of each change of the identity. Returns how to stop. */
+export function subscribeToIdentity(listener: () => void) {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
+async function post({level, options}: Session, path: string, body: unknown) {
+  // The last events of a user go out while they are being signed out: the token that they began with serves then.
+  const token = await getFreshToken().catch(() => options.accessToken)
+  const response = await fetch(`${TallibarServiceEndpoint[level]}${path}`, {
+    method: 'POST',
+    headers: {authorization: `Bearer ${token}`, 'content-type': 'application/json'},
+    body: JSON.stringify(body),
+  })
+  if (!response.ok) throw new Error(`The analytics relay answered ${response.status}`)
+  return response
+}
+
+async function askIdentity(asking: Session): Promise<TallibarIdentity> {
+  const {accessToken, idToken, heapInstance, datadogRumInstance} = asking.options
+  const response = await post(asking, '/identity', {accessToken, idToken, level: asking.level})
+  const person: TallibarIdentity = await response.json()
+  if (asking === session) {
+    const {unique_identity, user_id, company_id, company_name, mimic_user} = person
+    heapInstance.identify(unique_identity)
+    heapInstance.addUserProperties({user_id, company_id, company_name, mimic_user})
+    setTracerUser(datadogRumInstance, person)
+    setIdentity(person)
+  }
+  return person
+}
+
+/** Asked once; after a failure the next events ask again. */
+function identityOf(asking: Session) {
+  asking.askedIdentity ??= askIdentity(asking).catch(error => {
+    asking.askedIdentity = undefined
+    throw error
+  })
+  return asking.askedIdentity
+}
+
+/** Sends what waits. Telemetry never disturbs the user: what can't be sent is gone. */
+export async function sendEvents() {
+  clearTimeout(timer)
+  timer = undefined
+  const events = unsentEvents
+  unsentEvents = []
+  const sending = session
+  if (!sending || !TallibarServiceEndpoint[sending.level]) return
+  try {
+    const {unique_identity} = await identityOf(sending)
+    if (events.length === 0) return
+    await post(
+      sending,
+      '/events',
+      events.map(event => ({...event, identity: unique_identity})),
+    )
+  } catch {}
+}
+
+/** Starts the relay for a user. The same tokens again bring newer options only. */
+export function startRelay(appName: string, level: TallibarLevel, options: TallibarOptions) {
+  const {accessToken, idToken} = session?.options ?? {}
+  if (session && accessToken === options.accessToken && idToken === options.idToken) {
+    session.options = options
+    return
+  }
+  session = {appName, level, options}
+  tallibarEnvironment.setPromotionLevel(level)
+  options.heapInstance.start(HeapProjectId[level])
+  taskAtStart?.()
+  taskAtStart = undefined
+  void sendEvents()
+}
+
+/** Until the next start events are refused, and nobody is known. */
+export function stopRelay() {
+  taskAtStart = undefined
+  if (!session) return
+  void sendEvents()
+  session.options.heapInstance.resetIdentity()
+  session = undefined
+  tallibarEnvironment.setPromotionLevel(undefined)
+  setIdentity(undefined)
+}
+
+/** Runs the task now or, if the relay isn't running yet, when it starts. Of several that wait the latest is kept. */
+export function whenRelayRuns(task: () => void) {
+  if (session) task()
+  else taskAtStart = task
+}
+
+/** An event's properties with those that every event has. */
+export function buildHeapProperties(properties: EventProperties): EventProperties {
+  if (!session) return properties
+  const {appPlatform, getScreenDimensions, extendEventProps} = session.options
+  return {
+    app_name: session.appName,
+    app_platform: appPlatform,
+    screen_dimensions: getScreenDimensions(),
+    ...extendEventProps(),
+    ...properties,
+  }
+}
+
+/** Throws while the relay isn't running. Screens use the safe `heapEvent` beside this file. */
+export function sendHeapEvent(name: string, given: EventProperties = {}) {
+  tallibarEnvironment.getPromotionLevel()
+  const properties = buildHeapProperties(given)
+  session?.options.heapInstance.track(name, properties)
+  session?.options.datadogRumInstance.addAction(name, properties)
+  unsentEvents.push({name, properties})
+  if (unsentEvents.length >= EVENTS_PER_REQUEST) void sendEvents()
+  else timer ??= setTimeout(sendEvents, SEND_AFTER_MS)
+}
