@@ -6,6 +6,7 @@ import type {
   GeofenceRecord,
   OrganizationRecord,
   StateRecord,
+  UserRecord,
 } from './people'
 
 /** Assets, their live status, and what the catalogue and the trackers know of them. */
@@ -252,19 +253,27 @@ export type KeypadRecord = {keypad_id: number; asset_id: number; serial_number: 
 
 export type KeypadCode = {keypad_code_id: number; code: string; is_reserved: boolean; date_created: string}
 
-export type KeypadCodeAssignment = {
+/** A keypad code as its company keeps it: for one user, or general. */
+export type CompanyKeypadCode = {
+  keypad_code_id: number
+  keypad_code: KeypadCode
+  name?: string | null
+  user_id?: number | null
+  user?: Pick<UserRecord, 'first_name' | 'last_name'> | null
+  is_local_code?: boolean | null
+}
+
+/** A code put on the keypad of an asset, or of the assets of a rental. */
+export type KeypadCodeAssignment = Omit<CompanyKeypadCode, 'keypad_code_id'> & {
   keypad_code_assignment_id: number
-  name: string
   keypad_id: number
   keypad: KeypadRecord
-  keypad_code: KeypadCode
   keypad_code_assignment_status_id: number
   keypad_code_assignment_status: {
     keypad_code_assignment_status_id: number
     name: string
     date_created: string
   }
-  is_local_code: boolean | null
   start_date: string
   end_date: string | null
   date_created: string
@@ -286,8 +295,29 @@ export type KeypadEntry = {
 
 /** One day of an asset's use. */
 export type AssetTimecard = {
-  date: string
+  /** The day; the app keeps the instant at which it begins for the user. */
+  date: string | number
+  /** Seconds. */
   on_time: number
+  /** Miles. */
   distance: number
   trip_count: number
+}
+
+/** A trouble code that an asset's tracker has reported. */
+export type DiagnosticCodeRecord = {
+  tracking_diagnostic_codes_id: number
+  asset_id: number
+  code: string
+  /** Missing while the code is active. */
+  cleared?: string | null
+  level: number
+  module_identifier?: unknown
+  failure_mode_identifier?: {failure_mode_identifier: number; description: string} | null
+  suspect_parameter_number?: {suspect_parameter_number: number; description: string} | null
+  obd_dtc_code?: {obd_dtc_code: number; description: string} | null
+  report_timestamp: string
+  last_seen: string
+  vendor_timestamp: string
+  tracking_event?: unknown
 }

@@ -58,7 +58,12 @@ export type TrackingIncident = {
   duration: number | null
   geofence: {name: string} | null
   incident_viewed: boolean
-  optional_fields: {maxSpeed?: number} | null
+  optional_fields: {
+    maxSpeed?: number
+    vehicle_speed?: number
+    posted_speed_limit?: number
+    speed_unit?: string
+  } | null
   asset_incident_threshold_id: number | null
   asset_incident_threshold: {
     asset_incident_threshold_field: {description: string}

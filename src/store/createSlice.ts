@@ -7,6 +7,9 @@ type Members<State, Payload> = {[Key in keyof Payload]: Key extends keyof State 
 
 export type ActionCreator<Args extends unknown[], Payload> = (...args: Args) => Action<string> & Payload
 
+/** The payload of an action that needs none. */
+export const none = () => ({})
+
 /** Lays changed members over a state. A change that changes nothing keeps the object, so nobody redraws. */
 export function withChanges<State extends object>(state: State, changes: Partial<State>): State {
   for (const key in changes) {

@@ -1,13 +1,42 @@
 import {combineReducers, type Action} from 'redux'
 
+import {apiAssetFilters} from './apiAssetFilters'
+import {apiAssets} from './apiAssets'
+import {assets} from './assets'
+import {assetStatuses} from './assetStatuses'
 import {auth} from './auth'
+import {branches} from './branches'
+import {companyKeypadCodes} from './companyKeypadCodes'
+import {companyTrackers} from './companyTrackers'
+import {diagnosticCodes} from './diagnosticCodes'
+import {geofences} from './geofences'
+import {keypadCodes} from './keypadCodes'
 import {loading} from './loading'
+import {rentals} from './rentals'
+import {timecards} from './timecards'
 import {toast} from './toast'
+import {trips} from './trips'
+import {velloqs} from './velloqs'
+import {workOrders} from './workOrders'
 
 const slices = combineReducers({
+  api: combineReducers({assets: apiAssets, assetFilters: apiAssetFilters}),
+  assets,
+  assetStatuses,
   auth,
+  branches,
+  companyKeypadCodes,
+  companyTrackers,
+  diagnosticCodes,
+  geofences,
+  keypadCodes,
   loading,
+  velloqs,
+  rentals,
+  timecards,
   toast,
+  trips,
+  workOrders,
 })
 
 export type StoreState = ReturnType<typeof slices>

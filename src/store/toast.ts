@@ -1,4 +1,4 @@
-import {createSlice} from './createSlice'
+import {createSlice, none} from './createSlice'
 
 export type ToastType = 'success' | 'error' | 'warning' | 'info'
 export type ToastMessage = {text: string; type: ToastType}
@@ -23,8 +23,4 @@ export const displayToast = on(
 )
 
 export const TOAST_DISMISS = 'TOAST / DISMISS'
-export const dismissToast = on(
-  TOAST_DISMISS,
-  () => ({}),
-  () => ({message: noMessage, isVisible: false}),
-)
+export const dismissToast = on(TOAST_DISMISS, none, () => ({message: noMessage, isVisible: false}))

@@ -1,0 +1,39 @@
+import type {AssetStatusRecord} from '@/api-types/assets'
+
+import {createSlice} from './createSlice'
+import {mergeFields, type Table} from './tables'
+
+const {on, reducer} = createSlice({
+  byAssetId: {} as Table<AssetStatusRecord>,
+  isFetching: false,
+  /** When statuses last came, in milliseconds since 1970; 0 before any. */
+  lastFetched: 0,
+})
+export const assetStatuses = reducer
+
+function layOver(stored: Table<AssetStatusRecord>, statuses: AssetStatusRecord[]) {
+  const changed: Table<AssetStatusRecord> = {}
+  for (const status of statuses) {
+    const id = status.asset_id
+    if (!id) continue
+    const known = changed[id] ?? stored[id]
+    changed[id] = known ? mergeFields(known, status) : status
+  }
+  return mergeFields(stored, changed, (_, status) => status)
+}
+
+export const ASSET_STATUSES_UPDATE_STATUSES = 'ASSET STATUSES / UPDATE STATUSES'
+/** A status lays its fields over those that the asset's last one had. */
+export const updateAssetStatuses = on(
+  ASSET_STATUSES_UPDATE_STATUSES,
+  (statuses: AssetStatusRecord[]) => ({statuses}),
+  ({byAssetId}, {statuses}) => ({
+    byAssetId: Array.isArray(statuses) ? layOver(byAssetId, statuses) : byAssetId,
+    lastFetched: Date.now(),
+  }),
+)
+
+export const ASSET_STATUSES_IS_FETCHING = 'ASSET STATUSES / SET FETCHING STATUS'
+export const updateFetchingStatus = on(ASSET_STATUSES_IS_FETCHING, (isFetching: boolean = true) => ({
+  isFetching,
+}))

@@ -1,0 +1,26 @@
+import type {GeofenceRecord} from '@/api-types/people'
+
+import {createSlice} from './createSlice'
+import {tableBy, type Table} from './tables'
+
+const {on, reducer} = createSlice({
+  byGeofenceId: {} as Table<GeofenceRecord>,
+  isFetching: false,
+  /** In milliseconds since 1970; 0 before any came. */
+  lastFetched: 0,
+})
+export const geofences = reducer
+
+export const GEOFENCES_SET_DATA = 'GEOFENCES / SET DATA'
+export const createGeofencesSetData = on(
+  GEOFENCES_SET_DATA,
+  (list: GeofenceRecord[], date: number = Date.now()) => ({geofences: list, date}),
+  (_, {geofences: list, date}) => ({
+    byGeofenceId: tableBy('geofence_id', list),
+    isFetching: false,
+    lastFetched: date,
+  }),
+)
+
+export const GEOFENCES_TOGGLE_FETCHING = 'GEOFENCES / TOGGLE FETCHING'
+export const toggleIsFetching = on(GEOFENCES_TOGGLE_FETCHING, (isFetching: boolean) => ({isFetching}))

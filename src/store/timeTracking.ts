@@ -1,0 +1,121 @@
+import type {TimeCardEntry, TimeTrackingJob, TimeTrackingState, UserStatus, WorkCode} from '@/api-types/time'
+
+import {createSlice, none} from './createSlice'
+
+/** The user's time on work orders: three members of the `workOrders` slice. */
+
+const LOCKED_PERIOD =
+  'This entry is in a Locked pay period and editing abilities have been removed. ' +
+  'Please contact an administrator for assistance.'
+
+type ClockState = {
+  /** What the user is clocked into: an entry of the server, or at first what the form held. */
+  activeEntry: Partial<TimeCardEntry> | null
+  fetching: boolean
+  saving: boolean
+  savingError: string | null
+  /** The server's record, or the state alone after clocking in or out. */
+  status: Partial<UserStatus> | TimeTrackingState | null
+}
+
+const initialClock: ClockState = {
+  activeEntry: null,
+  fetching: false,
+  saving: false,
+  savingError: null,
+  status: null,
+}
+
+/** What a time entry can name. */
+const initialJobs = {fetching: false, jobs: [] as TimeTrackingJob[]}
+const initialCodes = {fetching: false, workCodes: [] as WorkCode[]}
+
+export const initialTimeTracking = {
+  jobs: initialJobs,
+  timeTrackingStatus: initialClock,
+  workCodes: initialCodes,
+}
+
+const clock = createSlice(initialClock)
+const jobList = createSlice(initialJobs)
+const codeList = createSlice(initialCodes)
+export const timeTrackingStatus = clock.reducer
+export const jobs = jobList.reducer
+export const workCodes = codeList.reducer
+
+export const FETCHING_TIME_TRACKING_STATUS = 'WORK ORDERS / FETCHING TIME TRACKING STATUS'
+export const fetchingTimeTrackingStatus = clock.on(FETCHING_TIME_TRACKING_STATUS, none, () => ({
+  fetching: true,
+}))
+
+export const SET_TIME_TRACKING_STATUS = 'WORK ORDERS / SET TIME TRACKING STATUS'
+/** Goes on fetching: only the active entry completes the picture. */
+export const setTimeTrackingStatus = clock.on(SET_TIME_TRACKING_STATUS, (status: ClockState['status']) => ({
+  status,
+}))
+
+export const SET_ACTIVE_TIME_TRACKING_ENTRY = 'WORK ORDERS / SET ACTIVE TIME TRACKING WORK ENTRY'
+export const setActiveTimeTrackingEntry = clock.on(
+  SET_ACTIVE_TIME_TRACKING_ENTRY,
+  (activeEntry: ClockState['activeEntry']) => ({activeEntry}),
+  (_, {activeEntry}) => ({activeEntry, fetching: false}),
+)
+
+export const SAVING_TIME_TRACKING_STATUS = 'WORK ORDERS / SAVING TIME TRACKING STATUS'
+export const savingTimeTrackingStatus = clock.on(SAVING_TIME_TRACKING_STATUS, none, () => ({
+  saving: true,
+  savingError: null,
+}))
+
+export const SAVED_TIME_TRACKING_STATUS = 'WORK ORDERS / SAVED TIME TRACKING STATUS'
+export const savedTimeTrackingStatus = clock.on(SAVED_TIME_TRACKING_STATUS, none, () => ({
+  saving: false,
+  savingError: null,
+}))
+
+export const SAVING_TIME_TRACKING_STATUS_ERROR = 'WORK ORDERS / SAVING TIME TRACKING STATUS ERROR'
+/** Without a text of its own, the failure is the server's refusal to change a locked pay period. */
+export const savingTimeTrackingStatusError = clock.on(
+  SAVING_TIME_TRACKING_STATUS_ERROR,
+  (savingError: string = LOCKED_PERIOD) => ({savingError}),
+  (_, {savingError}) => ({saving: false, savingError}),
+)
+
+export const CLEAR_SAVING_TIME_TRACKING_STATUS_ERROR = 'WORK ORDERS / CLEAR SAVING TIME TRACKING STATUS ERROR'
+export const clearSavingTimeTrackingStatusError = clock.on(
+  CLEAR_SAVING_TIME_TRACKING_STATUS_ERROR,
+  none,
+  () => ({saving: false, savingError: null}),
+)
+
+export const CLEAR_JOBS = 'WORK ORDERS / CLEAR JOBS'
+export const clearJobs = jobList.on(CLEAR_JOBS, none, () => initialJobs)
+
+export const FETCHING_JOBS = 'WORK ORDERS / FETCHING JOBS'
+export const fetchingJobs = jobList.on(FETCHING_JOBS, none, () => ({fetching: true}))
+
+export const SET_JOBS = 'WORK ORDERS / SET JOBS'
+export const setJobs = jobList.on(
+  SET_JOBS,
+  (list: TimeTrackingJob[]) => ({jobs: list}),
+  (_, {jobs: list}) => ({fetching: false, jobs: list}),
+)
+
+export const FETCHING_JOBS_ERROR = 'WORK ORDERS / FETCHING JOBS ERROR'
+export const fetchingJobsError = jobList.on(FETCHING_JOBS_ERROR, none, () => ({fetching: false}))
+
+export const CLEAR_WORK_CODES = 'WORK ORDERS / CLEAR WORK CODES'
+export const clearWorkCodes = codeList.on(CLEAR_WORK_CODES, none, () => initialCodes)
+
+export const FETCHING_WORK_CODES = 'WORK ORDERS / FETCHING WORK CODES'
+export const fetchingWorkCodes = codeList.on(FETCHING_WORK_CODES, none, () => ({fetching: true}))
+
+export const SET_WORK_CODES = 'WORK ORDERS / SET WORK CODES'
+export const setWorkCodes = codeList.on(
+  SET_WORK_CODES,
+  (list: WorkCode[]) => ({workCodes: list}),
+  (_, {workCodes: list}) => ({fetching: false, workCodes: list}),
+)
+
+export const FETCHING_WORK_CODES_ERROR = 'WORK ORDERS / FETCHING WORK CODES ERROR'
+export const fetchingWorkCodesError = codeList.on(FETCHING_WORK_CODES_ERROR, none, () => ({fetching: false}))

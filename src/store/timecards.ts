@@ -1,0 +1,61 @@
+import type {AssetTimecard} from '@/api-types/assets'
+import type {TimeTrackingPreferences} from '@/api-types/time'
+import {sortByDateDesc} from '@/utils/dates'
+import {toDate} from '@/utils/toDate'
+
+import {createSlice, none} from './createSlice'
+import type {Table} from './tables'
+
+export const initialState = {
+  preferences: {fetching: false, preferences: null as TimeTrackingPreferences | null},
+  /** The days of each asset's use, the newest first. */
+  timecards: {} as Table<AssetTimecard[]>,
+  isFetching: false,
+}
+
+const {on, reducer} = createSlice(initialState)
+export const timecards = reducer
+
+const secondOf = ({date}: AssetTimecard) => Math.floor((toDate(date)?.getTime() ?? 0) / 1000)
+
+/** One card a day. A new card wins: it has counted on since the last one came. */
+function withNewCards(stored: AssetTimecard[] = [], incoming: AssetTimecard[]) {
+  const cards = new Map<number, AssetTimecard>()
+  for (const card of [...incoming, ...stored]) {
+    if (!cards.has(secondOf(card))) cards.set(secondOf(card), card)
+  }
+  return sortByDateDesc([...cards.values()])
+}
+
+export const SET_TIMECARDS = 'TIMECARDS / SET TIMECARDS'
+export const setTimecards = on(
+  SET_TIMECARDS,
+  (data: AssetTimecard[], assetId: number) => ({data, assetId}),
+  (state, {data, assetId}) => ({
+    timecards: {...state.timecards, [assetId]: withNewCards(state.timecards[assetId], data)},
+  }),
+)
+
+export const TIMECARDS_SET_FETCHING = 'TIMECARDS / SET FETCHING'
+export const timecardsSetFetching = on(TIMECARDS_SET_FETCHING, (isFetching: boolean) => ({isFetching}))
+
+export const FETCHING_TIME_TRACKING_PREFERENCES = 'TIMECARDS / FETCHING TIME TRACKING PREFERENCES'
+export const fetchingTimeTrackingPreferences = on(
+  FETCHING_TIME_TRACKING_PREFERENCES,
+  none,
+  ({preferences}) => ({preferences: {...preferences, fetching: true}}),
+)
+
+export const SET_TIME_TRACKING_PREFERENCES = 'TIMECARDS / SET TIME TRACKING PREFERENCES'
+export const setTimeTrackingPreferences = on(
+  SET_TIME_TRACKING_PREFERENCES,
+  (preferences: TimeTrackingPreferences | null) => ({preferences}),
+  (_, {preferences}) => ({preferences: {fetching: false, preferences}}),
+)
+
+export const FETCHING_TIME_TRACKING_PREFERENCES_ERROR = 'TIMECARDS / FETCHING TIME TRACKING PREFERENCES ERROR'
+export const fetchingTimeTrackingPreferencesError = on(
+  FETCHING_TIME_TRACKING_PREFERENCES_ERROR,
+  none,
+  ({preferences}) => ({preferences: {...preferences, fetching: false}}),
+)
