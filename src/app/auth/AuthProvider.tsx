@@ -3,7 +3,6 @@ import {useEffect, useState, type PropsWithChildren} from 'react'
 import type {AuthUser} from '@/api-types/people'
 import {
   InvalidMimicLinkError,
-  LoginError,
   LogoutError,
   NoAnswerError,
   ResumeSessionError,
@@ -21,7 +20,7 @@ import {Auth0RNProvider} from './Auth0RNProvider'
 import {setKernelAuthentication, signedIn, withToken} from './kernelAuthentication'
 import {fetchUserByToken, setReduxAuthenticationData} from './signInSteps'
 import {clearCaches, clearEverything} from './signOutSteps'
-import {AuthSetupContext, UserContext} from './useAuth'
+import {UserContext} from './useAuth'
 
 /** Leaves every open screen for this one. */
 function resetNavigation(route: {name: string; params?: object}) {
@@ -41,17 +40,13 @@ function messageFor(error: Error) {
 }
 
 const isOutOfReach = (error: Error) =>
-  (error instanceof LoginError || error instanceof ResumeSessionError) &&
-  error.originalError instanceof NoAnswerError
+  'originalError' in error && error.originalError instanceof NoAnswerError
 
-/**
- * Screens are rebuilt with each sign-in and sign-out. Those of the user who has just left may have filled a cache
- * again while it was being emptied.
- */
+/** Screens that are being left may fill a cache again while sign-out empties it: once they are gone, empty it again. */
 function LeftoverCleaner() {
   const {isAuthenticated} = useAuth0()
   useEffect(() => {
-    if (!isAuthenticated) void clearCaches()
+    if (isAuthenticated) return () => void clearCaches()
   }, [isAuthenticated])
   return null
 }
@@ -60,7 +55,6 @@ function LeftoverCleaner() {
 export function AuthProvider({children}: PropsWithChildren) {
   const dispatch = useAppDispatch()
   const [user, setUser] = useState<AuthUser>()
-  const [isAuthSetupInProgress, setIsAuthSetupInProgress] = useState(false)
 
   async function onLogin(
     _identity: Identity,
@@ -91,27 +85,22 @@ export function AuthProvider({children}: PropsWithChildren) {
   }
 
   async function onLogout() {
-    setIsAuthSetupInProgress(true)
     setUser(undefined)
     await clearEverything()
     resetNavigation({name: 'Login'})
-    setIsAuthSetupInProgress(false)
   }
 
   async function onError(message: string, error: Error) {
     logService.error(message, {errorMessage: error.message, errorType: error.name})
     if (error instanceof LogoutError) return
-    const isSessionRunning = user !== undefined
-    const isWorthKeeping = isOutOfReach(error) || error instanceof InvalidMimicLinkError
-    if (!isSessionRunning && !isWorthKeeping) await onLogout()
+    // The device still holds what belongs to the user whose session was refused. Any other failure changed nothing.
+    if (error instanceof ResumeSessionError && !isOutOfReach(error)) await onLogout()
     dispatch(displayToast(messageFor(error), 'error'))
   }
 
   return (
     <Auth0RNProvider onLogin={onLogin} onRenewal={onRenewal} onLogout={onLogout} onError={onError}>
-      <AuthSetupContext.Provider value={isAuthSetupInProgress}>
-        <UserContext.Provider value={user}>{children}</UserContext.Provider>
-      </AuthSetupContext.Provider>
+      <UserContext.Provider value={user}>{children}</UserContext.Provider>
       <LeftoverCleaner />
     </Auth0RNProvider>
   )

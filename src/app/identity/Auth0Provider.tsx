@@ -43,7 +43,7 @@ type Props = PropsWithChildren<{
   /** Hears of each renewed access token of the running session. */
   onRenewal(accessToken: string): void
   onLogout(): Promise<void>
-  onError(message: string, error: Error): void
+  onError(message: string, error: Error): Promise<void>
 }>
 
 /** How long a token that was just issued will be good, by the issuer's clock: this device's may be wrong. */
@@ -103,7 +103,7 @@ export function Auth0Provider({
     } catch (failure) {
       if (isUserCancellationAuth0Error(failure) || failure instanceof SessionOverError) return false
       if (!mimicPayload) canResumeLater.current = failure instanceof NoAnswerError
-      onError('Error during login', LoginError.fromUnknown(failure))
+      await onError('Error during login', LoginError.fromUnknown(failure))
       return false
     }
   }
@@ -121,7 +121,7 @@ export function Auth0Provider({
       return true
     } catch (failure) {
       canResumeLater.current = failure instanceof NoAnswerError
-      onError('Error while resuming session', ResumeSessionError.fromUnknown(failure))
+      await onError('Error while resuming session', ResumeSessionError.fromUnknown(failure))
       return false
     }
   }
@@ -149,7 +149,7 @@ export function Auth0Provider({
         if (step) await step()
       } catch (failure) {
         isComplete = false
-        onError('Error during logout', LogoutError.fromUnknown(failure))
+        await onError('Error during logout', LogoutError.fromUnknown(failure))
       }
     }
     setTokenSource()
@@ -170,9 +170,9 @@ export function Auth0Provider({
   })
   useEffect(() => void resumeAtLaunch(), [])
 
-  useMimicLinkHandler(allowUserMimicry, loginAs, (message, error) => {
-    onError(message, error)
-    if (!session) void signIn(resume)
+  useMimicLinkHandler(allowUserMimicry, loginAs, async (message, error) => {
+    await onError(message, error)
+    if (!session) await signIn(resume)
   })
 
   const adopt = useEffectEvent((tokens: Tokens) => {

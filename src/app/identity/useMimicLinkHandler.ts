@@ -11,7 +11,7 @@ const SETTLE_MS = 500
 export function useMimicLinkHandler(
   allowUserMimicry: boolean,
   login: (mimicPayload: string) => Promise<unknown>,
-  onError: (message: string, error: Error) => void,
+  onError: (message: string, error: Error) => Promise<void>,
 ) {
   const follow = useEffectEvent(async (link: string) => {
     const {mimicPayload, error} = tryToExtractMimicPayload(link)

@@ -1,0 +1,322 @@
+import {act, renderHook, waitFor, type RenderHookResult} from '@testing-library/react-native'
+import type {PropsWithChildren} from 'react'
+import {AppState, type AppStateStatus} from 'react-native'
+import {Provider} from 'react-redux'
+
+import {getItem, setItem, STORAGE_KEYS} from '@/app/config/deviceStore'
+import {useIdentity} from '@/app/identity'
+import {
+  ADA,
+  BEN,
+  cancelled,
+  credentialsOf,
+  later,
+  noNetwork,
+  provider,
+  refused,
+  secureStore,
+  storeSession,
+} from '@/app/identity/testing/device'
+import {queryClient} from '@/app/queryClient'
+import {getFreshToken} from '@/kernel/freshToken'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {links} from '@/platform/links'
+import {logService} from '@/platform/logService'
+import {messaging} from '@/platform/messaging'
+import root, {resetAppState} from '@/store'
+import {LocaleSettings} from '@/utils/LocaleSettings'
+
+import {AuthProvider} from './AuthProvider'
+import {useAuth} from './useAuth'
+
+jest.mock('@/app/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
+jest.mock('@/platform/secureStore', () => jest.requireActual('@/app/identity/testing/device'))
+jest.mock('@/platform/identityProvider', () => ({
+  createIdentityProviderClient: () => jest.requireActual('@/app/identity/testing/device').provider,
+}))
+jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => ({type: 'wifi'})}}))
+jest.mock('@/platform/links', () => ({links: {getLaunchUrl: jest.fn(), onUrl: jest.fn()}}))
+jest.mock('@/platform/push', () => ({push: {removeExternalUserId: jest.fn()}}))
+jest.mock('@/platform/messaging', () => ({messaging: {logout: jest.fn()}}))
+
+const company = {company_id: 3, name: 'Corvane', i18n_locale: 'de-DE', timezone: 'Europe/Berlin'}
+const recordOf = ({userId, email}: typeof ADA) => ({
+  user_id: userId,
+  company_id: 3,
+  email_address: email,
+  timezone: '',
+  company,
+})
+
+/** The user endpoint. Who asks is told by the token; tests may put another answer in. */
+type FetchUser = (url: string, init: RequestInit) => Promise<Response>
+const fetchUser = jest.fn<ReturnType<FetchUser>, Parameters<FetchUser>>()
+
+const answer = (status: number, body: object) =>
+  ({ok: status < 300, status, json: async () => body}) as Response
+
+const userOfToken: FetchUser = async (_, {headers}) => {
+  const token = (headers as Record<string, string>).Authorization.replace('Bearer ', '')
+  const claims = JSON.parse(Buffer.from(token.split('.')[1], 'base64url').toString())
+  const person = [ADA, BEN].find(({userId}) => userId === claims['https://api.test/cv_user_id'])
+  return answer(200, recordOf(person!))
+}
+
+const useScreen = () => ({auth: useAuth(), identity: useIdentity()})
+let screen: RenderHookResult<ReturnType<typeof useScreen>, unknown>
+const auth = () => screen.result.current.auth
+const identity = () => screen.result.current.identity
+
+const App = ({children}: PropsWithChildren) => (
+  <Provider store={root.store}>
+    <AuthProvider>{children}</AuthProvider>
+  </Provider>
+)
+
+async function start({launchUrl = null as string | null} = {}) {
+  jest.mocked(links.getLaunchUrl).mockResolvedValue(launchUrl)
+  screen = renderHook(useScreen, {wrapper: App})
+  await act(async () => {})
+}
+
+const openLink = (url: string) => {
+  const [listener] = jest.mocked(links.onUrl).mock.lastCall!
+  listener(url)
+}
+
+const storedPayload = () => secureStore.contents.get('mimicPayload')
+const toast = () => root.store.getState().toast
+const isIdle = () => waitFor(() => expect(auth().isAuthInProgress).toBe(false))
+
+let bringToFront: (state: AppStateStatus) => void
+
+beforeEach(() => {
+  secureStore.contents.clear()
+  provider.authorize.mockReset()
+  provider.refresh.mockReset()
+  fetchUser.mockReset().mockImplementation(userOfToken)
+  globalThis.fetch = fetchUser as unknown as typeof fetch
+  jest.mocked(links.onUrl).mockReturnValue(() => {})
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    bringToFront = listener as typeof bringToFront
+    return {remove() {}}
+  })
+  jest.spyOn(console, 'warn').mockImplementation()
+  jest.spyOn(console, 'log').mockImplementation()
+  root.store.dispatch(resetAppState())
+})
+
+it('signs in, tells everybody who it is, and ignores a second press', async () => {
+  const credentials = credentialsOf(ADA)
+  provider.authorize.mockResolvedValue(credentials)
+  await start()
+
+  await act(async () => {
+    expect(await Promise.all([auth().login(), auth().login()])).toEqual([true, true])
+  })
+
+  expect(provider.authorize).toHaveBeenCalledTimes(1)
+  expect(auth()).toMatchObject({
+    isAuthenticated: true,
+    isAuthInProgress: false,
+    accessToken: credentials.accessToken,
+    user: {user_id: ADA.userId, _spoofed: false},
+  })
+  expect(identity()).toMatchObject({userId: ADA.userId, securityLevelId: 1})
+  expect(KernelAuthentication.getUserId()).toBe(ADA.userId)
+  expect(KernelAuthentication.isUserAuthenticated()).toBe(true)
+  expect(root.store.getState().auth).toMatchObject({apiToken: credentials.accessToken, userId: ADA.userId})
+  expect(LocaleSettings.get()).toMatchObject({locale: 'de-DE', unit: 'imperial', timezone: 'Europe/Berlin'})
+})
+
+it('hands a renewed token to all who hold one', async () => {
+  jest.useFakeTimers()
+  storeSession(credentialsOf(ADA))
+  provider.refresh.mockResolvedValueOnce(credentialsOf(ADA, {lifetimeMs: 10_000}))
+  await start()
+  const renewed = credentialsOf(ADA)
+  provider.refresh.mockResolvedValueOnce(renewed)
+
+  await act(() => jest.advanceTimersByTimeAsync(10_000))
+
+  expect(auth().accessToken).toBe(renewed.accessToken)
+  expect(KernelAuthentication.getToken()).toBe(renewed.accessToken)
+  expect(root.store.getState().auth.apiJWT).toBe(renewed.accessToken)
+  expect(await getFreshToken()).toBe(renewed.accessToken)
+  expect(provider.refresh).toHaveBeenCalledTimes(2)
+  jest.useRealTimers()
+})
+
+it('signs out for good, though a clean-up step fails and a renewal is still under way', async () => {
+  storeSession(credentialsOf(ADA))
+  provider.refresh.mockResolvedValueOnce(credentialsOf(ADA, {lifetimeMs: -1000}))
+  await start()
+  queryClient.setQueryData(['assets'], ['Digger 9000'])
+  await setItem(STORAGE_KEYS.ASSET_FILTERS_STATE, 'diggers')
+  await setItem(STORAGE_KEYS.WORK_ORDER_PHOTOS, '[]')
+  const hanging = later<ReturnType<typeof credentialsOf>>()
+  provider.refresh.mockReturnValueOnce(hanging.promise)
+  const token = expect(getFreshToken()).rejects.toThrow('The session is over')
+  await waitFor(() => expect(provider.refresh).toHaveBeenCalledTimes(2))
+  jest.mocked(messaging.logout).mockRejectedValueOnce(new Error('no messaging today'))
+
+  await act(async () => void (await auth().logout()))
+  hanging.resolve(credentialsOf(ADA))
+
+  await token
+  await expect(getFreshToken()).rejects.toThrow('Nobody is signed in')
+  expect(auth()).toMatchObject({isAuthenticated: false, isAuthInProgress: false, user: undefined})
+  expect(identity()).toBeUndefined()
+  expect(KernelAuthentication.getToken()).toBe('')
+  expect(KernelAuthentication.getUserId()).toBeUndefined()
+  expect(root.store.getState().auth.user).toEqual({})
+  expect(queryClient.getQueryCache().getAll()).toEqual([])
+  expect(await getItem(STORAGE_KEYS.ASSET_FILTERS_STATE)).toBeUndefined()
+  expect(await getItem(STORAGE_KEYS.WORK_ORDER_PHOTOS)).toBe('[]')
+
+  screen.unmount()
+  await start()
+  expect(secureStore.contents.size).toBe(0)
+  expect(auth().isAuthenticated).toBe(false)
+})
+
+it.each([
+  ['the user endpoint fails', () => fetchUser.mockResolvedValueOnce(answer(500, {}))],
+  ['the user has no company', () => fetchUser.mockResolvedValueOnce(answer(200, {user_id: 7}))],
+  [
+    'a claim is missing',
+    () =>
+      provider.authorize.mockResolvedValueOnce(
+        credentialsOf(ADA, {claims: {'https://api.test/cv_user_id': undefined}}),
+      ),
+  ],
+  ['the provider refuses', () => provider.authorize.mockRejectedValueOnce(refused('access_denied'))],
+])('when %s, says so and lets the next press succeed', async (_, fail) => {
+  fail()
+  provider.authorize.mockResolvedValue(credentialsOf(ADA))
+  await start()
+
+  await act(async () => expect(await auth().login()).toBe(false))
+  expect(auth()).toMatchObject({isAuthenticated: false, isAuthInProgress: false})
+  expect(toast()).toMatchObject({isVisible: true, message: {type: 'error'}})
+  expect(root.store.getState().auth.apiToken).toBe('')
+
+  await act(async () => expect(await auth().login()).toBe(true))
+  expect(toast().isVisible).toBe(false)
+})
+
+it('says nothing when the user closes the sign-in page', async () => {
+  provider.authorize.mockRejectedValue(cancelled)
+  await start()
+  await act(async () => expect(await auth().login()).toBe(false))
+  expect(auth().isAuthInProgress).toBe(false)
+  expect(toast().isVisible).toBe(false)
+})
+
+describe('with a stored session', () => {
+  const own = credentialsOf(ADA)
+  beforeEach(async () => {
+    storeSession(own)
+    await setItem(STORAGE_KEYS.THEME, 'dark')
+  })
+
+  it.each([
+    ['when the app comes to the front', () => bringToFront('active')],
+    ['at the next press', () => void auth().login()],
+  ])('waits for the network and goes on %s, without asking for a password', async (_, retry) => {
+    provider.refresh.mockRejectedValueOnce(noNetwork).mockResolvedValueOnce(credentialsOf(ADA))
+    await start()
+    expect(auth()).toMatchObject({isAuthenticated: false, isAuthInProgress: false})
+    expect(await getItem(STORAGE_KEYS.THEME)).toBe('dark')
+
+    await act(async () => retry())
+    await waitFor(() => expect(auth().isAuthenticated).toBe(true))
+    expect(provider.authorize).not.toHaveBeenCalled()
+  })
+
+  it('clears what the last user left when their session is refused', async () => {
+    provider.refresh.mockRejectedValueOnce(refused('invalid_grant'))
+    await start()
+    await isIdle()
+    expect(auth().isAuthenticated).toBe(false)
+    expect(await getItem(STORAGE_KEYS.THEME)).toBeUndefined()
+    expect(toast().isVisible).toBe(true)
+  })
+
+  it('ends a mimicry session with the run', async () => {
+    secureStore.contents.set('mimicPayload', 'payload')
+    await start()
+    await isIdle()
+    expect(secureStore.contents.size).toBe(0)
+    expect(provider.refresh).not.toHaveBeenCalled()
+  })
+})
+
+describe('a mimicry link', () => {
+  const link = 'ambrel://mimicLink?mimicPayload=secret'
+  const mimicry = () => credentialsOf(BEN, {by: ADA.email})
+
+  beforeEach(() => {
+    jest.useFakeTimers()
+    storeSession(credentialsOf(ADA))
+    provider.refresh.mockImplementation(async () => credentialsOf(ADA))
+  })
+  afterEach(() => jest.useRealTimers())
+
+  const follow = (url: string) =>
+    act(async () => {
+      openLink(url)
+      await jest.advanceTimersByTimeAsync(500)
+    })
+
+  it('takes over the running session', async () => {
+    provider.authorize.mockResolvedValue(mimicry())
+    await start()
+    queryClient.setQueryData(['assets'], ['Digger 9000'])
+    await follow(link)
+
+    expect(auth().user).toMatchObject({user_id: BEN.userId, _spoofed: true})
+    expect(identity()?.userId).toBe(BEN.userId)
+    expect(KernelAuthentication.getUserId()).toBe(BEN.userId)
+    expect(queryClient.getQueryCache().getAll()).toEqual([])
+    expect(storedPayload()).toBe('secret')
+  })
+
+  it.each([
+    ['is cancelled', link, () => provider.authorize.mockRejectedValue(cancelled)],
+    ['is refused', link, () => provider.authorize.mockRejectedValue(refused('unauthorized'))],
+    [
+      'leads to a user who cannot be read',
+      link,
+      () => {
+        provider.authorize.mockResolvedValue(mimicry())
+        fetchUser.mockImplementation(async (...request) =>
+          fetchUser.mock.calls.length > 1 ? answer(500, {}) : userOfToken(...request),
+        )
+      },
+    ],
+    ['is malformed', 'ambrel://mimicLink?mimicPayload=', () => {}],
+  ])('that %s leaves the running session and its next renewal alone', async (_, url, arrange) => {
+    arrange()
+    const logged = jest.spyOn(logService, 'error')
+    await start()
+    const {accessToken} = auth()
+    await follow(url)
+
+    expect(auth()).toMatchObject({isAuthenticated: true, isAuthInProgress: false, accessToken})
+    expect(auth().user?.user_id).toBe(ADA.userId)
+    expect(await getFreshToken()).toBe(accessToken)
+    await act(async () => void (await auth().auth0Service.reauthorize()))
+    expect(provider.refresh).toHaveBeenLastCalledWith(expect.any(String), undefined)
+    const log = [logged, console.log, console.warn].map(log => jest.mocked(log).mock.calls)
+    expect(JSON.stringify(log)).not.toContain('secret')
+  })
+
+  it('that launched the app and comes to nothing gives way to the stored session', async () => {
+    provider.authorize.mockRejectedValue(cancelled)
+    await start({launchUrl: link})
+    expect(provider.refresh).not.toHaveBeenCalled()
+    await act(() => jest.advanceTimersByTimeAsync(500))
+    expect(auth().user?.user_id).toBe(ADA.userId)
+  })
+})

@@ -1,0 +1,67 @@
+import type {AuthorizeRequest, Credentials} from '@/platform/identityProvider.types'
+import type {SecureStore} from '@/platform/secureStore.types'
+
+export const API_URL = 'https://api.test'
+
+export const ADA = {userId: 7, email: 'ada@test'}
+export const BEN = {userId: 8, email: 'ben@test'}
+type Person = typeof ADA
+
+const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url')
+export const makeToken = (claims: object) => `${encode({alg: 'none'})}.${encode(claims)}.signature`
+
+let issued = 0
+
+/** Tokens as the identity provider issues them; `by` is who really signs in, where that is someone else. */
+export function credentialsOf(
+  {userId, email}: Person,
+  {lifetimeMs = 3_600_000, by = email, claims = {}}: {lifetimeMs?: number; by?: string; claims?: object} = {},
+): Credentials & {refreshToken: string} {
+  const iat = Date.now() / 1000
+  const shared = {
+    iat,
+    exp: iat + lifetimeMs / 1000,
+    jti: ++issued,
+    [`${API_URL}/cv_user_id`]: userId,
+    [`${API_URL}/cv_company_id`]: 3,
+    [`${API_URL}/cv_security_level_id`]: 1,
+    [`${API_URL}/cv_user_name`]: email,
+    [`${API_URL}/cv_user_email`]: email,
+    ...claims,
+  }
+  return {
+    accessToken: makeToken(shared),
+    idToken: makeToken({...shared, email: by}),
+    refreshToken: `refresh-${issued}`,
+  }
+}
+
+const contents = new Map<string, string>()
+
+export const secureStore: SecureStore & {contents: typeof contents} = {
+  contents,
+  getItem: async key => contents.get(key) ?? null,
+  setItem: async (key, value) => void contents.set(key, value),
+  removeItem: async key => void contents.delete(key),
+}
+
+export function storeSession({accessToken, idToken, refreshToken}: ReturnType<typeof credentialsOf>) {
+  Object.entries({accessToken, idToken, refreshToken}).forEach(([key, value]) => contents.set(key, value))
+}
+
+/** The provider's page and its token endpoint. Tests say what each answers. */
+export const provider = {
+  authorize: jest.fn<Promise<Credentials>, [AuthorizeRequest]>(),
+  refresh: jest.fn<Promise<Credentials>, [string, Record<string, string>?]>(),
+  clearSession: jest.fn(async () => {}),
+}
+
+export const refused = (error: string) => ({error, error_description: error})
+export const cancelled = refused('a0.session.user_cancelled')
+export const noNetwork = new TypeError('Network request failed')
+
+export function later<Value>() {
+  let resolve!: (value: Value) => void
+  const promise = new Promise<Value>(settle => (resolve = settle))
+  return {promise, resolve}
+}
