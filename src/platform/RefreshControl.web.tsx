@@ -78,15 +78,6 @@ export const RefreshControl: RefreshControlComponent = ({refreshing, onRefresh, 
   const scrollView = Children.only(children) as ReactElement<{style: ViewStyle}>
   return (
     <View ref={container} style={[place, styles.container]}>
-      {cloneElement(scrollView, {style: {...content, ...styles.scrollView}})}
-      <View ref={sign} style={styles.sign} aria-hidden={!refreshing}>
-        <ActivityIndicator
-          accessibilityLabel="Refreshing"
-          animating={refreshing}
-          color={color}
-          hidesWhenStopped={false}
-        />
-      </View>
       {/* Who can't pull, finds a button here with the keyboard or a screen reader. */}
       <Pressable
         accessibilityRole="button"
@@ -97,6 +88,15 @@ export const RefreshControl: RefreshControlComponent = ({refreshing, onRefresh, 
       >
         <Text style={styles.buttonText}>Refresh</Text>
       </Pressable>
+      {cloneElement(scrollView, {style: {...content, ...styles.scrollView}})}
+      <View ref={sign} style={styles.sign} aria-hidden={!refreshing}>
+        <ActivityIndicator
+          accessibilityLabel="Refreshing"
+          animating={refreshing}
+          color={color}
+          hidesWhenStopped={false}
+        />
+      </View>
     </View>
   )
 }
@@ -119,6 +119,7 @@ const styles = StyleSheet.create({
   },
   button: {
     position: 'absolute',
+    zIndex: 1,
     top: 8,
     alignSelf: 'center',
     justifyContent: 'center',

@@ -6,9 +6,13 @@ import {SIGN_IN_REDIRECT} from './signInRedirect'
 
 export const createIdentityProviderClient: CreateIdentityProviderClient = createOpenIdClient({
   redirectUri: SIGN_IN_REDIRECT,
-  open: () => async url => {
-    const result = await WebBrowser.openAuthSessionAsync(url, SIGN_IN_REDIRECT)
-    if (result.type !== 'success') throw userCancelled()
-    return result.url
-  },
+  open: () => ({
+    async load(url) {
+      const result = await WebBrowser.openAuthSessionAsync(url, SIGN_IN_REDIRECT)
+      if (result.type !== 'success') throw userCancelled()
+      return result.url
+    },
+    // The system closes it with the answer.
+    close() {},
+  }),
 })

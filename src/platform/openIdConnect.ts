@@ -6,8 +6,14 @@ import type {CreateIdentityProviderClient, Credentials} from './identityProvider
 export type ProviderPages = {
   /** Where the provider sends its answer: an address that only this app receives. */
   redirectUri: string
-  /** Shows a page at once; loads its address, and resolves with the one that the provider answers to. */
-  open(): (url: string) => Promise<string>
+  /** Shows an empty page at once: a browser allows it only right after a press, not once an address is ready. */
+  open(): ProviderPage
+}
+
+export type ProviderPage = {
+  /** Resolves with the address that the provider answered to; rejects when the user closes the page. */
+  load(url: string): Promise<string>
+  close(): void
 }
 
 /** A refusal: what the provider said, or that the user closed its page. */
@@ -48,6 +54,7 @@ const sha256 = async (text: string) =>
 export const createOpenIdClient =
   (pages: ProviderPages): CreateIdentityProviderClient =>
   (domain, clientId) => {
+    const {redirectUri} = pages
     const provider = (/^https?:\/\//.test(domain) ? domain : `https://${domain}`).replace(/\/+$/, '')
 
     async function requestTokens(fields: Record<string, string>): Promise<Credentials> {
@@ -66,33 +73,37 @@ export const createOpenIdClient =
 
     return {
       async authorize({audience, scope, prompt, parameters}) {
-        const load = pages.open()
-        const state = randomText()
-        const verifier = randomText()
-        const query = new URLSearchParams({
-          ...furtherParameters(parameters),
-          ...(prompt && {prompt}),
-          response_type: 'code',
-          client_id: clientId,
-          redirect_uri: pages.redirectUri,
-          audience,
-          scope,
-          state,
-          code_challenge: await sha256(verifier),
-          code_challenge_method: 'S256',
-        })
-        const answer = new URL(await load(`${provider}/authorize?${query}`)).searchParams
-        // Anyone can send an answer here; only the provider knows what this request was given.
-        if (answer.get('state') !== state)
-          throw new IdentityProviderError('invalid_state', 'The answer belongs to another sign-in')
-        const error = answer.get('error')
-        if (error) throw new IdentityProviderError(error, answer.get('error_description') || error)
-        return requestTokens({
-          grant_type: 'authorization_code',
-          code: answer.get('code') ?? '',
-          redirect_uri: pages.redirectUri,
-          code_verifier: verifier,
-        })
+        const page = pages.open()
+        try {
+          const state = randomText()
+          const verifier = randomText()
+          const query = new URLSearchParams({
+            ...furtherParameters(parameters),
+            ...(prompt && {prompt}),
+            response_type: 'code',
+            client_id: clientId,
+            redirect_uri: redirectUri,
+            audience,
+            scope,
+            state,
+            code_challenge: await sha256(verifier),
+            code_challenge_method: 'S256',
+          })
+          const answer = new URL(await page.load(`${provider}/authorize?${query}`)).searchParams
+          // Any page or app can send an answer here; only the provider knows this request's state.
+          if (answer.get('state') !== state)
+            throw new IdentityProviderError('invalid_state', 'The answer belongs to another sign-in')
+          const error = answer.get('error')
+          if (error) throw new IdentityProviderError(error, answer.get('error_description') || error)
+          return await requestTokens({
+            grant_type: 'authorization_code',
+            code: answer.get('code') ?? '',
+            redirect_uri: redirectUri,
+            code_verifier: verifier,
+          })
+        } finally {
+          page.close()
+        }
       },
 
       refresh: (refreshToken, parameters) =>
@@ -103,8 +114,9 @@ export const createOpenIdClient =
         }),
 
       async clearSession() {
-        const query = new URLSearchParams({client_id: clientId, returnTo: pages.redirectUri})
-        await pages.open()(`${provider}/v2/logout?${query}`)
+        const page = pages.open()
+        const query = new URLSearchParams({client_id: clientId, returnTo: `${redirectUri}?signedOut=yes`})
+        await page.load(`${provider}/v2/logout?${query}`).finally(page.close)
       },
     }
   }
