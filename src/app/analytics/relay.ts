@@ -109,19 +109,19 @@ export async function sendEvents() {
   } catch {}
 }
 
-/** Starts the relay for a user. The same tokens again bring newer options only. */
+/** Starts the relay for a user. */
 export function startRelay(appName: string, level: TallibarLevel, options: TallibarOptions) {
-  const {accessToken, idToken} = session?.options ?? {}
-  if (session && accessToken === options.accessToken && idToken === options.idToken) {
-    session.options = options
-    return
-  }
   session = {appName, level, options}
   tallibarEnvironment.setPromotionLevel(level)
   options.heapInstance.start(HeapProjectId[level])
   taskAtStart?.()
   taskAtStart = undefined
   void sendEvents()
+}
+
+/** The screens' latest options, for the relay if it runs. */
+export function updateRelay(options: TallibarOptions) {
+  if (session) session.options = options
 }
 
 /** Until the next start events are refused, and nobody is known. */

@@ -1,4 +1,4 @@
-import {useEffect, useSyncExternalStore} from 'react'
+import {useEffect, useEffectEvent, useSyncExternalStore} from 'react'
 import {AppState} from 'react-native'
 
 import {
@@ -8,15 +8,20 @@ import {
   stopRelay,
   subscribeToIdentity,
   type TallibarOptions,
+  updateRelay,
 } from './relay'
 import type {TallibarLevel} from './tallibarEnvironment'
 
-/** Keeps the relay going for a user, for as long as the component is shown. Without a level it stays off. */
+/** Runs the relay for a user, for as long as the component is shown. Without a level it stays off. */
 export function useTallibar(appName: string, level: TallibarLevel | undefined, options: TallibarOptions) {
+  const {accessToken, idToken} = options
+  const start = useEffectEvent((atLevel: TallibarLevel) => startRelay(appName, atLevel, options))
   useEffect(() => {
-    if (level) startRelay(appName, level, options)
-  })
-  useEffect(() => stopRelay, [])
+    if (!level) return
+    start(level)
+    return stopRelay
+  }, [level, accessToken, idToken])
+  useEffect(() => updateRelay(options))
 }
 
 /** The signed-in person as the relay knows them; nothing until it has answered. */
