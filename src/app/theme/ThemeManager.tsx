@@ -3,6 +3,7 @@ import {PaperProvider} from 'react-native-paper'
 import {ThemeProvider} from 'styled-components/native'
 
 import {getItem, setItem, STORAGE_KEYS} from '@/app/config/deviceStore'
+import {paperSettings} from '@/ui-kit/icons/paperIcons'
 
 import {type AppTheme, darkTheme, lightTheme} from './themes'
 
@@ -33,7 +34,7 @@ export function ThemeManager({children}: PropsWithChildren) {
 
   return (
     <Context value={{theme, toggleTheme}}>
-      <PaperProvider theme={theme}>
+      <PaperProvider theme={theme} settings={paperSettings}>
         <ThemeProvider theme={theme}>{children}</ThemeProvider>
       </PaperProvider>
     </Context>

@@ -1,0 +1,126 @@
+import {memo, type ReactElement, useEffect, useRef} from 'react'
+import {type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle} from 'react-native'
+import {ActivityIndicator, Text} from 'react-native-paper'
+
+import {borders, colors} from '@/ui-kit/colors'
+import {Icon, type IconProps} from '@/ui-kit/Icon'
+import {useInk} from '@/ui-kit/surface'
+import {Touchable} from '@/ui-kit/Touchable'
+
+const DEBOUNCE_MS = 500
+
+type Look = {background?: string; ink?: string; isBare?: true}
+
+const LOOKS = {
+  default: {background: colors.defaultButton},
+  primary: {background: colors.primary},
+  primaryInvert: {background: 'rgb( 248, 246, 252 )', ink: colors.primary},
+  positive: {background: colors.positive},
+  negative: {background: colors.negative},
+  link: {background: 'transparent', ink: colors.link},
+  text: {background: 'transparent', isBare: true},
+  custom: {},
+} satisfies Record<string, Look>
+
+type Glyph = IconProps | ReactElement
+
+export type ButtonProps = {
+  title: string
+  /** Called once for a burst of presses, half a second after the last. */
+  onPress?: () => void
+  buttonType?: keyof typeof LOOKS
+  disabled?: boolean
+  loading?: boolean
+  /** Makes room beside the title for an icon that the caller draws. */
+  icon?: object
+  leftIcon?: Glyph
+  rightIcon?: Glyph
+  buttonStyle?: StyleProp<ViewStyle>
+  titleStyle?: StyleProp<TextStyle>
+  containerViewStyle?: StyleProp<ViewStyle>
+  testID?: string
+}
+
+function useDebounced(onPress?: () => void) {
+  const latest = useRef(onPress)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => {
+    latest.current = onPress
+  })
+  // The timer outlives the button: a press that was made counts, though its screen may be gone.
+  return () => {
+    clearTimeout(timer.current)
+    timer.current = setTimeout(() => latest.current?.(), DEBOUNCE_MS)
+  }
+}
+
+export const Button = memo(function Button({
+  title,
+  onPress,
+  buttonType = 'default',
+  disabled = false,
+  loading = false,
+  icon,
+  leftIcon,
+  rightIcon,
+  buttonStyle,
+  titleStyle,
+  containerViewStyle,
+  testID,
+}: ButtonProps) {
+  const press = useDebounced(onPress)
+  const plainInk = useInk()
+  const {background, ink, isBare}: Look = LOOKS[buttonType]
+  const color = ink ?? (isBare ? plainInk : colors.white)
+  const hasCorners = buttonType !== 'link' && buttonType !== 'text'
+
+  const drawGlyph = (glyph?: Glyph) =>
+    glyph && ('props' in glyph ? glyph : <Icon color={color} size={18} {...glyph} />)
+
+  return (
+    <View style={[!isBare && styles.container, containerViewStyle]}>
+      <Touchable
+        style={[
+          styles.button,
+          isBare && styles.bare,
+          hasCorners && {borderRadius: borders.smallRadius},
+          {backgroundColor: background},
+          disabled && styles.disabled,
+          buttonStyle,
+        ]}
+        onPress={press}
+        disabled={disabled}
+        accessibilityLabel={title}
+        accessibilityState={{disabled, busy: loading}}
+        testID={testID}
+      >
+        {loading && <ActivityIndicator size="small" color={color} />}
+        {drawGlyph(leftIcon)}
+        <Text
+          style={[styles.title, {color}, isBare && {fontSize: 14}, icon && styles.besideIcon, titleStyle]}
+        >
+          {title}
+        </Text>
+        {drawGlyph(rightIcon)}
+      </Touchable>
+    </View>
+  )
+})
+
+export default Button
+
+const styles = StyleSheet.create({
+  container: {marginHorizontal: 16},
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    minHeight: 48,
+    padding: 12,
+  },
+  bare: {padding: 0},
+  disabled: {opacity: 0.5},
+  title: {fontSize: 16, fontWeight: '500', textAlign: 'center'},
+  besideIcon: {marginHorizontal: 10},
+})

@@ -1,0 +1,52 @@
+import {type ComponentProps, useEffect, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {Button} from 'react-native-paper'
+import {connect} from 'react-redux'
+
+import type {StoreState} from '@/store/hooks'
+import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
+
+/** An operation that hangs must not lock the user out of the app. */
+const LETS_GO_AFTER_MS = 10_000
+
+type OwnProps = ComponentProps<typeof LoadingIndicator>
+
+function Overlay(props: OwnProps) {
+  const [isSlow, setIsSlow] = useState(false)
+  const [isDismissed, setIsDismissed] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setIsSlow(true), LETS_GO_AFTER_MS)
+    return () => clearTimeout(timer)
+  }, [])
+
+  if (isDismissed) return null
+  return (
+    <>
+      <LoadingIndicator {...props} />
+      {isSlow && (
+        <View style={styles.exit}>
+          <Button mode="contained-tonal" onPress={() => setIsDismissed(true)}>
+            Continue without waiting
+          </Button>
+        </View>
+      )}
+    </>
+  )
+}
+
+/** The busy overlay while any operation of the store's `loading` slice runs, or while its owner asks for it. */
+function ConnectedLoadingIndicator(props: OwnProps) {
+  // Mounted anew each time, so that the next operation is covered again.
+  return props.isVisible ? <Overlay {...props} /> : null
+}
+
+export const mapStateToProps = ({loading}: StoreState, {isVisible, text}: OwnProps) => ({
+  isVisible: isVisible || loading.isVisible || Object.keys(loading.fetchesInProgress).length > 0,
+  text: text || loading.text,
+})
+
+export default connect(mapStateToProps, {})(ConnectedLoadingIndicator)
+
+const styles = StyleSheet.create({
+  exit: {position: 'absolute', left: 0, right: 0, bottom: '20%', zIndex: 1000, alignItems: 'center'},
+})

@@ -1,0 +1,27 @@
+import {Text} from 'react-native-paper'
+import {SafeAreaView} from 'react-native-safe-area-context'
+import {styled} from 'styled-components/native'
+
+import {useNetworkStatus} from './useNetworkStatus'
+
+const OfflineBannerContainer = styled.View`
+  width: 100%;
+  background-color: ${({theme}) => theme.colors.error};
+`
+const StyledTextOfflineText = styled(Text)`
+  padding: ${({theme}) => theme.spacing.sm}px;
+  text-align: center;
+  color: ${({theme}) => theme.colors.onError};
+`
+
+export function OfflineBanner() {
+  const {isOffline} = useNetworkStatus()
+  if (!isOffline) return null
+  return (
+    <OfflineBannerContainer accessibilityRole="alert">
+      <SafeAreaView edges={['top', 'left', 'right']}>
+        <StyledTextOfflineText>No internet connection</StyledTextOfflineText>
+      </SafeAreaView>
+    </OfflineBannerContainer>
+  )
+}

@@ -1,0 +1,79 @@
+import {useEffect, useState} from 'react'
+import {Animated, type LayoutChangeEvent, StyleSheet, TouchableOpacity} from 'react-native'
+import {Text} from 'react-native-paper'
+import {SafeAreaView} from 'react-native-safe-area-context'
+import {connect} from 'react-redux'
+
+import type {StoreState} from '@/store/hooks'
+import {dismissToast, type ToastType} from '@/store/toast'
+import {colors} from '@/ui-kit/colors'
+
+import {whenIdle} from './whenIdle'
+
+const OPENS_IN_MS = 300
+
+export const bgColors: Record<ToastType, string> = {
+  error: colors.negative,
+  success: colors.positive,
+  info: colors.primary,
+  warning: colors.warning,
+}
+
+type OwnProps = {text?: string; type?: ToastType; isVisible?: boolean}
+type Props = {text: string; type: ToastType; isVisible: boolean; dismissToast: () => void}
+
+/** A message above the screens, which make room for it. It stays until it is tapped. */
+export function Toast({text, type, isVisible, dismissToast}: Props) {
+  const [height] = useState(() => new Animated.Value(0))
+
+  // Nothing is drawn for an empty text, so the store must not count it as shown either.
+  const isEmpty = isVisible && !text
+  useEffect(() => {
+    if (isEmpty) whenIdle(dismissToast)
+  }, [isEmpty, dismissToast])
+
+  const growAround = ({nativeEvent}: LayoutChangeEvent) => {
+    const toValue = nativeEvent.layout.height + 20
+    if (toValue > 20) {
+      whenIdle(() =>
+        Animated.timing(height, {toValue, duration: OPENS_IN_MS, useNativeDriver: false}).start(),
+      )
+    }
+  }
+
+  if (!isVisible || !text) return null
+  return (
+    <SafeAreaView edges={['top', 'left', 'right']} style={[styles.bar, {backgroundColor: bgColors[type]}]}>
+      <TouchableOpacity
+        style={styles.pressable}
+        onPress={() => whenIdle(dismissToast)}
+        accessibilityRole="alert"
+        accessibilityLiveRegion="assertive"
+        accessibilityHint="Closes this message"
+        testID="toast"
+      >
+        <Animated.View style={[styles.box, {height}]}>
+          <Text variant="bodyLarge" style={styles.text} onLayout={growAround}>
+            {text}
+          </Text>
+        </Animated.View>
+      </TouchableOpacity>
+    </SafeAreaView>
+  )
+}
+
+export const mapStateToProps = ({toast}: StoreState, {text, type, isVisible}: OwnProps) => ({
+  text: text || toast.message.text,
+  type: type ?? toast.message.type,
+  isVisible: toast.isVisible || isVisible === true,
+})
+export const mapDispatchToProps = {dismissToast}
+
+export default connect(mapStateToProps, mapDispatchToProps)(Toast)
+
+const styles = StyleSheet.create({
+  bar: {flexDirection: 'row', flexShrink: 1},
+  pressable: {flex: 1},
+  box: {overflow: 'hidden'},
+  text: {color: colors.white, marginRight: 15, padding: 10, paddingBottom: 0},
+})
