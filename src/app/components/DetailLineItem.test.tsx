@@ -1,4 +1,5 @@
 import {render, screen} from '@testing-library/react-native'
+import type {ComponentProps} from 'react'
 import {Text} from 'react-native'
 
 import {DetailLineItem} from './DetailLineItem'
@@ -6,7 +7,8 @@ import {DetailLineItem} from './DetailLineItem'
 const onPress = () => {}
 const check = <Text>check</Text>
 
-it.each([
+type End = {chevron?: true; check?: true; pressable?: true} | null
+const cases: [string, ComponentProps<typeof DetailLineItem>, End][] = [
   ['a label alone', {}, null],
   ['a value of 0', {value: 0}, null],
   ['a badge alone', {badge: {value: 3}}, {}],
@@ -15,7 +17,9 @@ it.each([
   ['a value and a press', {value: 'Dallas', onPress}, {chevron: true, pressable: true}],
   ['a right icon', {forceShow: true, rightIcon: check}, {check: true}],
   ['a right icon and a press', {forceShow: true, rightIcon: check, onPress}, {}],
-])('%s', (_, props, end: {chevron?: true; check?: true; pressable?: true} | null) => {
+]
+
+it.each(cases)('%s', (_, props, end) => {
   render(<DetailLineItem label="Branch" chevronStyle={{opacity: 0.9}} {...props} />)
   expect(screen.queryByText('Branch') !== null).toBe(end !== null)
   expect({

@@ -4,7 +4,7 @@ import {Provider} from 'react-redux'
 import store, {resetAppState} from '@/store'
 import {displayToast} from '@/store/toast'
 
-import Toast from './Toast'
+import StoreToast from './Toast'
 
 const {dispatch} = store.store
 
@@ -13,7 +13,7 @@ beforeEach(() => {
   dispatch(resetAppState())
   render(
     <Provider store={store.store}>
-      <Toast />
+      <StoreToast />
     </Provider>,
   )
 })
