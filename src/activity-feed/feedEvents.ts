@@ -1,0 +1,104 @@
+import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import type {UserRecord} from '@/api-types/people'
+import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
+import {BILLING_TYPES} from '@/work-orders/workOrderRules'
+
+import {ACTIVITY_FEED_ACTION_KEY, type ActionContext, type ActivityFeedMessage} from './messages'
+
+/** A change of a work order as an item of its update log. */
+export type FeedEvent = {
+  /** The text to show; it may hold tag markers, which `processActionItem` draws. */
+  action: string
+  entity_id: number
+  event_time: string
+  id: number
+  user?: Pick<UserRecord, 'first_name' | 'last_name' | 'user_id'>
+  user_id: number
+  /** Tells these items from the notes and images of the log; the same number as `id`. */
+  work_order_event_id: number
+}
+
+const nameOf = ({user}: WorkOrderUserAssignment) => (user ? `${user.first_name} ${user.last_name}` : 'a user')
+
+const STATUS_VERBS: Record<number, string> = {
+  [WORK_ORDER_STATUS_ID.open]: 'Opened',
+  [WORK_ORDER_STATUS_ID.closed]: 'Closed',
+  [WORK_ORDER_STATUS_ID.billed]: 'Billed',
+}
+
+function tellStatus(statusId: WORK_ORDER_STATUS_ID, noun: string) {
+  const verb = STATUS_VERBS[statusId]
+  if (verb) return `${verb} the ${noun}`
+  return `Updated the ${noun} status to ${statusId === WORK_ORDER_STATUS_ID.pending ? 'Pending' : 'Other'}`
+}
+
+function tagMarker(change: ActionContext, which: 'added' | 'removed') {
+  const tag = {
+    color: change[`${which}_company_tag_color`],
+    id: change[`${which}_company_tag_id`],
+    name: change[`${which}_company_tag_name`],
+  }
+  // The marker ends at the first "]]", so a tag's name may not hold one as it is.
+  return `[[tags:${JSON.stringify(tag).replace(/](?=])/g, '\\u005d')}]]`
+}
+
+/** What an UPDATE message tells; nothing when we know none of its changes. */
+export function translateEvent({action_context: change = {}, target_context}: ActivityFeedMessage) {
+  const noun =
+    target_context?.work_order_type_id === WORK_ORDER_TYPE_ID.inspection ? 'inspection' : 'work order'
+  const sentences = [
+    change.billing_type_id &&
+      `Updated the billing type to ${BILLING_TYPES[change.billing_type_id] ?? 'Other'}`,
+    change.work_order_status_id && tellStatus(change.work_order_status_id, noun),
+    change.assigned_user && `Assigned ${nameOf(change.assigned_user)} to the ${noun}`,
+    change.unassigned_user && `Unassigned ${nameOf(change.unassigned_user)} from the ${noun}`,
+    change.added_company_tag_id && `Included ${tagMarker(change, 'added')} tag`,
+    change.removed_company_tag_id && `Removed ${tagMarker(change, 'removed')} tag`,
+  ]
+  return sentences.filter(Boolean).join(', ') || undefined
+}
+
+export const generateWorkOrderPrefix = (workOrderTypeId?: number) =>
+  workOrderTypeId === WORK_ORDER_TYPE_ID.inspection ? 'INSP-' : 'WO-'
+
+function tellArchiving({action_context, target_context, target_id}: ActivityFeedMessage) {
+  const title = generateWorkOrderPrefix(target_context?.work_order_type_id) + target_id
+  return `${title} ${action_context?.archived_date ? 'was marked as Deleted.' : 'was restored.'}`
+}
+
+export const generateUniqueId = () => 100_000_000 + Math.floor(Math.random() * 900_000_000)
+
+function generateNewFeedEvent(message: ActivityFeedMessage, action: string): FeedEvent {
+  const id = generateUniqueId()
+  const user_id = parseInt(message.subject_id, 10)
+  const {first_name, last_name} = message.subject_context ?? {}
+  return {
+    action,
+    entity_id: parseInt(message.target_id, 10),
+    event_time: message.event_time,
+    id,
+    ...(first_name && last_name && {user: {first_name, last_name, user_id}}),
+    user_id,
+    work_order_event_id: id,
+  }
+}
+
+const TEXTS = {
+  [ACTIVITY_FEED_ACTION_KEY.ARCHIVE]: tellArchiving,
+  [ACTIVITY_FEED_ACTION_KEY.UPDATE]: translateEvent,
+}
+
+/** The items for the update log. Messages that tell of nothing we know give none. */
+export const processEventsIntoFeedEvents = (messages: ActivityFeedMessage[]) =>
+  messages.flatMap(message => {
+    const text = TEXTS[message.action]?.(message)
+    return text ? [generateNewFeedEvent(message, text)] : []
+  })
+
+/** The history repeats what came live, so an item of the same time and text counts once. */
+export function processReducerEvents(held: FeedEvent[], incoming: FeedEvent[]) {
+  const keyOf = ({event_time, action}: FeedEvent) => `${event_time} ${action}`
+  const known = new Set(held.map(keyOf))
+  const added = incoming.filter(event => !known.has(keyOf(event)) && known.add(keyOf(event)))
+  return added.length > 0 ? [...held, ...added] : held
+}
