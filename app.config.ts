@@ -16,10 +16,21 @@ const BUILD_KEYS = [
   'TOPICS_SSE_URL',
   'NZ_CONTRACT_OVERRIDE_URL',
   'LAUNCHDARKLY_MOBILE_KEY',
+  'LAUNCHDARKLY_CLIENT_SIDE_ID',
   'DATADOG_APPLICATION_ID',
   'DATADOG_CLIENT_TOKEN',
+  'APPCENTER_VERSION',
+  'FIRST_PARTY_HOSTS',
+  'HEAP_PROJECT_ID',
+  'HEAP_INTERNAL_PROJECT_ID',
+  'INTERCOM_APP_ID',
+  'INTERCOM_ANDROID_API_KEY',
+  'INTERCOM_IOS_API_KEY',
+  'NHTSA_API_URL',
   'LOCAL_PLATFORM_URL',
 ]
+
+const BRAND_COLOR = '#002655'
 
 const config: ExpoConfig = {
   name: 'Ambrel',
@@ -27,13 +38,108 @@ const config: ExpoConfig = {
   scheme: 'ambrel',
   version: '1.0.0',
   orientation: 'default',
-  userInterfaceStyle: 'automatic',
-  ios: {bundleIdentifier: 'com.corvane.ambrel', supportsTablet: true},
-  android: {package: 'com.corvane.ambrel'},
-  web: {bundler: 'metro', output: 'single'},
+  icon: './src/resources/img/app_icon.png',
+  ios: {
+    bundleIdentifier: 'com.corvane.ambrel',
+    supportsTablet: true,
+    // Android's own theme follows the system already.
+    userInterfaceStyle: 'automatic',
+    config: {usesNonExemptEncryption: false},
+  },
+  android: {
+    package: 'com.corvane.ambrel',
+    // Expo's template asks for it on behalf of its developer menu.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
+    adaptiveIcon: {
+      foregroundImage: './src/resources/img/app_icon_foreground.png',
+      backgroundColor: BRAND_COLOR,
+    },
+  },
+  web: {bundler: 'metro', output: 'single', favicon: './src/resources/img/app_icon.png'},
   experiments: {reactCompiler: true},
-  plugins: [],
+  // An update runs only in the store version that it was made for. The app itself asks for updates; the phone does
+  // so alone when a faulty one keeps the app from starting.
+  runtimeVersion: {policy: 'appVersion'},
+  updates: process.env.UPDATES_URL
+    ? {url: process.env.UPDATES_URL, checkAutomatically: 'ON_ERROR_RECOVERY'}
+    : {enabled: false},
+  plugins: [
+    ['./plugins/withMainComponent', {name: 'quorbelmobile'}],
+    ['./plugins/withLinkTargets', {schemes: ['tel', 'mailto', 'geo', 'maps']}],
+    [
+      'expo-splash-screen',
+      {
+        image: './src/resources/img/app_icon_foreground.png',
+        imageWidth: 240,
+        backgroundColor: BRAND_COLOR,
+      },
+    ],
+    [
+      'expo-font',
+      {
+        // Android has this font of its own.
+        ios: {
+          fonts: [
+            './src/resources/fonts/Roboto-Regular.ttf',
+            './src/resources/fonts/Roboto-Medium.ttf',
+            './src/resources/fonts/Roboto-Bold.ttf',
+          ],
+        },
+      },
+    ],
+    ['expo-secure-store', {faceIDPermission: false}],
+    'expo-web-browser',
+    'expo-screen-orientation',
+    [
+      'expo-camera',
+      {
+        cameraPermission: 'Ambrel uses the camera to take photos of assets and work, and to read codes.',
+        microphonePermission: false,
+        recordAudioAndroid: false,
+      },
+    ],
+    [
+      'expo-image-picker',
+      {
+        photosPermission: 'Ambrel attaches the photos that you choose to assets and work orders.',
+        cameraPermission: 'Ambrel uses the camera to take photos of assets and work, and to read codes.',
+        microphonePermission: false,
+      },
+    ],
+    [
+      'expo-media-library',
+      {
+        photosPermission: 'Ambrel attaches the photos that you choose to assets and work orders.',
+        savePhotosPermission: 'Ambrel saves the photos that you take to your library.',
+        granularPermissions: ['photo'],
+      },
+    ],
+    [
+      'expo-location',
+      {
+        locationWhenInUsePermission:
+          'Ambrel uses your position to show assets near you and where you worked while you were clocked in.',
+        locationAlwaysPermission: false,
+        locationAlwaysAndWhenInUsePermission: false,
+        motionUsagePermission: false,
+      },
+    ],
+    ...(process.env.ONE_SIGNAL_APP_ID
+      ? [
+          [
+            'onesignal-expo-plugin',
+            {
+              mode: process.env.LEVEL === 'production' ? 'production' : 'development',
+              smallIcons: ['./src/resources/img/notification_icon.png'],
+              disableLocation: true,
+            },
+          ] as [string, object],
+        ]
+      : []),
+  ],
   extra: {
+    // What this bundle is called where the phones look for updates.
+    updateLabel: process.env.UPDATE_LABEL,
     buildKeys: Object.fromEntries(
       BUILD_KEYS.filter(key => process.env[key] !== undefined).map(key => [key, process.env[key]]),
     ),
