@@ -36,6 +36,7 @@ jest.mock('@/platform/identityProvider', () => ({
 }))
 jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => ({type: 'wifi'})}}))
 jest.mock('@/platform/links', () => ({links: {getLaunchUrl: jest.fn(), onUrl: jest.fn()}}))
+jest.mock('@/app/graphql/ApolloProvider', () => ({loadGraphQL: async () => {}}))
 jest.mock('@/platform/push', () => ({push: {removeExternalUserId: jest.fn()}}))
 jest.mock('@/platform/messaging', () => ({messaging: {logout: jest.fn()}}))
 

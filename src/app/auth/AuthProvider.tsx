@@ -9,6 +9,7 @@ import {
   useAuth0,
   type Identity,
 } from '@/app/identity'
+import {loadGraphQL} from '@/app/graphql/ApolloProvider'
 import {navRef} from '@/app/navigation/navRef'
 import {logService} from '@/platform/logService'
 import {resetAppState} from '@/store'
@@ -63,7 +64,8 @@ export function AuthProvider({children}: PropsWithChildren) {
     isMimicry: boolean,
     startSession?: () => Promise<void>,
   ) {
-    const nextUser = {...(await fetchUserByToken(accessToken)), _spoofed: isMimicry}
+    const [record] = await Promise.all([fetchUserByToken(accessToken), loadGraphQL()])
+    const nextUser = {...record, _spoofed: isMimicry}
     if (!nextUser.company) throw new Error('The user record has no company')
     await startSession?.()
 
