@@ -1,11 +1,6 @@
-import {applyMiddleware, legacy_createStore as createStore} from 'redux'
-
-import {createPersistor} from './persistor'
-import {rootReducer} from './rootReducer'
-import {thunks} from './thunks'
+import {createAppStore} from './createAppStore'
 
 export {resetAppState} from './rootReducer'
 
-const store = createStore(rootReducer, applyMiddleware(thunks))
-
-export default {store, persistor: createPersistor(store)}
+/** The one store of the running app. */
+export default createAppStore()

@@ -1,0 +1,216 @@
+import type {Action} from 'redux'
+
+import {mockOpenUserAssignment, mockWorkOrderWithAsset as workOrder} from '@/api-types/examples'
+
+import {setAssets as setLoadedAssets} from './apiAssets'
+import {setAssets} from './assets'
+import {updateAssetStatuses} from './assetStatuses'
+import {createAppStore} from './createAppStore'
+import type {EntityTables, FlatWorkOrder} from './entities'
+import type {AppThunk, StoreState} from './hooks'
+import {keypadCodesFetchStart, keypadCodesFetchSuccess} from './keypadCodes'
+import {loadingSetIsVisible, toggleIsFetchingByKey} from './loading'
+import {setRentals} from './rentals'
+import {resetAppState, rootReducer} from './rootReducer'
+import {setTimecards} from './timecards'
+import {displayToast} from './toast'
+import {
+  addNote,
+  removeAssignment,
+  removeNote,
+  setAssignments,
+  setStatusCounts,
+  setWorkOrder,
+  setWorkOrders,
+} from './workOrders'
+
+/** What is stored after these actions. Freezing shows who would change a record in place. */
+const after = (...actions: Action<string>[]) =>
+  actions.reduce<StoreState | undefined>(
+    (state, action) => rootReducer(state, deepFreeze(action)),
+    undefined,
+  )!
+
+function deepFreeze<Value>(value: Value): Value {
+  if (typeof value === 'object' && value !== null) Object.values(Object.freeze(value)).forEach(deepFreeze)
+  return value
+}
+
+/** Records cut down to what a case is about. */
+const some = <Record>(fields: object) => fields as Record
+const tables = (entities: object) => ({entities: entities as EntityTables, result: []})
+
+const assets = (rows: object) => setAssets({assets: rows} as EntityTables)
+const status = (asset_id: number | undefined, fields: object) => some<any>({asset_id, ...fields})
+const row = some<FlatWorkOrder>({id: 5, description: 'Leak', notes: [1], user_assignments: [610]})
+const loaded = setWorkOrder({entities: {workOrders: {5: row}}, result: 5}, {...workOrder, id: 5})
+const note = some<any>({id: 2, note: 'Ordered'})
+const card = (date: string, trip_count: number) => some<any>({date, trip_count})
+const code = some<any>({keypad_code_assignment_id: 1})
+
+it.each<[string, Action<string>[], object]>([
+  [
+    'merges records within records, takes null, keeps what doesn’t come and replaces lists',
+    [
+      assets({1: {make: {id: 1, name: 'A'}, vin: 'V', year: 1999, asset_tags: [1, 2, 3]}}),
+      assets({1: {make: {name: 'B'}, vin: null, asset_tags: [2]}}),
+    ],
+    {'assets.assets': {1: {make: {id: 1, name: 'B'}, vin: null, year: 1999, asset_tags: [2]}}},
+  ],
+  [
+    'lists assets in the order in which they first came',
+    [assets({9: {}, 4: {}}), assets({2: {}, 9: {}})],
+    {'assets.assetsById': [4, 9, 2]},
+  ],
+  [
+    'leaves the assets alone when the batch loader stores its own',
+    [assets({1: {year: 1}}), setLoadedAssets([some<any>({asset_id: 1, year: 2})])],
+    {'assets.assets': {1: {year: 1}}, 'api.assets.byAssetId.1.year': 2},
+  ],
+  [
+    'lays a later status over the earlier one',
+    [
+      updateAssetStatuses([status(1, {speed: 3, hours: 7}), status(1, {speed: 4})]),
+      updateAssetStatuses([status(1, {speed: 0})]),
+    ],
+    {'assetStatuses.byAssetId': {1: status(1, {speed: 0, hours: 7})}},
+  ],
+  [
+    'keeps the details of a work order when a list brings it again',
+    [loaded, setWorkOrders(tables({workOrders: {5: {id: 5, description: 'Burst'}}}))],
+    {'workOrders.workOrders.5': {...row, description: 'Burst'}, 'workOrders.byId.5.notes': []},
+  ],
+  [
+    'orders assignments by their ids',
+    [setAssignments(tables({workOrderAssignments: {40: {id: 40}, 7: {id: 7}, 12: {id: 12}}}))],
+    {'workOrders.workOrderAssignmentIds': [7, 12, 40]},
+  ],
+  [
+    'forgets the count of a status that no longer comes',
+    [setStatusCounts(tables({workOrderStatusCounts: {1: {}}})), setStatusCounts(tables({}))],
+    {'workOrders.workOrderStatusCounts': {}},
+  ],
+  [
+    'puts a new note first, on a loaded work order only',
+    [loaded, addNote(note, 5), addNote(note, 6)],
+    {'workOrders.workOrders': {5: {...row, notes: [2, 1]}}, 'workOrders.notes': {2: note}},
+  ],
+  [
+    'takes a note out wherever it stands',
+    [loaded, addNote(note, 5), addNote(note, 5), removeNote(5, 2)],
+    {'workOrders.workOrders.5.notes': [1], 'workOrders.notes': {}},
+  ],
+  [
+    'takes an ended assignment out',
+    [
+      loaded,
+      removeAssignment({
+        entities: {userAssignments: {610: {...mockOpenUserAssignment, work_order_id: 5}}},
+        result: 610,
+      }),
+    ],
+    {'workOrders.workOrders.5.user_assignments': [], 'workOrders.userAssignments': {}},
+  ],
+  [
+    'replaces a rental and keeps its place',
+    [
+      setRentals({...tables({rentals: {1: {vendor: 'A'}, 2: {}}}), result: [2, 1]}),
+      setRentals({...tables({rentals: {1: {taxable: true}}}), result: [1]}),
+    ],
+    {'rentals.rentals': {1: {taxable: true}, 2: {}}, 'rentals.rentalIds': [2, 1]},
+  ],
+  [
+    'keeps the newer of two cards of a day, the latest day first',
+    [
+      setTimecards([card('2025-03-04', 1), card('2025-03-05', 1)], 1),
+      setTimecards([card('2025-03-05', 8)], 1),
+    ],
+    {'timecards.timecards': {1: [card('2025-03-05', 8), card('2025-03-04', 1)]}},
+  ],
+  [
+    'stores the keypad codes of two screens that load at once',
+    [
+      keypadCodesFetchStart(),
+      keypadCodesFetchStart(),
+      keypadCodesFetchSuccess({assetId: 1}, [code]),
+      keypadCodesFetchSuccess({assetId: 1, rentalId: 2}, [code]),
+      keypadCodesFetchSuccess({assetId: 3}, [code]),
+    ],
+    {
+      'keypadCodes.byAssetId': {1: [code]},
+      'keypadCodes.byRentalId': {2: [code]},
+      'keypadCodes.status': 'idle',
+    },
+  ],
+  [
+    'keeps the type of the toast still showing',
+    [displayToast('No', 'error'), displayToast({reason: 'full'})],
+    {'toast.message': {text: '{"reason":"full"}', type: 'error'}},
+  ],
+  [
+    'holds the overlay for loads, not for pulls to refresh',
+    [
+      toggleIsFetchingByKey({key: 'a', isFetching: true, text: 'Loading'}),
+      toggleIsFetchingByKey({key: 'b', isFetching: true}),
+      toggleIsFetchingByKey({key: 'a', isFetching: true, isRefreshing: true}),
+      loadingSetIsVisible(true, true),
+    ],
+    {loading: {fetchesInProgress: {b: true}, isVisible: false, text: ''}},
+  ],
+])('%s', (_, actions, expected) => {
+  const state = after(...actions)
+  for (const [path, value] of Object.entries(expected)) expect(state).toHaveProperty(path, value)
+})
+
+it('never stores a record without its id', () => {
+  const nameless = {undefined: {name: 'Lost'}, null: {name: 'Lost'}}
+  const state = after(
+    setAssets({assets: nameless, branches: nameless} as any),
+    setWorkOrders(tables({workOrders: nameless, tags: nameless})),
+    setWorkOrder({entities: {}, result: undefined as never}, some({message: 'Not found'})),
+    updateAssetStatuses([status(undefined, {speed: 1})]),
+    setLoadedAssets([some({name: 'Lost'})]),
+  )
+  expect(JSON.stringify(state)).not.toMatch(/Lost|Not found|undefined/)
+  expect(state.assets.assetsById).toEqual([])
+  expect(state.assetStatuses.byAssetId).toEqual({})
+})
+
+it('keeps the identity of every record that an update doesn’t change', () => {
+  const statuses = [1, 2, 3].map(id => status(id, {speed: 0, location: {latitude: 1, longitude: id}}))
+  const before = after(updateAssetStatuses(statuses))
+  const fresh: typeof statuses = JSON.parse(JSON.stringify(statuses))
+  fresh[1].speed = 30
+  const {byAssetId} = rootReducer(before, updateAssetStatuses(fresh)).assetStatuses
+  expect(byAssetId[2]).toEqual(fresh[1])
+  expect(
+    [byAssetId[1], byAssetId[3]].map((each, i) => each === before.assetStatuses.byAssetId[i * 2 + 1]),
+  ).toEqual([true, true])
+  expect(rootReducer(before, {type: 'SOMETHING / ELSE'})).toBe(before)
+})
+
+it('drops what a thunk of a signed-out user still brings', async () => {
+  const {store} = createAppStore()
+  let answer = () => {}
+  const request = new Promise<void>(resolve => (answer = resolve))
+  const started: string[] = []
+  const next: AppThunk = () => void started.push('next')
+  const load: AppThunk<Promise<void>> = async dispatch => {
+    await request
+    dispatch(loaded)
+    await dispatch(next)
+    started.push('after next')
+  }
+
+  void store.dispatch(load)
+  store.dispatch(displayToast('Hello'))
+  store.dispatch(resetAppState())
+  answer()
+  await new Promise(setImmediate)
+  expect(store.getState()).toEqual(createAppStore().store.getState())
+  expect(started).toEqual([])
+
+  await store.dispatch(load)
+  expect(store.getState().workOrders.byId[5]).toBeDefined()
+  expect(started).toEqual(['next', 'after next'])
+})
