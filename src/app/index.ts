@@ -1,5 +1,8 @@
-import {registerRootComponent} from 'expo'
+import {initKernel} from '@/api/Kernel'
+import {registerApp} from '@/platform/registerApp'
 
-import {App} from './App'
+import App from './App'
+import {appName} from './appName'
 
-registerRootComponent(App)
+initKernel()
+registerApp(appName.name, App)

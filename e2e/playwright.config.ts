@@ -1,0 +1,23 @@
+import {defineConfig} from '@playwright/test'
+
+import {findChromium} from '../scripts/chromium'
+
+export default defineConfig({
+  testDir: '.',
+  outputDir: 'results',
+  fullyParallel: true,
+  workers: 4,
+  timeout: 45_000,
+  expect: {timeout: 10_000},
+  reporter: [['list']],
+  use: {
+    actionTimeout: 10_000,
+    screenshot: 'only-on-failure',
+    trace: 'retain-on-failure',
+    launchOptions: {executablePath: findChromium()},
+  },
+  projects: [
+    {name: 'phone', use: {viewport: {width: 390, height: 844}, hasTouch: true}},
+    {name: 'tablet', use: {viewport: {width: 1024, height: 768}}, grep: /@tablet/},
+  ],
+})

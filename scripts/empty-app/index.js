@@ -1,0 +1,11 @@
+// What Expo's own template draws: the measure that our start-up is held against.
+import {registerRootComponent} from 'expo'
+import {Text, View} from 'react-native'
+
+const App = () => (
+  <View style={{flex: 1, alignItems: 'center', justifyContent: 'center'}}>
+    <Text>Open up App.js to start working on your app!</Text>
+  </View>
+)
+
+registerRootComponent(App)
