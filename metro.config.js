@@ -1,3 +1,30 @@
 const {getDefaultConfig} = require('expo/metro-config')
+const path = require('path')
 
-module.exports = getDefaultConfig(__dirname)
+const config = getDefaultConfig(__dirname)
+
+/**
+ * No text or text input grows with the phone's font size. React ignores `defaultProps` on function components, and
+ * the component kit, the navigators and React Native itself draw texts of their own: so whoever asks React Native
+ * for one of these gets ours, which draws the original. A browser has no such setting.
+ */
+const FIXED_SIZE = [
+  {
+    original: require.resolve('react-native/Libraries/Text/Text.js'),
+    ours: path.join(__dirname, 'src/platform/fixedSizeText/Text.js'),
+  },
+  {
+    original: require.resolve('react-native/Libraries/Components/TextInput/TextInput.js'),
+    ours: path.join(__dirname, 'src/platform/fixedSizeText/TextInput.js'),
+  },
+]
+
+config.resolver.resolveRequest = (context, moduleName, platform) => {
+  const resolution = context.resolveRequest(context, moduleName, platform)
+  const replaced = FIXED_SIZE.find(({original}) => original === resolution.filePath)
+  return replaced && replaced.ours !== context.originModulePath
+    ? {...resolution, filePath: replaced.ours}
+    : resolution
+}
+
+module.exports = config
