@@ -56,10 +56,16 @@ function isHostLevel(host: string, hosts: HostTable, bit: number) {
   return isMatched
 }
 
+// The tables never change, and every image's address asks for the settings.
+const levelsByHost = new Map<string, (typeof LEVELS)[number] | undefined>()
+
 /** A host that no table claims, or more than one, has no level. */
 function findLevel(host: string) {
-  const claims = LEVELS.filter(({hosts, bit}) => isHostLevel(host, hosts, bit))
-  return claims.length === 1 ? claims[0] : undefined
+  if (!levelsByHost.has(host)) {
+    const claims = LEVELS.filter(({hosts, bit}) => isHostLevel(host, hosts, bit))
+    levelsByHost.set(host, claims.length === 1 ? claims[0] : undefined)
+  }
+  return levelsByHost.get(host)
 }
 
 function getHostSettings(host: string): HostSettings {
