@@ -1,0 +1,94 @@
+import {logError} from '@/app/config/logError'
+
+import {backOff} from './backOff'
+import {readEvents} from './readEvents'
+
+export type TopicsClient = {apiUrl: string | undefined; getAuthToken: () => Promise<string>}
+
+export type TopicOptions = {
+  /** false: nothing is subscribed yet. */
+  enabled?: boolean
+  [option: string]: unknown
+}
+
+export type Topic = {name: string; streamId: string; options?: TopicOptions}
+
+// A phone that changes networks may wait for ever on a connection that is gone.
+const LONGEST_SILENCE_MS = 60_000
+
+function addressOf(apiUrl: string, {name, streamId, options: {enabled, ...options} = {}}: Topic) {
+  const query = new URLSearchParams({stream: streamId, options: JSON.stringify(options)})
+  return `${apiUrl}/${encodeURIComponent(name)}?${query}`
+}
+
+function parse(data: string): object | undefined {
+  try {
+    const message = JSON.parse(data)
+    if (typeof message === 'object' && message) return message
+  } catch {
+    // Told below, like any other text that is no message.
+  }
+  logError('Topics - unreadable message')
+}
+
+/**
+ * Hands over each message of a topic once, in order, until the returned function is called. A lost connection is
+ * opened again and goes on behind the last message that arrived whole.
+ */
+export function subscribeToTopic(
+  {apiUrl, getAuthToken}: TopicsClient,
+  topic: Topic,
+  onMessage: (message: object) => void,
+) {
+  if (!apiUrl) return () => {}
+  const address = addressOf(apiUrl, topic)
+  const subscription = new AbortController()
+  let lastEventId = ''
+  let failures = 0
+
+  async function receive() {
+    const connection = new AbortController()
+    const close = () => connection.abort()
+    let silence = setTimeout(close, LONGEST_SILENCE_MS)
+    subscription.signal.addEventListener('abort', close)
+    try {
+      const response = await fetch(address, {
+        headers: {
+          accept: 'text/event-stream',
+          authorization: `Bearer ${await getAuthToken()}`,
+          ...(lastEventId && {'last-event-id': lastEventId}),
+        },
+        signal: connection.signal,
+      })
+      if (!response.ok || !response.body) return
+      await readEvents(response.body, {
+        onSignOfLife() {
+          failures = 0
+          clearTimeout(silence)
+          silence = setTimeout(close, LONGEST_SILENCE_MS)
+        },
+        onEvent({id, data}) {
+          if (subscription.signal.aborted) return
+          lastEventId = id || lastEventId
+          const message = data && parse(data)
+          if (message) onMessage(message)
+        },
+      })
+    } finally {
+      clearTimeout(silence)
+      subscription.signal.removeEventListener('abort', close)
+      close()
+    }
+  }
+
+  async function keepReceiving() {
+    while (!subscription.signal.aborted) {
+      // Why it ended doesn't matter: a phone in the field loses its connection all day.
+      await receive().catch(() => {})
+      await backOff(failures++, subscription.signal)
+    }
+  }
+
+  void keepReceiving()
+  return () => subscription.abort()
+}

@@ -1,0 +1,21 @@
+import {useMutation} from '@tanstack/react-query'
+
+import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
+
+import {SUBSCRIPTIONS_PATH} from './useWorkOrderSubscriptions'
+import {useServiceRequest} from './WorkOrderQueryProvider'
+
+/** Stores which notifications about work orders the signed-in user gets. */
+export function useUpdateWorkOrderSubscriptions(
+  _parameters: object,
+  {onError, onSuccess}: {onError?(error: Error): void; onSuccess?(): void},
+) {
+  const request = useServiceRequest()
+  const {mutate, isPending} = useMutation({
+    mutationFn: (subscriptions: Partial<WorkOrderSubscriptions>) =>
+      request('PUT', SUBSCRIPTIONS_PATH, subscriptions),
+    onError: error => onError?.(error),
+    onSuccess: () => onSuccess?.(),
+  })
+  return {mutate, isLoading: isPending}
+}

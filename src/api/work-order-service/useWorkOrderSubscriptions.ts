@@ -1,0 +1,25 @@
+import {useQuery} from '@tanstack/react-query'
+import {useEffect, useEffectEvent} from 'react'
+
+import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
+
+import {useServiceRequest} from './WorkOrderQueryProvider'
+
+export const SUBSCRIPTIONS_PATH = '/work-order-subscriptions'
+
+/** Which notifications about work orders the signed-in user gets. */
+export function useWorkOrderSubscriptions({onError}: {onError?(error: Error): void} = {}) {
+  const request = useServiceRequest()
+  const {data, error, isLoading, refetch} = useQuery({
+    queryKey: ['work-order-subscriptions'],
+    queryFn: async () =>
+      (await request<Partial<WorkOrderSubscriptions> | null>('GET', SUBSCRIPTIONS_PATH)) ?? {},
+  })
+
+  const report = useEffectEvent((failure: Error) => onError?.(failure))
+  useEffect(() => {
+    if (error) report(error)
+  }, [error])
+
+  return {data, isLoading, refetch}
+}

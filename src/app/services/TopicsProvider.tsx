@@ -1,0 +1,16 @@
+import type {PropsWithChildren} from 'react'
+
+import {TopicsClientProvider} from '@/api/topics/TopicsClientProvider'
+import {useAuth} from '@/app/auth/useAuth'
+import {BuildConfig} from '@/app/config/BuildConfig'
+
+/** The server's live messages, while somebody is signed in. */
+export function TopicsProvider({children}: PropsWithChildren) {
+  const {isAuthenticated, getAccessToken} = useAuth()
+  if (!isAuthenticated) return children
+  return (
+    <TopicsClientProvider apiUrl={BuildConfig.topicsSseUrl} getAuthToken={getAccessToken}>
+      {children}
+    </TopicsClientProvider>
+  )
+}
