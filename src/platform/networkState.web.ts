@@ -2,18 +2,33 @@ import {useSyncExternalStore} from 'react'
 
 import type {NetworkState, NetworkStateModule} from './networkState.types'
 
-// A browser knows whether it is online, hardly ever how: Wi-Fi stands for every connection.
-const ONLINE: NetworkState = {type: 'wifi', cellularGeneration: null}
-const OFFLINE: NetworkState = {type: 'none', cellularGeneration: null}
+/** Only browsers on phones tell what they are connected through. */
+type Connection = EventTarget & {type?: string; effectiveType?: string}
+const connection = (navigator as Navigator & {connection?: Connection}).connection
 
-const read = () => (navigator.onLine ? ONLINE : OFFLINE)
+const KNOWN_TYPES = ['wifi', 'cellular', 'ethernet', 'other']
+
+let current: NetworkState = {type: 'other', cellularGeneration: null}
+
+/** The same record until something changes, as React needs it. "unknown" would count as offline. */
+function read(): NetworkState {
+  const online = KNOWN_TYPES.includes(connection?.type ?? '') ? connection?.type : 'other'
+  const type = (navigator.onLine ? online : 'none') as NetworkState['type']
+  const generation = type === 'cellular' ? connection?.effectiveType?.replace('slow-', '') : undefined
+  const cellularGeneration = (generation ?? null) as NetworkState['cellularGeneration']
+  if (type !== current.type || cellularGeneration !== current.cellularGeneration)
+    current = {type, cellularGeneration}
+  return current
+}
 
 function subscribe(onChange: () => void) {
   window.addEventListener('online', onChange)
   window.addEventListener('offline', onChange)
+  connection?.addEventListener('change', onChange)
   return () => {
     window.removeEventListener('online', onChange)
     window.removeEventListener('offline', onChange)
+    connection?.removeEventListener('change', onChange)
   }
 }
 

@@ -33,7 +33,7 @@ export function watchPull(container: HTMLElement, {onPull, onRelease}: PullHandl
     if (!start) return
     const [across, down] = [Math.abs(x - start.x), y - start.y]
     if (distance === 0) {
-      if (down < SLOP && across < SLOP) return
+      if (Math.max(across, Math.abs(down)) < SLOP) return
       // It scrolls, or goes to a neighbour: no pull any more, wherever it turns.
       if (down < across) return void (start = undefined)
     }

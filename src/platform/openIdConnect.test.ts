@@ -1,0 +1,111 @@
+import {createHash} from 'node:crypto'
+
+import {createOpenIdClient} from './openIdConnect'
+
+jest.mock('expo-crypto', () => {
+  const {createHash, randomBytes} = jest.requireActual('node:crypto')
+  return {
+    CryptoDigestAlgorithm: {SHA256: 'SHA-256'},
+    CryptoEncoding: {BASE64: 'base64'},
+    getRandomBytes: (count: number) => new Uint8Array(randomBytes(count)),
+    digestStringAsync: async (_: string, text: string) => createHash('sha256').update(text).digest('base64'),
+  }
+})
+
+const redirectUri = 'ambrel://signed-in'
+const fetchMock = jest.fn()
+const close = jest.fn()
+/** What the provider shows was asked for, and how it answers. */
+let asked: URL
+let answer: (state: string) => Record<string, string>
+
+const client = createOpenIdClient({
+  redirectUri,
+  open: () => ({
+    async load(url) {
+      asked = new URL(url)
+      return `${redirectUri}?${new URLSearchParams(answer(asked.searchParams.get('state')!))}`
+    },
+    close,
+  }),
+})('http://127.0.0.1:4000/identity/', 'client-1')
+
+const request = {audience: 'https://api', scope: 'openid', prompt: 'login'}
+const respond = (status: number, body: unknown) =>
+  fetchMock.mockResolvedValue({
+    ok: status < 400,
+    status,
+    json: async () => JSON.parse(body as string),
+  })
+const sentFields = () => Object.fromEntries(new URLSearchParams(fetchMock.mock.lastCall[1].body))
+
+beforeEach(() => {
+  jest.resetAllMocks()
+  globalThis.fetch = fetchMock
+  answer = state => ({code: 'code-1', state})
+  respond(200, '{"access_token":"a","id_token":"i","refresh_token":"r","expires_in":60}')
+})
+
+it('trades the answer for tokens, proving that it is the one who asked', async () => {
+  await expect(client.authorize(request)).resolves.toEqual({
+    accessToken: 'a',
+    idToken: 'i',
+    refreshToken: 'r',
+    expires_in: 60,
+  })
+  expect(asked.href).toMatch(/^http:\/\/127\.0\.0\.1:4000\/identity\/authorize\?/)
+  const {code_verifier, ...fields} = sentFields()
+  expect(fields).toEqual({
+    grant_type: 'authorization_code',
+    client_id: 'client-1',
+    code: 'code-1',
+    redirect_uri: redirectUri,
+  })
+  expect(createHash('sha256').update(code_verifier).digest('base64url')).toBe(
+    asked.searchParams.get('code_challenge'),
+  )
+  expect(close).toHaveBeenCalled()
+})
+
+it('lets a link add parameters, but not replace those of the app', async () => {
+  const evil = {
+    ...{client_id: 'x', redirect_uri: 'x', scope: 'x', audience: 'x', state: 'x', code_challenge: 'x'},
+    ...{code_challenge_method: 'plain', response_type: 'token', request_uri: 'x'},
+  }
+  await client.authorize({...request, parameters: {...evil, mimicPayload: 'anna'}})
+  const {state, code_challenge, ...sent} = Object.fromEntries(asked.searchParams)
+  expect(sent).toEqual({
+    ...{client_id: 'client-1', redirect_uri: redirectUri, scope: 'openid', audience: 'https://api'},
+    ...{code_challenge_method: 'S256', response_type: 'code', prompt: 'login', mimicPayload: 'anna'},
+  })
+  expect([state, code_challenge]).not.toContain('x')
+
+  await client.refresh('r', {...evil, refresh_token: 'x', mimicPayload: 'anna'})
+  expect(sentFields()).toEqual({
+    ...{client_id: 'client-1', grant_type: 'refresh_token', refresh_token: 'r', mimicPayload: 'anna'},
+  })
+})
+
+it.each([
+  ['an answer to somebody else', () => ({code: 'code-1', state: 'other'}), {error: 'invalid_state'}],
+  [
+    'a refusal',
+    (state: string) => ({state, error: 'access_denied', error_description: 'Blocked'}),
+    {error: 'access_denied', error_description: 'Blocked'},
+  ],
+])('takes no tokens after %s', async (_, given, error) => {
+  answer = given
+  await expect(client.authorize(request)).rejects.toMatchObject(error)
+  expect(fetchMock).not.toHaveBeenCalled()
+  expect(close).toHaveBeenCalled()
+})
+
+it('tells a refusal from a server that is out of order', async () => {
+  respond(403, '{"error":"invalid_grant"}')
+  await expect(client.refresh('r')).rejects.toMatchObject({
+    error: 'invalid_grant',
+    error_description: 'invalid_grant',
+  })
+  respond(502, '<html>')
+  await expect(client.refresh('r')).rejects.not.toHaveProperty('error')
+})
