@@ -1,3 +1,4 @@
+import {pastChanges} from './activityFeed'
 import {createData, type Data, type SeedOptions} from './seed/seed'
 import {Topics} from './topics'
 
@@ -66,25 +67,22 @@ export function routeMatcher(route: string) {
 export class Platform {
   /** Known once it listens. */
   url = ''
-  data: Data
+  data!: Data
   settings: Settings = structuredClone(defaultSettings)
   requests: RecordedRequest[] = []
   serviceCalls: ServiceCall[] = []
   topics = new Topics()
   private faults: {route: string; matches: ReturnType<typeof routeMatcher>; fault: Fault; left: number}[] = []
 
-  constructor() {
-    this.data = createData()
-  }
-
   /** Fresh data and settings, no faults, nothing recorded. Tokens stay valid. */
   reset(options?: SeedOptions) {
-    this.data = createData(options)
+    this.data = createData(this.url, options)
     this.settings = structuredClone(defaultSettings)
     this.requests = []
     this.serviceCalls = []
     this.faults = []
     this.topics.clear()
+    for (const change of pastChanges(this.data)) this.topics.publish('activity-feed', change)
   }
 
   set(settings: Partial<Settings>) {

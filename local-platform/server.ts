@@ -15,11 +15,17 @@ import {identityProvider} from './identity/identityProvider'
 import {readToken} from './identity/tokens'
 import {type Fault, Platform, type RecordedRequest} from './platform'
 import {analyticsRoutes} from './resources/analytics'
-import {branchRoutes} from './resources/branches'
+import {assetRoutes} from './resources/assets'
+import {companyRoutes} from './resources/companies'
 import {deviceRoutes} from './resources/device'
+import {rentalRoutes} from './resources/rentals'
 import {timeTrackingRoutes} from './resources/timeTracking'
+import {fileServer, uploadRoutes} from './resources/uploads'
 import {userRoutes} from './resources/users'
-import {Answer, Refusal, type Routes} from './routes'
+import {workOrderItemRoutes} from './resources/workOrderItems'
+import {workOrderRoutes} from './resources/workOrders'
+import {Answer, Refusal, refuse, type Routes} from './routes'
+import type {Person} from './seed/seed'
 
 declare module 'fastify' {
   interface FastifyRequest {
@@ -28,7 +34,17 @@ declare module 'fastify' {
   }
 }
 
-const RESOURCES: Routes[] = [userRoutes, branchRoutes, timeTrackingRoutes, analyticsRoutes]
+const RESOURCES: Routes[] = [
+  analyticsRoutes,
+  assetRoutes,
+  companyRoutes,
+  rentalRoutes,
+  timeTrackingRoutes,
+  uploadRoutes,
+  userRoutes,
+  workOrderItemRoutes,
+  workOrderRoutes,
+]
 
 /** The settings with which a build of the app talks to the platform at this address. */
 export const buildKeys = (url: string) => ({
@@ -71,11 +87,13 @@ export async function startLocalPlatform(options: {port: number; serveApp?: stri
   controlRoutes(app, platform)
   identityProvider(app, platform)
   deviceRoutes(app, platform)
+  fileServer(app, platform)
   topicsRoute(app, platform)
   RESOURCES.forEach(routes => resourceRoutes(app, platform, routes))
 
   await app.listen({port: options.port, host: '127.0.0.1'})
   platform.url = `http://127.0.0.1:${(app.server.address() as AddressInfo).port}`
+  platform.reset()
   return Object.assign(platform, {close: () => app.close()})
 }
 
@@ -156,6 +174,20 @@ function askerOf({headers, url}: FastifyRequest, platform: Platform) {
 
 const UNAUTHORIZED = 'The access token is missing, wrong or expired.'
 
+/** What somebody who may only read can't do. */
+const CHANGES = /^(?!GET).* \/(assets|companies|deliveries|rentals|users\/:userId$|velloqs|work-order)/
+
+function checkRights(
+  route: string,
+  {user_id, company_id, read_only}: Person,
+  params: Record<string, string>,
+) {
+  if (params.userId && Number(params.userId) !== user_id) refuse(403, "You can't act for other users.")
+  if (params.companyId && Number(params.companyId) !== company_id)
+    refuse(403, 'You work for another company.')
+  if (read_only && CHANGES.test(route)) refuse(403, 'You may look, but not change anything.')
+}
+
 function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes) {
   for (const [route, run] of Object.entries(routes)) {
     const [method, url] = route.split(' ')
@@ -165,11 +197,13 @@ function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes
       handler: async (request, reply) => {
         const user = askerOf(request, platform)?.user
         if (!user) throw new Refusal(401, UNAUTHORIZED)
+        const params = request.params as Record<string, string>
+        checkRights(route, user, params)
         const result = await run({
           platform,
           data: platform.data,
           user,
-          params: request.params as Record<string, string>,
+          params,
           query: new URL(request.url, platform.url).searchParams,
           body: request.body ?? {},
         })

@@ -27,7 +27,7 @@ function personButton({user_id, first_name, last_name}: Person, role = '') {
 
 /** The provider's own page: one click signs a person in. `request` comes back with the click. */
 export function signInPage({users, roles}: Data, request: URLSearchParams) {
-  const people = [...users.values()]
+  const people = [...users.values()].filter(user => roles.has(user.user_id))
   const companies = [...new Set(people.map(person => person.company.name))]
   const fields = [...request]
     .map(([name, value]) => `<input type="hidden" name="${escape(name)}" value="${escape(value)}">`)

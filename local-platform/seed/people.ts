@@ -1,90 +1,83 @@
-import {type Branch, type Company, CORVANE, HUDSON, PINECREST} from './companies'
+import type {AuthUser, UserRecord} from '@/api-types/people'
 
-const ADMINISTRATOR = 1
-const MANAGER = 2
-const SALES = 4
-const USER = 5
-const OPERATIONS = 6
-const DRIVER = 7
+import type {Branch, Company} from './companies'
+import {table} from './table'
 
-const READ_ONLY = {read_only: true}
-const NO_PRICES = {can_read_asset_financial_records: false, can_create_asset_financial_records: false}
+/**
+ * Who works where. Those with a role can be chosen on the sign-in page; it tells what makes them different. Levels: 1 administrator, 2 manager, 4 sales, 5 user, 6 operations,
+ * 7 driver. `prices` tells who sees what machines cost.
+ */
+const PEOPLE = table<'id' | 'name' | 'role' | 'branch' | 'level' | 'rights' | 'timezone'>(`
+  id  | name             | role                                   | branch | level | rights    | timezone
+  101 | Marcus Oyelaran  | Mechanic in Tulsa                      | 1      | 5     |           |
+  102 | Dana Whitfield   | Fleet manager                          | 1      | 2     | prices    |
+  103 | Luis Ortega      | Rental desk in Wichita                 | 3      | 6     |           |
+  104 | Grace Tran       | Mechanic in Omaha                      | 4      | 5     |           |
+  105 | Hannah Brandt    | Sales, may only read                   | 1      | 4     | read only |
+  106 | Ben Kowalski     | Delivery driver                        | 1      | 7     |           |
+  107 | Priya Raman      | Administrator                          | 1      | 1     | prices    |
+  111 | Tyrell Banks     |                                        | 1      | 5     |           |
+  112 | Joanne Pruitt    |                                        | 1      | 5     |           |
+  113 | Sam Whitehorse   |                                        | 2      | 5     |           |
+  114 | Eddie Marsh      |                                        | 2      | 5     |           |
+  115 | Carla Nuñez      |                                        | 3      | 5     |           |
+  116 | Walt Jensen      |                                        | 4      | 5     |           |
+  117 | Aisha Bello      |                                        | 5      | 5     |           |
+  118 | Cody Larkin      |                                        | 6      | 5     |           |
+  119 | Megan O'Dell     |                                        | 7      | 5     |           |
+  201 | Owen Castellano  | Site supervisor, New York and metric   | 21     | 2     | prices    | America/New_York
+  202 | Naomi Feld       | Mechanic, on the clock by work order   | 22     | 5     |           | America/New_York
+  301 | Ruth Ellery      | Owner, company without settings        | 31     | 2     | prices    |
+`)
 
-/** Who can sign in, and what makes them different. The first of each company is its usual example. */
-const PEOPLE: [
-  id: number,
-  name: string,
-  role: string,
-  company: number,
-  branch: number,
-  level: number,
-  rights?: object,
-][] = [
-  [101, 'Marcus Oyelaran', 'Mechanic in Tulsa', CORVANE, 1, USER, NO_PRICES],
-  [102, 'Dana Whitfield', 'Fleet manager', CORVANE, 1, MANAGER],
-  [103, 'Luis Ortega', 'Rental desk in Wichita', CORVANE, 3, OPERATIONS, NO_PRICES],
-  [104, 'Grace Tran', 'Mechanic in Omaha', CORVANE, 4, USER, NO_PRICES],
-  [105, 'Hannah Brandt', 'Sales, may only read', CORVANE, 1, SALES, {...READ_ONLY, ...NO_PRICES}],
-  [106, 'Ben Kowalski', 'Delivery driver', CORVANE, 1, DRIVER, NO_PRICES],
-  [107, 'Priya Raman', 'Administrator', CORVANE, 1, ADMINISTRATOR],
-  [
-    201,
-    'Owen Castellano',
-    'Site supervisor, New York, metric units',
-    HUDSON,
-    21,
-    MANAGER,
-    {timezone: 'America/New_York'},
-  ],
-  [
-    202,
-    'Naomi Feld',
-    'Mechanic, time only on work orders',
-    HUDSON,
-    22,
-    USER,
-    {timezone: 'America/New_York', ...NO_PRICES},
-  ],
-  [301, 'Ruth Ellery', 'Owner, company without settings', PINECREST, 31, MANAGER],
-]
+export const createRoles = () =>
+  new Map(PEOPLE.filter(({role}) => role).map(({id, role}) => [Number(id), role]))
 
-export const createRoles = () => new Map(PEOPLE.map(([id, , role]) => [id, role]))
+export type Person = AuthUser & {company: Company; branch: Branch; security_level_id: number}
 
-export function createUsers(companies: Map<number, Company>, branches: Map<number, Branch>) {
-  return PEOPLE.map(([user_id, name, , company_id, branch_id, security_level_id, rights]) => {
+/** A person as other records mention them. */
+export const mention = ({
+  user_id,
+  first_name,
+  last_name,
+  email_address,
+  company_id,
+}: AuthUser): UserRecord => ({
+  id: user_id,
+  user_id,
+  first_name,
+  last_name,
+  email_address,
+  company_id,
+})
+
+export const createUsers = (branches: Map<number, Branch>): Person[] =>
+  PEOPLE.map(({id, name, branch: branchId, level, rights, timezone}) => {
     const [first_name, last_name] = name.split(' ')
+    const branch = branches.get(Number(branchId))!
     return {
-      user_id,
-      company_id,
-      company: companies.get(company_id)!,
+      id: Number(id),
+      user_id: Number(id),
+      company_id: branch.company_id,
+      company: branch.company,
       first_name,
       middle_name: null,
       last_name,
       email_address: `${first_name}.${last_name}@ambrel.example`.toLowerCase(),
-      phone_number: `+1918555${String(2000 + user_id)}`,
-      cell_phone_number: null,
-      employee_id: null,
-      zip_code: null,
-      keypad_code: null,
-      xero_salesperson_account_code: null,
-      timezone: '',
+      phone_number: `+1918555${2000 + Number(id)}`,
+      timezone,
       preferred_landing_page: '',
-      branch_id,
-      branch: branches.get(branch_id)!,
-      location: null,
-      security_level_id,
+      branch_id: branch.branch_id,
+      branch,
+      security_level_id: Number(level),
       user_type_id: 1,
-      read_only: false,
+      read_only: rights === 'read only',
       deleted: false,
       sms_opted_out: false,
       can_access_camera: true,
-      can_create_asset_financial_records: true,
-      can_read_asset_financial_records: true,
+      can_create_asset_financial_records: rights === 'prices',
+      can_read_asset_financial_records: rights === 'prices',
       can_rent: true,
-      ambrel_device_push_id: null as string | null,
-      ...rights,
+      ambrel_device_push_id: null,
     }
   })
-}
-
-export type Person = ReturnType<typeof createUsers>[number]

@@ -1,37 +1,75 @@
+import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
+
+import {createAssets} from './assets'
 import {createBranches, createCompanies} from './companies'
 import {createRoles, createUsers} from './people'
+import {createRentals} from './rentals'
+import {createEntries, createJobs, createWorkCodes} from './time'
+import {createTags, createTaskLists, createWorkOrders} from './workOrders'
 
 export type {Person} from './people'
 
 export type SeedOptions = {
-  /** How many assets the first company has; a few hundred unless given. */
+  /** How many assets the first company has. */
   assets?: number
+  workOrders?: number
 }
 
 const byKey = <Key extends string, Item extends Record<Key, number>>(key: Key, items: Item[]) =>
   new Map(items.map(item => [item[key] as number, item]))
 
 /** Everything that the servers know, the same at every start but for its dates, which are relative to now. */
-export function createData(_options: SeedOptions = {}) {
+export function createData(
+  url: string,
+  {assets: assetCount = 320, workOrders: workOrderCount = 420}: SeedOptions = {},
+) {
+  let lastId = 900_000
+  const newId = () => ++lastId
+
   const companies = byKey('company_id', createCompanies())
   const branches = byKey('branch_id', createBranches(companies))
-  const users = byKey('user_id', createUsers(companies, branches))
+  const users = byKey('user_id', createUsers(branches))
+  const {assets, statuses} = createAssets(branches, assetCount)
+  const tags = createTags()
+  const taskLists = createTaskLists()
+  const workOrders = byKey(
+    'id',
+    createWorkOrders({assets, branches, users, tags, taskLists, newId}, workOrderCount, url),
+  )
+  const rentals = createRentals({assets, companies, users, newId})
+  const workCodes = createWorkCodes(users.get(107)!)
+  const jobs = createJobs(workCodes)
+  const entries = createEntries({users, workOrders, jobs, newId})
+
+  const subscriptions = new Map<number, WorkOrderSubscriptions>()
+  for (const userId of users.keys()) {
+    subscriptions.set(userId, {
+      WORK_ORDER_USER_ASSIGNMENT: {enabled_channels: ['push']},
+      BRANCH_CREATE_WORK_ORDER: {enabled_channels: [], branch_ids: []},
+    })
+  }
+
   return {
+    newId,
     companies,
     branches,
     users,
     /** What people do, for the sign-in page. */
     roles: createRoles(),
+    assets,
+    statuses,
+    tags,
+    taskLists,
+    workOrders,
+    rentals,
+    workCodes,
+    jobs,
+    /** Time cards, oldest first. */
+    entries,
     /** Notification subscriptions by user. */
-    subscriptions: new Map(
-      [...users.keys()].map(userId => [
-        userId,
-        {
-          WORK_ORDER_USER_ASSIGNMENT: {enabled_channels: ['push']},
-          BRANCH_CREATE_WORK_ORDER: {enabled_channels: [], branch_ids: []},
-        } as Record<string, {enabled_channels: string[]; branch_ids?: number[]}>,
-      ]),
-    ),
+    subscriptions,
+    /** Uploaded files by name. */
+    uploads: new Map<string, {type: string; content: Buffer}>(),
   }
 }
 

@@ -1,0 +1,141 @@
+import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
+import type {Asset} from '../seed/assets'
+import {
+  findInterval,
+  purchaseHistoryOf,
+  trackerHealthOf,
+  upcomingServices,
+  warrantiesOf,
+} from '../seed/service'
+import {timecardsBetween, tripsOn} from '../seed/trips'
+
+/** A company's own machines, those that it repairs, and those that it has on rent. */
+const isSeenBy = ({data, user: {company_id}}: Call, asset: Asset) =>
+  asset.company_id === company_id ||
+  asset.service_company_id === company_id ||
+  data.rentals.get(asset.rental_id ?? 0)?.order?.purchase_order?.company_id === company_id
+
+function assetOf(call: Call) {
+  const asset = found(call.data.assets.get(Number(call.params.assetId)), 'Asset')
+  if (!isSeenBy(call, asset)) refuse(403, 'This asset belongs to another company.')
+  return asset
+}
+
+const statusOf = (call: Call) => call.data.statuses.get(assetOf(call).asset_id)!
+
+function allSeenBy(call: Call) {
+  const wanted = call.query.get('search')?.toLowerCase() ?? ''
+  const [branchId] = numbers(call.query, 'branch_id')
+  return [...call.data.assets.values()].filter(
+    asset =>
+      isSeenBy(call, asset) &&
+      (!branchId || [asset.inventory_branch_id, asset.service_branch_id].includes(branchId)) &&
+      [asset.custom_name, asset.description, asset.vin, asset.serial_number, asset.asset_id]
+        .join('\n')
+        .toLowerCase()
+        .includes(wanted),
+  )
+}
+
+function pageOf<Item>(items: Item[], query: URLSearchParams) {
+  const [page, size] = [Number(query.get('page') ?? 1), Number(query.get('size') ?? items.length)]
+  return items.slice((page - 1) * size, page * size)
+}
+
+const SEARCH_FIELDS: Record<string, (asset: Asset) => unknown> = {
+  equipment_make: ({make}) => make?.name,
+  equipment_model: ({equipment_model}) => equipment_model?.name,
+  custom_model: ({model}) => model,
+  vin: ({vin}) => vin,
+  custom_name: ({custom_name}) => custom_name,
+  serial_number: ({serial_number}) => serial_number,
+  asset_id: ({asset_id}) => asset_id,
+}
+
+function update(call: Call) {
+  const {body, data, platform} = call
+  const asset = assetOf(call)
+  const {hours, odometer, ...fields} = body
+  Object.assign(asset, fields)
+  const status = statusOf(call)
+  if (hours != null) status.hours = Number(hours)
+  if (odometer != null) status.odometer = Number(odometer)
+  if (body.service_branch_id) asset.service_branch = data.branches.get(body.service_branch_id)
+  platform.topics.publish('asset-statuses', status)
+  return answer(204)
+}
+
+function nearby(call: Call) {
+  const [latitude, longitude, miles] = ['latitude', 'longitude', 'range_miles'].map(name =>
+    Number(call.query.get(name)),
+  )
+  return allSeenBy(call).filter(
+    ({location}) =>
+      location &&
+      Math.hypot(location.latitude - latitude, (location.longitude - longitude) * Math.cos(latitude / 57.3)) *
+        69 <=
+        miles,
+  )
+}
+
+const priceOf = (call: Call) => {
+  if (!call.user.can_read_asset_financial_records) refuse(403, 'You may not see what assets cost.')
+  return purchaseHistoryOf(assetOf(call))
+}
+
+export const assetRoutes: Routes = {
+  'GET /assets/:assetId': assetOf,
+  'PATCH /assets/:assetId': update,
+  'GET /assets/:assetId/status': statusOf,
+  'GET /assets/:assetId/services/minimal': call => upcomingServices(assetOf(call), statusOf(call)),
+  'GET /assets/:assetId/tracker-health': call => trackerHealthOf(assetOf(call), statusOf(call)),
+  'GET /assets/:assetId/warranties': call => warrantiesOf(assetOf(call)),
+  'GET /assets/:assetId/purchase-history-v2': priceOf,
+  'GET /assets/:assetId/trips': call =>
+    tripsOn(assetOf(call), statusOf(call), call.query.get('company_time_start_date')!),
+  'GET /assets/:assetId/timecard': call =>
+    timecardsBetween(assetOf(call), statusOf(call), call.query.get('start')!, call.query.get('end')!),
+  'GET /maintenance-group-intervals/:intervalId': ({params}) =>
+    found(findInterval(Number(params.intervalId)), 'Interval'),
+
+  'GET /users/:userId/assets': allSeenBy,
+  'GET /users/:userId/assets/search': call => {
+    const [field, value] = [call.query.get('field') ?? 'custom_name', call.query.get('value') ?? '']
+    const matches = allSeenBy(call).filter(asset =>
+      String(SEARCH_FIELDS[field]?.(asset) ?? '')
+        .toLowerCase()
+        .includes(value.toLowerCase()),
+    )
+    const data = pageOf(matches, call.query)
+    return {
+      data,
+      metadata: {page: Number(call.query.get('page') ?? 1), size: data.length, total_count: matches.length},
+    }
+  },
+  'POST /users/:userId/assets/all': call =>
+    call.body.asset_ids
+      .map((id: number) => call.data.assets.get(id))
+      .filter((asset?: Asset) => asset && isSeenBy(call, asset)),
+  'POST /users/:userId/assets/statuses': call =>
+    call.body.asset_ids
+      .filter((id: number) => call.data.assets.has(id) && isSeenBy(call, call.data.assets.get(id)!))
+      .map((id: number) => call.data.statuses.get(id)),
+
+  'GET /companies/:companyId/serviced-assets': call => {
+    const {company_id} = call.user
+    const isOthersOnly = call.query.get('exclude-owned') === 'true'
+    return pageOf(
+      allSeenBy(call).filter(
+        asset =>
+          asset.service_company_id === company_id && !(isOthersOnly && asset.company_id === company_id),
+      ),
+      call.query,
+    )
+  },
+  'GET /companies/:companyId/assets-nearby': nearby,
+  'POST /fleet/assets/is-custom-name-taken': ({data, user, body}) => ({
+    is_asset_custom_name_taken: [...data.assets.values()].some(
+      ({company_id, custom_name}) => company_id === user.company_id && custom_name === body.custom_name,
+    ),
+  }),
+}

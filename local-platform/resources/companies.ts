@@ -1,0 +1,96 @@
+import type {TrackerRecord} from '@/api-types/assets'
+import type {CompanyRentalPreferences, GeofenceRecord, OrganizationRecord} from '@/api-types/people'
+
+import {found, refuse, type Routes} from '../routes'
+import {SITES} from '../seed/sites'
+
+const isTrue = (value: string | null) => value?.toLowerCase() === 'true'
+
+const PREFERENCES: CompanyRentalPreferences = {
+  enable_external_equipment_rentals: true,
+  enable_external_vehicle_rentals: true,
+  enable_internal_equipment_rentals: true,
+  enable_internal_vehicle_rentals: true,
+  require_external_rental_inspection: true,
+  require_internal_rental_inspection: false,
+  require_make_ready_inspection: false,
+  require_photo_for_failed_tasks: true,
+  external_rental_inspection_task_list: [],
+  internal_rental_inspection_task_list: [],
+  make_ready_inspection_task_list: [],
+}
+
+const GROUPS = ['Aerial crew', 'Bridge job', 'Shop spares']
+
+/** Trackers in the drawer, waiting for a machine. */
+const spareTrackers = (companyId: number): TrackerRecord[] =>
+  [1, 2, 3, 4].map(number => ({
+    tracker_id: companyId * 100 + number,
+    device_serial: `46${companyId}0${number}`,
+    tracker_type: {name: number % 2 ? 'MCX101' : 'Slap and Track'},
+  }))
+
+/** A square around each job site. */
+const geofences = (): GeofenceRecord[] =>
+  SITES.map(({id, name, latitude, longitude}) => {
+    const [y, x] = [Number(latitude), Number(longitude)]
+    const corners = [
+      [-1, -1],
+      [1, -1],
+      [1, 1],
+      [-1, 1],
+      [-1, -1],
+    ]
+    return {
+      geofence_id: Number(id),
+      geofence_type_id: 1,
+      name,
+      geojson: {
+        name,
+        geometry: {
+          type: 'Polygon',
+          coordinates: [corners.map(([east, north]) => [x + east * 0.006, y + north * 0.005])],
+        },
+        properties: {fill: {color: '#005AC6', opacity: 0.2}, stroke: {color: '#005AC6', opacity: 0.8}},
+      },
+    }
+  })
+
+export const companyRoutes: Routes = {
+  'GET /companies/:companyId/branches': ({data, user, query}) =>
+    [...data.branches.values()].filter(
+      ({company_id, active}) =>
+        company_id === user.company_id && (!query.has('active') || active === isTrue(query.get('active'))),
+    ),
+
+  // Outside providers and public branches belong to other companies than the one that asks.
+  'GET /branches': ({data, query}) =>
+    [...data.branches.values()].filter(
+      branch =>
+        (!query.has('active') || branch.active === isTrue(query.get('active'))) &&
+        (!isTrue(query.get('is_third_party_msp')) || branch.is_public_msp) &&
+        (!isTrue(query.get('is_public_rsp')) || branch.is_public_rsp),
+    ),
+  'GET /branches/:branchId': ({data, params}) => found(data.branches.get(Number(params.branchId)), 'Branch'),
+
+  'GET /companies/:companyId/users': ({data, user}) =>
+    [...data.users.values()].filter(({company_id}) => company_id === user.company_id),
+  'GET /companies/:companyId/users/:userId': ({user}) => ({
+    ...user,
+    date_created: '2023-04-03T14:05:00+00:00',
+  }),
+
+  'GET /companies/:companyId/company-preferences': () => PREFERENCES,
+  'GET /companies/:companyId/dot-numbers': ({user}) => [
+    {dot_number_id: 1, dot_number: 2_841_907, description: user.company.name, company_id: user.company_id},
+  ],
+  'GET /companies/:companyId/trackers': ({user, query}) => {
+    if (!['assigned', 'unassigned', null].includes(query.get('type')))
+      refuse(400, 'Unknown type of trackers.')
+    return query.get('type') === 'assigned' ? [] : spareTrackers(user.company_id)
+  },
+
+  'GET /users/:userId/geofences': geofences,
+  'GET /users/:userId/organizations': ({user: {company_id}}): OrganizationRecord[] =>
+    GROUPS.map((name, index) => ({organization_id: company_id * 10 + index, name, company_id})),
+}

@@ -1,0 +1,42 @@
+import type {FastifyInstance} from 'fastify'
+
+import {drawPicture} from '../pictures'
+import type {Platform} from '../platform'
+import type {Routes} from '../routes'
+
+export const uploadRoutes: Routes = {
+  /** An address to put each file at, by the name that it was announced with. */
+  'GET /uploads': ({data, platform, query}) =>
+    Object.fromEntries(
+      (query.get('file') ?? '').split(',').map(name => {
+        const stored = `${data.newId()}-${name.replace(/[^\w.-]/g, '_')}`
+        const url = `${platform.url}/uploads/${stored}`
+        return [
+          name,
+          {upload_url: url, download_url: url, uploaded_filename: name, download_filename: stored},
+        ]
+      }),
+    ),
+}
+
+/** What needs no token: the addresses above are secret enough, and pictures are shown by their address alone. */
+export function fileServer(app: FastifyInstance, platform: Platform) {
+  app.put<{Params: {file: string}; Body: Buffer | undefined}>('/uploads/:file', (request, reply) => {
+    const type = request.headers['content-type'] ?? 'application/octet-stream'
+    platform.data.uploads.set(request.params.file, {type, content: request.body ?? Buffer.alloc(0)})
+    return reply.code(200).send()
+  })
+
+  for (const path of ['/uploads/:file', '/uploads/:size(^small|thumbnail|medium|large$)/:file', '/img/:file'])
+    app.get<{Params: {file: string}}>(path, ({params: {file}}, reply) => {
+      const upload = platform.data.uploads.get(file)
+      if (upload) return reply.type(upload.type).send(upload.content)
+      return reply.type('image/svg+xml').header('cache-control', 'max-age=3600').send(drawPicture(file))
+    })
+
+  app.get<{Params: {id: string}}>('/c/:id', ({params: {id}}, reply) =>
+    reply
+      .type('text/html')
+      .send(`<!doctype html><title>Contract</title><h1>Rental agreement ${id.replace(/\W/g, '')}</h1>`),
+  )
+}

@@ -1,0 +1,26 @@
+/** The same numbers at every start, so that WO-5012 is the same work order tomorrow. */
+export function createRandom(seed: number) {
+  const next = () => {
+    seed = (seed + 0x6d2b79f5) | 0
+    let mixed = Math.imul(seed ^ (seed >>> 15), 1 | seed)
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
+  }
+  const between = (low: number, high: number) => low + Math.floor(next() * (high - low + 1))
+  return {
+    next,
+    /** A whole number; both ends may come. */
+    between,
+    chance: (probability: number) => next() < probability,
+    pick: <Item>(items: readonly Item[]) => items[between(0, items.length - 1)],
+  }
+}
+
+export type Random = ReturnType<typeof createRandom>
+
+const DAY_MS = 86_400_000
+
+/** A moment so many days before now (after it, when negative), as the API writes it. */
+export const daysAgo = (days: number) => new Date(Date.now() - days * DAY_MS).toISOString()
+
+export const hoursAgo = (hours: number) => daysAgo(hours / 24)

@@ -1,0 +1,150 @@
+import type {DeliveryRecord, Rental} from '@/api-types/rentals'
+
+import type {Asset} from './assets'
+import {CATALOGUE, classRecord} from './catalogue'
+import {type Company, CORVANE, HUDSON, PINECREST} from './companies'
+import {mention, type Person} from './people'
+import {createRandom, daysAgo} from './random'
+import {siteLocation, SITES} from './sites'
+
+const STATUSES: Record<number, string> = {
+  1: 'Needs Approval',
+  2: 'Draft',
+  3: 'Pending',
+  4: 'Scheduled',
+  5: 'On Rent',
+  6: 'Off Rent',
+  7: 'Completed',
+  8: 'Cancelled',
+  9: 'Billed',
+}
+
+export const rentalStatus = (rental_status_id: number) => ({
+  rental_status_id,
+  rental_status: {rental_status_id, name: STATUSES[rental_status_id]},
+})
+
+const QUICK = 2
+const ON_RENT = 5
+const DAMAGES = ['Scratch along the left side panel', 'Mirror cracked', 'Bent step, still usable']
+
+type Depot = {
+  assets: Map<number, Asset>
+  companies: Map<number, Company>
+  users: Map<number, Person>
+  newId: () => number
+}
+
+/** Every machine at a job site is on rent; of those in the yards some are about to go out, and some came back. */
+export function createRentals({assets, companies, users, newId}: Depot) {
+  const random = createRandom(5)
+  const renters = [HUDSON, PINECREST].map(id => companies.get(id)!)
+  const fleet = [...assets.values()].filter(asset => asset.company_id === CORVANE).slice(0, 400)
+  const inYard = fleet.filter(asset => asset.inventory_status === 'Ready To Rent')
+  const staff = [...users.values()].filter(user => user.company_id === CORVANE)
+  const rentals = new Map<number, Rental>()
+
+  function delivery(site: string, date: string, isDone: boolean, photo: Asset['photo']): DeliveryRecord {
+    const delivery_id = newId()
+    const inspection = isDone && {
+      completed_date: date,
+      delivery_details: {
+        notes: null,
+        damage_description: random.chance(0.2) ? random.pick(DAMAGES) : null,
+        fuel_reading: random.between(4, 10) / 10,
+        hours_reading: random.between(200, 4000),
+      },
+      delivery_photos: photo ? [{delivery_photo_id: newId(), delivery_id, photo}] : [],
+    }
+    return {
+      delivery_id,
+      delivery_status_id: isDone ? 3 : 2,
+      facilitator_type_id: random.pick([1, 1, 2, 3]),
+      scheduled_date: date,
+      charge: 120,
+      location: siteLocation(site),
+      completed_date: null,
+      delivery_details: null,
+      delivery_photos: [],
+      ...inspection,
+    }
+  }
+
+  function add(asset: Asset, status: number, isQuick = random.chance(0.15)) {
+    const rental_id = 60_001 + rentals.size
+    const isOver = status > ON_RENT
+    const isOut = status >= ON_RENT && status !== 8
+    const startedDaysAgo = isOver
+      ? random.between(20, 200)
+      : isOut
+        ? random.between(1, 18)
+        : -random.between(1, 20)
+    const start_date = daysAgo(startedDaysAgo)
+    const end_date = daysAgo(startedDaysAgo - random.between(isOver ? 3 : 19, isOver ? 19 : 40))
+    const entry = CATALOGUE.find(row => row.name === asset.equipment_class.name)!
+    const perDay = Number(entry.perDay)
+    const sites = SITES.filter(site => site.branch === String(asset.rental_branch_id))
+    const site = random.pick(sites.length > 0 ? sites : SITES).id
+    const renter = random.pick(renters)
+    const contact = random.pick(staff)
+    // Quick rentals are inspected by whoever takes the machine, and that is sometimes forgotten.
+    const dropOff = delivery(site, start_date, isOut && !(isQuick && random.chance(0.5)), asset.photo)
+    const pickUp = delivery(site, end_date, isOver && status !== 8 && status !== 6, asset.photo)
+    const hasEquipment = status >= 3
+    if (status === ON_RENT) asset.rental_id = rental_id
+
+    rentals.set(rental_id, {
+      rental_id,
+      ...rentalStatus(status),
+      rental_type_id: isQuick ? QUICK : 1,
+      start_date,
+      end_date,
+      order_id: rental_id + 20_000,
+      order: {
+        order_id: rental_id + 20_000,
+        order_status_id: 1,
+        reference: `PO ${random.between(1000, 9999)}`,
+        user_id: contact.user_id,
+        user: mention(contact),
+        purchase_order: {
+          purchase_order_id: rental_id,
+          name: 'Jobs',
+          company_id: renter.company_id,
+          company: renter,
+        },
+      },
+      equipment_id: hasEquipment ? asset.asset_id : null,
+      equipment: hasEquipment ? asset : null,
+      equipment_class_id: classRecord(entry).equipment_class_id,
+      equipment_class: classRecord(entry),
+      equipment_assignments: [],
+      current_location: isOut && random.chance(0.95) ? siteLocation(site) : null,
+      location_assignments: [{location: {...siteLocation(site), end_date: null}}],
+      price_per_hour: perDay / 8,
+      price_per_day: perDay,
+      price_per_week: perDay * 3,
+      price_per_month: perDay * 8,
+      delivery_required: !isQuick,
+      delivery_instructions: random.pick(['Gate 2, ask for the yard boss', 'Call 30 minutes before', null]),
+      drop_off_delivery_required: !isQuick,
+      drop_off_delivery_id: dropOff.delivery_id,
+      drop_off_delivery: dropOff,
+      return_delivery_required: !isQuick,
+      return_delivery_id: pickUp.delivery_id,
+      return_delivery: pickUp,
+      job_description: SITES.find(({id}) => id === site)!.name,
+      off_rent_date_requested: null,
+      off_rent_note: null,
+      rental_notes: [],
+      taxable: true,
+      vendor: 'Corvane Rentals',
+    })
+  }
+
+  fleet.filter(asset => asset.inventory_status === 'On Rent').forEach(asset => add(asset, ON_RENT))
+  for (const status of [1, 2, 3, 4, 6, 7, 8, 9])
+    for (let count = 0; count < 6; count++) add(random.pick(inYard), status)
+  // One machine that several people have reserved.
+  for (let count = 0; count < 3; count++) add(inYard[0], 4, true)
+  return rentals
+}

@@ -1,0 +1,174 @@
+import type {AssetRecord} from '@/api-types/assets'
+import type {BranchRecord} from '@/api-types/people'
+import type {TimeCardEntry, TimeTrackingJob, WorkCode} from '@/api-types/time'
+import type {WorkOrder} from '@/api-types/workOrders'
+
+import {CORVANE} from './companies'
+import {mention, type Person} from './people'
+import {createRandom} from './random'
+import {table} from './table'
+
+const CODES = table<'code' | 'name' | 'branch'>(`
+  code | name                     | branch
+  1010 | Shop repair              |
+  1020 | Field repair             |
+  1030 | Preventive maintenance   |
+  1040 | Make ready and wash      |
+  1050 | Delivery and pickup      |
+  2010 | Warranty repair          |
+  3010 | Training                 |
+  4010 | Overhead crane, bay 4    | 1
+`)
+
+/** A job's phases stand below it; the codes are those that time on it may carry. */
+const JOBS = table<'id' | 'parent' | 'name' | 'codes'>(`
+  id   | parent | name                        | codes
+  7001 |        | Turnpike Bridge 14          | 1020, 1050
+  7002 | 7001   | Night shift lighting        | 1020
+  7003 | 7001   | Deck pour support           | 1020
+  7010 |        | Aircraft Plant shutdown     | 1020, 1030
+  7011 | 7010   | Hangar 6 lifts              | 1020
+  7020 |        | Shop, general               | 1010, 1030, 1040
+  7030 |        | Warranty work               | 2010
+`)
+
+export const createWorkCodes = (creator: Person): WorkCode[] =>
+  CODES.map(({code, name, branch}, index) => ({
+    work_code_id: 601 + index,
+    name,
+    custom_id: code,
+    joined_code: `${code} ${name}`,
+    description: '',
+    work_code_type: 'COST',
+    created_by: mention(creator),
+    created_date: '2023-02-01T15:00:00+00:00',
+    work_code_relationships: branch
+      ? [
+          {
+            work_code_relationships_type: 'BRANCH',
+            relationship_entity_id: Number(branch),
+            created_by: mention(creator),
+            created_date: '2023-02-01T15:00:00+00:00',
+          },
+        ]
+      : [],
+  }))
+
+export function createJobs(workCodes: WorkCode[]): TimeTrackingJob[] {
+  const jobs = JOBS.map(({id, parent, name, codes}) => ({
+    id: Number(id),
+    job_id: Number(id),
+    name,
+    custom_id: `J${id}`,
+    geofence_id: null,
+    geofence: null,
+    parent_job_id: parent ? Number(parent) : null,
+    work_codes: workCodes.filter(({custom_id}) => codes.includes(custom_id)),
+  }))
+  return jobs.map(job => ({...job, child_jobs: jobs.filter(phase => phase.parent_job_id === job.job_id)}))
+}
+
+/** One stretch of a user's time; the last one of each user runs until the next clock event. */
+export type Entry = TimeCardEntry & {user_id: number}
+
+export const EVENT_TYPES: Record<number, 'ON' | 'OFF' | 'BREAK'> = {1: 'ON', 2: 'OFF', 3: 'BREAK'}
+
+type Work = {
+  branch?: BranchRecord | null
+  asset?: AssetRecord | null
+  workOrder?: WorkOrder | null
+  job?: TimeTrackingJob | null
+  work_codes?: WorkCode[]
+  notes?: string | null
+  latitude?: number | null
+  longitude?: number | null
+}
+
+const HOUR_MS = 3_600_000
+
+export function entryRecord(
+  entry: {
+    entry_id: string
+    user_id: number
+    event_type_id: number
+    start_date: string
+    end_date: string | null
+  },
+  {branch, asset, workOrder, job, work_codes = [], notes = null, latitude = null, longitude = null}: Work,
+): Entry {
+  const {start_date, end_date, event_type_id} = entry
+  return {
+    ...entry,
+    event_type: EVENT_TYPES[event_type_id],
+    total_hours: end_date ? (Date.parse(end_date) - Date.parse(start_date)) / HOUR_MS : null,
+    branch_id: branch?.branch_id ?? null,
+    branch: branch ? {id: branch.id, name: branch.name, abbreviation: branch.abbreviation} : null,
+    asset_id: asset?.asset_id ?? null,
+    asset: asset ? {asset_id: asset.asset_id, custom_name: asset.custom_name} : null,
+    work_order_id: workOrder?.id ?? null,
+    work_order: workOrder
+      ? {
+          id: workOrder.id,
+          work_order_id: workOrder.id,
+          name: `WO-${workOrder.id}`,
+          description: workOrder.description,
+        }
+      : null,
+    job_id: job?.job_id ?? null,
+    job: job ?? null,
+    work_codes,
+    notes,
+    latitude,
+    longitude,
+    is_revision: false,
+    needs_revision: false,
+  }
+}
+
+type Office = {
+  users: Map<number, Person>
+  workOrders: Map<number, WorkOrder>
+  jobs: TimeTrackingJob[]
+  newId: () => number
+}
+
+/** Four weeks of time cards. Now Grace is on a work order and Ben has lunch; nobody else is on the clock. */
+export function createEntries({users, workOrders, jobs, newId}: Office) {
+  const random = createRandom(11)
+  const today = new Date().setUTCHours(0, 0, 0, 0)
+  const entries: Entry[] = []
+
+  function add(user: Person, event_type_id: number, start: number, end?: number) {
+    const times = {
+      start_date: new Date(start).toISOString(),
+      end_date: end ? new Date(end).toISOString() : null,
+    }
+    const entry = {entry_id: String(newId()), user_id: user.user_id, event_type_id, ...times}
+    const own = [...workOrders.values()].filter(one =>
+      one.user_assignments.some(({user: {user_id}}) => user_id === user.user_id),
+    )
+    const workOrder = own.length > 0 && random.chance(0.7) ? random.pick(own) : null
+    const job = random.pick(jobs)
+    const work = {workOrder, asset: workOrder?.asset, job, work_codes: job.work_codes?.slice(0, 1)}
+    entries.push(entryRecord(entry, {branch: user.branch, ...(event_type_id === 1 && work)}))
+  }
+
+  for (const user of users.values()) {
+    // The other companies keep no time cards.
+    if (user.company_id !== CORVANE || user.read_only) continue
+    for (let daysBack = 28; daysBack > 0; daysBack--) {
+      const day = today - daysBack * 24 * HOUR_MS
+      if ([0, 6].includes(new Date(day).getUTCDay())) continue
+      const start = day + (12.5 + random.next()) * HOUR_MS
+      const lunch = start + 4.5 * HOUR_MS
+      add(user, 1, start, lunch)
+      add(user, 3, lunch, lunch + HOUR_MS / 2)
+      add(user, 1, lunch + HOUR_MS / 2, lunch + (4 + random.next()) * HOUR_MS)
+    }
+  }
+  const [grace, ben] = [users.get(104)!, users.get(106)!]
+  add(grace, 1, Date.now() - 1.6 * HOUR_MS)
+  add(ben, 1, Date.now() - 4 * HOUR_MS, Date.now() - HOUR_MS / 4)
+  add(ben, 3, Date.now() - HOUR_MS / 4)
+  return entries
+}

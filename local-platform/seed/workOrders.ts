@@ -1,0 +1,386 @@
+import type {
+  CompanyTag,
+  CompanyTaskList,
+  TaskListTask,
+  WorkOrder,
+  WorkOrderTaskItem,
+  WorkOrderTaskList,
+} from '@/api-types/workOrders'
+
+import type {Asset} from './assets'
+import {type Branch, CORVANE} from './companies'
+import {mention, type Person} from './people'
+import {createRandom, daysAgo} from './random'
+import {NOTES, REPAIRS, TAGS, TASK_LISTS} from './shopTalk'
+
+const names = (...list: string[]) => Object.fromEntries(list.map((name, index) => [index + 1, name]))
+
+export const LOOKUPS = {
+  work_order_type_id: names('General', 'Inspection'),
+  work_order_status_id: names('Open', 'Pending', 'Closed', 'Billed'),
+  billing_type_id: names('Warranty', 'Customer', 'Internal'),
+  severity_level_id: names('Soft Down', 'Hard Down'),
+  urgency_level_id: names('Critical', 'High', 'Medium', 'Low'),
+  originator_type_id: names(
+    'Inspection',
+    'DVIR',
+    'Maintenance Group Interval',
+    'Manual',
+    'Rental Service Request',
+    'Work Order',
+    'Off Rent',
+    'MSP Request',
+    'Job',
+    'Service Bulletin',
+    'Post Rental Check In',
+    'Anomaly Detection',
+  ),
+}
+
+/** The record that names a number: {id, name, and the number under its own name}. */
+export function lookup<Field extends keyof typeof LOOKUPS>(field: Field, id: number) {
+  return {id, name: LOOKUPS[field][id], [field]: id} as {id: number; name: string} & Record<Field, number>
+}
+
+export const createTags = (): CompanyTag[] =>
+  TAGS.map((tag, index) => ({...tag, id: 61 + index, company_tag_id: 61 + index, company_id: CORVANE}))
+
+const TASK_TYPES = ['check', 'state', 'text', 'choice']
+
+export const createTaskLists = (): CompanyTaskList[] =>
+  TASK_LISTS.map(({name, description, tasks}, listIndex) => {
+    const task_list_id = 301 + listIndex
+    return {
+      id: task_list_id,
+      task_list_id,
+      company_id: CORVANE,
+      name,
+      description,
+      date_deleted: null,
+      tasks: tasks.split('; ').map((text, index): TaskListTask => {
+        const task_id = task_list_id * 100 + index
+        const [, type, star, title, options = ''] = text.match(/^(\w+)(\*?): ([^=]+?)(?: = (.*))?$/)!
+        return {
+          id: task_id,
+          task_id,
+          task_list_id,
+          display_name: title,
+          task_type_id: TASK_TYPES.indexOf(type) + 1,
+          priority: index + 1,
+          required: star === '*',
+          options: options
+            .split(', ')
+            .filter(Boolean)
+            .map((display_name, option) => ({
+              task_select_option_id: task_id * 10 + option,
+              task_id,
+              display_name,
+            })),
+          date_created: daysAgo(900),
+        }
+      }),
+    }
+  })
+
+type Fields = Partial<WorkOrder> & Pick<WorkOrder, 'id' | 'description' | 'creator_user'>
+
+/** A complete record, open and of the usual kind where the fields don't say otherwise. */
+export function workOrderRecord(fields: Fields): WorkOrder {
+  const type = fields.work_order_type_id ?? 1
+  const status = fields.work_order_status_id ?? 1
+  const severity = fields.severity_level_id ?? 1
+  const urgency = fields.urgency_level_id ?? 3
+  const billing = fields.billing_type_id ?? 3
+  return {
+    work_order_id: fields.id,
+    asset: null,
+    asset_id: fields.asset?.asset_id ?? null,
+    branch: null,
+    branch_id: fields.branch?.branch_id ?? null,
+    creator_user_id: fields.creator_user.user_id,
+    date_created: new Date().toISOString(),
+    due_date: null,
+    scheduled_date: null,
+    date_completed: null,
+    date_billed: null,
+    archived_date: null,
+    tags: [],
+    user_assignments: [],
+    work_order_originator: null,
+    billing_notes: null,
+    solution: null,
+    hours_at_service: null,
+    mileage_at_service: null,
+    cost: null,
+    invoice_id: null,
+    invoice_number: null,
+    parent_work_order_id: null,
+    child_work_order_ids: [],
+    notes: [],
+    images: [],
+    work_order_files: [],
+    user_times: [],
+    time_tracking_entries: [],
+    work_order_task_list_items: [],
+    ...fields,
+    work_order_type_id: type,
+    work_order_type: lookup('work_order_type_id', type),
+    work_order_status_id: status,
+    status: lookup('work_order_status_id', status),
+    billing_type_id: billing,
+    billing_type: lookup('billing_type_id', billing),
+    severity_level_id: severity,
+    severity_level: lookup('severity_level_id', severity),
+    urgency_level_id: urgency,
+    urgency_level: lookup('urgency_level_id', urgency),
+  }
+}
+
+/** Makes what hangs off a work order. */
+export const workOrderParts = (newId: () => number) => ({
+  originator(work_order_id: number, originator_type_id = 4, originator_id: number | null = null) {
+    const id = newId()
+    return {
+      id,
+      work_order_originator_id: id,
+      work_order_id,
+      originator_type_id,
+      originator_type: lookup('originator_type_id', originator_type_id),
+      originator_id,
+      originator_item_id: null,
+    }
+  },
+
+  assignment(work_order_id: number, user: Person, start_date: string, end_date: string | null = null) {
+    const id = newId()
+    return {
+      id,
+      work_order_user_assignment_id: id,
+      work_order_user_assignment_type_id: 1,
+      user: mention(user),
+      work_order_id,
+      start_date,
+      end_date,
+    }
+  },
+
+  note(note: string, creator: Person, date_created = new Date().toISOString()) {
+    const id = newId()
+    return {id, work_order_note_id: id, note, creator: mention(creator), date_created, archived_date: null}
+  },
+
+  file(
+    file: {url: string; mime_type: string; original_filename: string; size_bytes: number},
+    creator: Person,
+    date = new Date().toISOString(),
+  ) {
+    const id = newId()
+    const {url, ...metadata} = file
+    return {
+      id,
+      url,
+      creator: mention(creator),
+      date_created: date,
+      date_updated: date,
+      metadata: {...metadata, id, created_by: creator.user_id, date},
+    }
+  },
+
+  /** A company's task list as it is put on a work order, with what is answered so far. */
+  taskList({task_list_id, name, description, tasks}: CompanyTaskList, answer?: Answer): WorkOrderTaskList {
+    return {
+      task_list_id,
+      name,
+      description,
+      items: tasks.map((task, index) => taskItem(newId(), task, answer?.(index))),
+    }
+  },
+})
+
+/** What a mechanic put down for a task; nothing while it waits. */
+type Answer = (index: number) => {user: Person; failed: boolean; text: string; choice: number} | undefined
+
+function taskItem(id: number, task: TaskListTask, answer: ReturnType<Answer>): WorkOrderTaskItem {
+  const common = {
+    id,
+    display_name: task.display_name,
+    priority: task.priority,
+    required: task.required,
+    finished: answer !== undefined,
+    note: answer?.failed ? 'Needs a part, told the branch' : null,
+    photos: [],
+    task_list_id: task.task_list_id,
+    user: answer ? mention(answer.user) : null,
+  }
+  switch (task.task_type_id as number) {
+    case 1:
+      return {...common, task_type_id: 1, work_order_checklist_item_id: id, completed: common.finished}
+    case 2:
+      return {
+        ...common,
+        task_type_id: 2,
+        work_order_state_item_id: id,
+        ...(answer && {work_order_state_item_type_id: answer.failed ? 2 : 1}),
+      }
+    case 3:
+      return {...common, task_type_id: 3, work_order_text_item_id: id, text: answer?.text ?? null}
+    default: {
+      const selection_options = task.options.map(({display_name, task_select_option_id}) => ({
+        id: task_select_option_id,
+        work_order_single_select_option_id: task_select_option_id,
+        display_name,
+      }))
+      return {
+        ...common,
+        task_type_id: 4,
+        work_order_single_select_item_id: id,
+        selection_id: answer ? selection_options[answer.choice % selection_options.length].id : 0,
+        selection_options,
+      }
+    }
+  }
+}
+
+/** "all" is whatever has an engine. */
+const fits = (machines: string, machine: string) =>
+  machines === 'all' ? !['trailer', 'bucket'].includes(machine) : machines.split(', ').includes(machine)
+
+const machineOn = ({photo}: Asset) => photo!.filename.replace(/-[0-9a-f]{6}\.svg$/, '')
+
+const SHOP_CHORES = [
+  'Clean out the wash bay drain',
+  'Restock bolt bins',
+  'Replace the air hose reel in bay 2',
+]
+const WRITTEN_ANSWERS = [
+  '12.6 V',
+  'Matches the meter',
+  'March, sticker on the left door',
+  'Scratches on the hood',
+]
+
+type Shop = {
+  assets: Map<number, Asset>
+  branches: Map<number, Branch>
+  users: Map<number, Person>
+  tags: CompanyTag[]
+  taskLists: CompanyTaskList[]
+  newId: () => number
+}
+
+/** Ten months in the shops: the newer, the more of it is open. */
+export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
+  const {assets, branches, users, tags, taskLists, newId} = shop
+  const random = createRandom(7)
+  const make = workOrderParts(newId)
+  const fleet = [...assets.values()].slice(0, 400)
+  const tulsaFleet = fleet.filter(asset => asset.service_branch_id === 1)
+  const staff = [...users.values()].filter(user => !user.read_only)
+  const outsideBranches = [...branches.values()].filter(branch => branch.is_public_msp)
+  const some = <Item>(most: number, makeOne: () => Item) =>
+    Array.from({length: random.between(0, most)}, makeOne)
+
+  function createOne(id: number, age: number): WorkOrder {
+    const asset = random.pick(random.chance(0.2) ? tulsaFleet : fleet)
+    const machine = machineOn(asset)
+    const branch = random.chance(0.07) ? random.pick(outsideBranches) : branches.get(asset.service_branch_id)!
+    const atBranch = staff.filter(user => user.branch_id === branch.branch_id)
+    const crew =
+      atBranch.length > 0 ? atBranch : staff.filter(user => user.company_id === asset.service_company_id)
+    const creator = random.pick(crew)
+    // Half of a branch's work falls to the one whom people sign in as.
+    const mechanic = random.chance(0.5) ? crew[0] : random.pick(crew)
+    const sometimeSince = () => daysAgo(age * random.next())
+
+    const date_created = daysAgo(age)
+    const isDone = random.chance(age < 45 ? 0.25 : 0.93)
+    const date_completed = isDone ? sometimeSince() : null
+    const common = {
+      id,
+      asset,
+      branch,
+      creator_user: mention(creator),
+      date_created,
+      due_date: daysAgo(age - random.between(1, 12)),
+      date_completed,
+      severity_level_id: random.chance(0.25) ? 2 : 1,
+      urgency_level_id: random.pick([1, 2, 2, 3, 3, 3, 4]),
+      user_assignments: random.chance(0.85)
+        ? [make.assignment(id, mechanic, date_created, date_completed)]
+        : [],
+      work_order_originator: make.originator(id, random.pick([4, 4, 4, 2, 5, 7])),
+      notes: some(3, () => make.note(random.pick(NOTES), random.pick(crew), sometimeSince())),
+    }
+
+    if (random.chance(0.3)) {
+      const list = taskLists.find(({name}) => fits(TASK_LISTS.find(row => row.name === name)!.for, machine))
+      const progress = isDone ? 1 : random.pick([0, 0.5, 1])
+      const answer: Answer = index =>
+        index < (list?.tasks.length ?? 0) * progress
+          ? {
+              user: mechanic,
+              failed: random.chance(0.16),
+              text: random.pick(WRITTEN_ANSWERS),
+              choice: random.between(0, 2),
+            }
+          : undefined
+      return workOrderRecord({
+        ...common,
+        description: `${list?.name ?? 'Inspection'} for ${asset.custom_name}`,
+        work_order_type_id: 2,
+        work_order_status_id: isDone ? 3 : 1,
+        work_order_task_list_items: list ? [make.taskList(list, answer)] : [],
+      })
+    }
+
+    if (random.chance(0.04))
+      return workOrderRecord({...common, asset: null, description: random.pick(SHOP_CHORES)})
+
+    const repair = random.pick(REPAIRS.filter(({machines}) => fits(machines, machine)))
+    const isBilled = isDone && random.chance(0.4)
+    const photo = () => {
+      const {filename} = asset.photo!
+      return make.file(
+        {
+          // Older files are paths on the file server, newer ones whole addresses.
+          url: random.chance(0.5) ? filename : `${cdnUrl}/uploads/${filename}`,
+          mime_type: 'image/jpeg',
+          original_filename: `IMG_${random.between(1000, 9999)}.jpg`,
+          size_bytes: random.between(300_000, 4_000_000),
+        },
+        mechanic,
+        sometimeSince(),
+      )
+    }
+    return workOrderRecord({
+      ...common,
+      description: repair.complaint,
+      solution: isDone ? `${repair.cause}. ${repair.correction}` : null,
+      work_order_status_id: isBilled ? 4 : isDone ? 3 : random.chance(0.15) ? 2 : 1,
+      billing_type_id: repair.tag === 'Warranty claim' ? 1 : random.pick([2, 3, 3]),
+      date_billed: isBilled ? date_completed : null,
+      invoice_number: isBilled ? `INV-${id - 20_000}` : null,
+      archived_date: !isDone && random.chance(0.03) ? sometimeSince() : null,
+      tags: tags.filter(({name}) => name === repair.tag),
+      work_order_files: some(2, photo),
+    })
+  }
+
+  const workOrders = Array.from({length: count}, (_, index) =>
+    createOne(84_001 + index, 300 * (1 - index / count) ** 2 + random.next() / 4),
+  )
+
+  // Neither the shop nor the machine is Marcus's company's: he knows of this one, but can't open it.
+  const [marcus, owen] = [users.get(101)!, users.get(201)!]
+  workOrders.push(
+    workOrderRecord({
+      id: 84_001 + count,
+      description: 'Second pair of hands for a crane hose, ask for Lou',
+      asset: [...assets.values()].find(({company_id}) => company_id === owen.company_id)!,
+      branch: branches.get(51)!,
+      creator_user: mention(owen),
+      user_assignments: [make.assignment(84_001 + count, marcus, daysAgo(1))],
+    }),
+  )
+  return workOrders
+}
