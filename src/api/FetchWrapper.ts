@@ -12,7 +12,7 @@ const TEXTS: Partial<Record<string, string>> = {
   notFound: 'Sorry the resource you were looking for could not be found!',
 }
 
-/** Of these a read says nothing: its screen shows that it failed. A change that failed must not look saved. */
+/** Of these a read says nothing, for its screen shows that it failed. A change that failed must not look saved. */
 const SILENT_FAILURES = [
   'badRequest',
   'conflict',
@@ -38,7 +38,7 @@ export function FetchWrapper<Stream extends RequestStream<any>>(
   context: object = {},
 ) {
   stream.subscribe((event: FailureEvent) => {
-    const message = getMessage(event, stream.isChange)
+    const message = getMessage(event, stream.isNeverSilent)
     if (!message) return
     const env = getEnvironment()
     store.store.dispatch(displayToast(message, event.name === 'forbidden' ? 'warning' : 'error'))
@@ -50,10 +50,10 @@ export function FetchWrapper<Stream extends RequestStream<any>>(
   return stream
 }
 
-function getMessage({name, error}: FailureEvent, isChange: boolean) {
+function getMessage({name, error}: FailureEvent, isNeverSilent: boolean) {
   if (name === 'forbidden') return 'You do not have permission to perform this action.'
   if (error?.message) return typeof error.message === 'string' ? error.message : JSON.stringify(error.message)
-  return TEXTS[name] ?? (isChange && SILENT_FAILURES.includes(name) ? CHANGE_FAILED : undefined)
+  return TEXTS[name] ?? (isNeverSilent && SILENT_FAILURES.includes(name) ? CHANGE_FAILED : undefined)
 }
 
 export default FetchWrapper

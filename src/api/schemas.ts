@@ -2,6 +2,7 @@ import {normalize, schema, type Schema} from 'normalizr'
 
 import type {AssetRecord} from '@/api-types/assets'
 import type {Rental} from '@/api-types/rentals'
+import type {Flattened} from '@/store/entities'
 
 /** How nested records become tables by id. A table's name is that of its place in the store. */
 const entity = (table: string, idAttribute: string | schema.SchemaFunction = 'id', relations = {}) =>
@@ -64,12 +65,9 @@ export const mspsSchema = listOf(mspSchema)
 export const branchesSchema = listOf(branchSchema)
 export const rentalsSchema = listOf(rentalSchema)
 
-/** Flattens an answer for the store. A record without its id would hide others like it, so it is left out. */
+/** Flattens an answer for the store. The slices leave out records without an id. */
+export function flatten(record: unknown, kind: schema.Entity): Flattened<number>
+export function flatten(records: unknown, kinds: schema.Array): Flattened<number[]>
 export function flatten(answer: unknown, records: Schema) {
-  const {entities, result} = normalize(answer, records)
-  for (const table of Object.values(entities)) {
-    delete table?.undefined
-    delete table?.null
-  }
-  return {entities, result}
+  return normalize(answer, records)
 }

@@ -40,8 +40,8 @@ export type PublisherEvent<Success extends NamedEvent = never> =
 /** The events of one request. A late subscriber receives the earlier ones first. */
 export type RequestStream<Event> = {
   subscribe(listener: (event: Event) => void): {unsubscribe(): void}
-  /** The request alters data, so its failure must not pass silently. */
-  readonly isChange: boolean
+  /** The user hears of a failure even when it has no words of its own. True for every request that alters data. */
+  readonly isNeverSilent: boolean
 }
 
 export type RequestEmitter<Event> = RequestStream<Event> & {
@@ -52,12 +52,12 @@ export type RequestEmitter<Event> = RequestStream<Event> & {
 /** Publishes one event. A bare name will do for an event that carries nothing else. */
 export type Publish<Event = any> = (event: Event | string) => void
 
-export function Emitter<Event extends NamedEvent = any>(isChange = false): RequestEmitter<Event> {
+export function Emitter<Event extends NamedEvent = any>(isNeverSilent = false): RequestEmitter<Event> {
   const events: Event[] = []
   const subscribers = new Set<{listener: (event: Event) => void}>()
   let hasEnded = false
   return {
-    isChange,
+    isNeverSilent,
     push(event) {
       if (hasEnded) return
       const record = typeof event === 'string' ? ({name: event} as Event) : event
@@ -92,9 +92,12 @@ export const createPublisher =
     stream.push(event)
 
 /** The stream as callers get it: they listen, they don't publish. */
-export const normalizer = <Event>({subscribe, isChange}: RequestEmitter<Event>): RequestStream<Event> => ({
+export const normalizer = <Event>({
   subscribe,
-  isChange,
+  isNeverSilent,
+}: RequestEmitter<Event>): RequestStream<Event> => ({
+  subscribe,
+  isNeverSilent,
 })
 
 export function completer(stream: {end(): void}, publish: Publish) {

@@ -1,0 +1,111 @@
+import type {AssetRecord, AssetStatusRecord as Status, AssetTimecard} from '@/api-types/assets'
+import type {OrganizationRecord} from '@/api-types/people'
+import type {TripRecord} from '@/api-types/trips'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+
+import {addPhotoUrlToAsset, setTSPOwned} from './assetUtilities'
+import {getImageSettings} from './getImageUrl'
+import {qs} from './Kernel'
+import {
+  elseNothing,
+  elseStatus,
+  get,
+  judged,
+  patch,
+  post,
+  put,
+  remove,
+  resource,
+  search,
+  the,
+  type Id,
+  type RequestSettings,
+} from './resource'
+import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
+
+const forDisplay = (asset: AssetRecord, settings = getImageSettings()) =>
+  setTSPOwned(addPhotoUrlToAsset(asset, settings), KernelAuthentication.getCompanyId())
+
+function allForDisplay(assets: AssetRecord[]) {
+  const settings = getImageSettings()
+  return assets.map(asset => forDisplay(asset, settings))
+}
+
+const assetsByIds = ({assetIds, options}: {assetIds?: Id[]; options?: RequestSettings} = {}) => ({
+  url: `/users/${KernelAuthentication.getUserId()}/assets/all`,
+  body: {asset_ids: assetIds},
+  ...options,
+})
+
+const snapshots = ({search: question}: RequestSettings = {}) => ({
+  url: `/assets/condition-snapshots${qs(question)}`,
+  headers: {'Content-Type': 'text/plain'},
+})
+
+const toBranch = (assetId: Id, branch_id: Id, assignment_type_id: Id, more?: object) => ({
+  url: `/assets/${assetId}/branch-assignments`,
+  body: {branch_id, assignment_type_id, ...more},
+})
+
+const organizations = (assetId: Id, organization_ids: Id[] = []) => ({
+  url: `/assets/${assetId}/organizations`,
+  body: {organization_ids},
+})
+
+const LIMIT = 'threshold_value_min, threshold_value_max, threshold_field, notify_operator'
+
+// prettier-ignore
+export const {endpoints: AssetEndpoints, publishers: AssetPublishers} = resource({
+  fetchAll: get('/users/{me}/assets{q}', 200, 'assets', allForDisplay),
+  fetchAllCount: get('/users/{me}/assets/count', 'any', 'count', ({count}) => count as number, elseStatus),
+  fetchAssetsByIds: search(assetsByIds),
+
+  fetchAsset: get('/assets/{assetId}', 200, 'asset', forDisplay),
+  addAsset: post('/users/{me}/assets', 201, 'asset', the<AssetRecord>),
+  updateAsset: patch('/assets/{assetId}', 204, 'updated'),
+  deleteAsset: remove('/assets/{assetId}', 'any', 'deleted', undefined, elseStatus),
+  fetchSettings: get('/assets/{assetId}/settings', 'default', 'settings', the<unknown>),
+  updateSettings: patch('/assets/{assetId}/settings', 'default', 'updated'),
+  fetchRentalRate: get('/assets/{assetId}/rental-rates{q}', 'default', 'rentalRate', the<unknown>),
+  fetchUpcomingServices: get('/assets/{assetId}/services/minimal?threshold=1', 'any', 'upcomingServices', the<unknown>, elseNothing),
+  requestService: post('/assets/{assetId}/service-request', 201, 'serviceRequest', the<unknown>),
+  fetchConditionSnapshots: get(snapshots, 'default', 'snapshots', the<unknown>),
+
+  // Its live state.
+  fetchStatus: get('/assets/{assetId}/status', 'default', 'status', the<Status>),
+  fetchStatuses: get('/users/{me}/assets/statuses{q}', 'any', 'statuses', the<Status[]>, elseStatus),
+  fetchAssetStatusesByAssetIds: search('/users/{me}/assets/statuses {asset_ids}'),
+  fetchBrakeStatus: get('/assets/{assetId}/brake-status'),
+  fetchSubscribableStatuses: get('/assets/{assetId}/subscribable-status'),
+  fetchJ1939Data: get('/assets/{assetId}/j1939-data{q}', 'any', 'data', the<unknown>, {key: 'j1939Data', ...elseStatus}),
+  fetchLastKnownLocation: get('/assets/{assetId}/last-location?end={end}', 'any', 'lastLocation', the<unknown>, elseStatus),
+  shareLocation: judged(post('/share/location {asset_id, phone}'), () => null, elseStatus),
+
+  // Its use.
+  fetchTimecards: get(timecardsOf('assets'), 200, 'timecards', the<AssetTimecard[]>),
+  fetchTrips: get(tripsOf('assets'), 'any', 'trips', the<TripRecord[]>),
+  fetchTripEvents: get('/assets/{assetId}/trips/{tripId}/events{q}', 'any', 'tripEvents', the<unknown>),
+  fetchCurrentTrip: judged(get('/users/{me}/assets/{assetId}/current-trip'), judgeCurrentTrip),
+  fetchUsage: get('/assets/{assetId}/v2-usage{q}', 'any', 'usage', the<unknown>, elseNothing),
+  fetchBleMessageLogs: get('/assets/{assetId}/ble-message-logs?start_date={start}&end_date={end}'),
+  fetchTrackingEvents: get('/assets/{assetId}/tracking-events?start_date={start%}&end_date={end%}'),
+  fetchTrackingEventsTimecard: get('/assets/{assetId}/tracking-events/timecard?start_date={start%}&end_date={end%}'),
+
+  // Where it belongs.
+  fetchOrganizations: get('/assets/{assetId}/organizations', 'any', 'organizations', the<OrganizationRecord[]>, elseNothing),
+  replaceOrganizations: put(organizations, 'any', 'replaced', undefined, elseStatus),
+  fetchBranchAssignments: get('/assets/{assetId}/branch-assignments?assignment_type_id={typeId}', 'any', 'fetchBranchAssignments', the<unknown>, {key: 'assignments', ...elseStatus}),
+  createBranchAssignment: post(toBranch, 'any', 'createBranchAssignment', the<AssetRecord>, {key: 'asset', ...elseStatus}),
+  updateBranchAssignment: patch('/assets/{assetId}/branch-assignments/{assignmentId}', 'any', 'updateBranchAssignment', the<AssetRecord>, {key: 'asset', ...elseStatus}),
+
+  // Limits, whose crossing notifies someone.
+  addFuelThreshold: post('/assets/{assetId}/fuel-threshold {threshold_value}', 'any', 'added', the<unknown>, {key: 'threshold'}),
+  updateFuelThreshold: patch('/assets/{assetId}/fuel-threshold/{thresholdId} {threshold_value}', 'any', 'updated', the<unknown>, {key: 'threshold'}),
+  deleteFuelThreshold: remove('/assets/{assetId}/fuel-threshold/{thresholdId}', 'any', 'deleted'),
+  addRegenThreshold: post('/assets/{assetId}/dpf-regen-status-threshold {threshold_value}', 'any', 'added', the<unknown>, {key: 'threshold'}),
+  updateRegenThreshold: patch('/assets/{assetId}/dpf-regen-status-threshold/{thresholdId} {threshold_value}', 'any', 'updated', the<unknown>, {key: 'threshold'}),
+  deleteRegenThreshold: remove('/assets/{assetId}/dpf-regen-status-threshold/{thresholdId}', 'any', 'deleted'),
+  addThreshold: post(`/assets/{assetId}/threshold {${LIMIT}}`),
+  updateThreshold: patch(`/assets/{assetId}/threshold/{thresholdId} {${LIMIT}}`),
+  deleteThreshold: remove('/assets/{assetId}/threshold/{thresholdId}'),
+})

@@ -1,0 +1,43 @@
+import type {BranchRecord as Branch} from '@/api-types/people'
+
+import {qs} from './Kernel'
+import {
+  elseCauseInToast,
+  get,
+  elseNothing,
+  patch,
+  post,
+  remove,
+  resource,
+  the,
+  type Id,
+  type RequestSettings,
+} from './resource'
+
+const allBranches = (query?: object, settings?: RequestSettings) => ({
+  url: `/branches${qs(query)}`,
+  ...settings,
+})
+
+const publicBranches = (active: boolean) => ({url: '/branches', body: {active}})
+
+/** Only the active ones, unless the search itself says which. */
+function companyBranches(companyId: Id, active: boolean, {search}: RequestSettings = {}) {
+  const query = active ? {active: true, ...search} : search
+  return {url: `/companies/${companyId}/branches${qs(query)}`, body: {active}}
+}
+
+/** A company's locations. A search can also name those of outside service companies, and public ones. */
+// prettier-ignore
+export const {endpoints: BranchEndpoints, publishers: BranchJobs} = resource({
+  fetchAll: get(allBranches, 200, 'branches', the<Branch[]>, elseCauseInToast),
+  fetch: get('/branches/{branchId}', 200, 'branch', the<Branch>, elseCauseInToast),
+  fetchRentalRates: get('/branches/{branchId}/rental-rates{q}', 200, 'rentalRates', the<unknown>, elseCauseInToast),
+  fetchCompanyBranches: get(companyBranches, 200, 'fetchCompanyBranches', the<Branch[]>, {key: 'branches'}),
+
+  fetchBranch: get('/branches/{branchId}', 'any', 'fetchBranch', the<Branch>, {key: 'branches', ...elseNothing}),
+  fetchPublicBranches: get(publicBranches, 'any', 'fetchPublicBranches', the<Branch[]>, {key: 'branches', ...elseNothing}),
+  createCompanyBranch: post('/companies/{companyId}/branches', 'any', 'createCompanyBranch', the<Branch>, {key: 'branch'}),
+  editCompanyBranch: patch('/companies/{companyId}/branches/{branchId}'),
+  deleteCompanyBranch: remove('/companies/{companyId}/branches/{branchId}'),
+})

@@ -1,0 +1,11 @@
+import {post, resource, the} from './resource'
+
+/** Deliveries bring rented machines and fetch them back; each ends with an inspection. */
+export const {endpoints: DeliveryEndpoints, publishers: DeliveryPublishers} = resource({
+  createDeliveryInspection: post(
+    '/deliveries/{deliveryId}/delivery-inspections',
+    201,
+    'delivery',
+    the<unknown>,
+  ),
+})

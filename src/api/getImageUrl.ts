@@ -1,0 +1,25 @@
+import type {AssetRecord, PhotoRecord} from '@/api-types/assets'
+import {getContext, getSettings} from '@/kernel/KernelSettings'
+
+import {isType} from './assetTypes'
+
+const SIZES = ['small', 'thumbnail', 'medium', 'large'] as const
+
+export type ImageSettings = {urls: {cdn: string}}
+
+export const getImageSettings = (): ImageSettings => getSettings(getContext())
+
+type Pictured = Pick<AssetRecord, 'vehicle_id' | 'asset_type_id'> & {photo?: Partial<PhotoRecord> | null}
+
+/** The asset's photo in its smallest copy, or a placeholder for its kind. */
+export function getImageUrl(asset: Partial<Pictured>, {urls}: ImageSettings = getImageSettings()) {
+  const {photo} = asset
+  if (photo?.filename) {
+    const size = SIZES.find(name => photo[name])
+    return `${urls.cdn}/uploads/${size ? `${size}/` : ''}${photo.filename}`
+  }
+  const kind = asset.vehicle_id || isType('vehicle', asset) ? 'vehicle' : 'equipment'
+  return `${urls.cdn}/img/${kind}placeholder.png`
+}
+
+export default getImageUrl

@@ -1,0 +1,64 @@
+import type {AssetTimecard} from '@/api-types/assets'
+import type {Rental} from '@/api-types/rentals'
+import type {TripRecord} from '@/api-types/trips'
+
+import {addPhotoUrlToAsset} from './assetUtilities'
+import {getImageSettings} from './getImageUrl'
+import type {ApiResponse} from './httpClient'
+import {
+  elseFatalError,
+  elseNothing,
+  elseStatus,
+  get,
+  judged,
+  patch,
+  post,
+  resource,
+  the,
+  type Id,
+} from './resource'
+import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
+
+export type RentalContract = {type: string; contract_id: Id}
+
+function withPhoto(rental: Rental, settings = getImageSettings()) {
+  addPhotoUrlToAsset(rental.equipment ?? rental, settings)
+  return rental
+}
+
+function withPhotos(rentals: Rental[]) {
+  const settings = getImageSettings()
+  return rentals.map(rental => withPhoto(rental, settings))
+}
+
+/** An order may have contracts of other kinds, or none. */
+function judgeContracts({status, content}: ApiResponse) {
+  if (status !== 200) return undefined
+  const agreement = (content as RentalContract[]).find(({type}) => type === 'rental' || type === 'velloq')
+  return agreement ? {name: 'agreement' as const, agreement} : {name: 'no rental contract found' as const}
+}
+
+// prettier-ignore
+export const {endpoints: RentalEndpoints, publishers: RentalPublishers} = resource({
+  fetchRental: get('/rentals/{rentalId}', 200, 'rental', withPhoto),
+  fetchCompanyRentals: get('/companies/{myCompany}/rentals{q}', 200, 'rentals', withPhotos),
+  updateRental: patch('/rentals/{rentalId}', 'any', 'updated', undefined, elseStatus),
+  updateCompanyRental: patch((rentalId: Id, companyId: Id, body: object) => ({url: `/companies/${companyId}/rentals/${rentalId}`, body}), [200, 204], 'updated', the<Rental | undefined>, {key: 'rental'}),
+  cancelOffRent: patch('/rentals/{rentalId}/cancel-off-rent'),
+  fetchRentalAgreement: judged(get('/orders/{orderId}/contracts'), judgeContracts, elseFatalError),
+  requestService: post('/rentals/{rentalId}/service-request', 201, 'serviceRequest', the<unknown>),
+  fetchConditionSnapshots: get('/rentals/{rentalId}/condition-snapshots', 'default', 'snapshots', the<unknown>),
+  fetchUtilization: get('/companies/{companyId}/rental-utilization?start_date={start}&end_date={end}'),
+
+  // Where the machine is, and its use.
+  fetchTimecards: get(timecardsOf('rentals'), 200, 'timecards', the<AssetTimecard[]>),
+  fetchTrips: get(tripsOf('rentals'), 200, 'trips', the<TripRecord[]>),
+  fetchTripEvents: get('/rentals/{rentalId}/trips/{tripId}/events{q}', 'any', 'tripEvents', the<unknown>),
+  fetchCurrentTrip: judged(get('/users/{me}/rental/{rentalId}/current-trip'), judgeCurrentTrip),
+  fetchRentalHistory: get('/rentals/{rentalId}/history?start={start}&end={end}', 'any', 'rentalHistory', the<unknown>, elseNothing),
+  fetchLastKnownLocation: get('/rentals/{rentalId}/last-location?end={end}', 'any', 'lastLocation', the<unknown>, elseStatus),
+  shareLocation: judged(post('/share/location {rental_id, phone}'), () => null, elseStatus),
+  fetchBleMessageLogs: get('/rentals/{rentalId}/ble-message-logs?start_date={start}&end_date={end}'),
+  fetchTrackingEvents: get('/rentals/{rentalId}/tracking-events?start_date={start%}&end_date={end%}'),
+  fetchTrackingEventsTimecard: get('/rentals/{rentalId}/tracking-events/timecard?start_date={start%}&end_date={end%}'),
+})

@@ -1,0 +1,37 @@
+import type {ApiResponse} from './httpClient'
+
+type Fields = Record<string, unknown>
+
+const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** Lays changes over settings, view by view. A list replaces the old one whole. */
+export function mergeViewSettings(base: unknown, changes: unknown): Fields {
+  const merged = isRecord(base) ? {...base} : {}
+  for (const [key, change] of Object.entries(isRecord(changes) ? changes : {})) {
+    merged[key] = isRecord(change) && isRecord(merged[key]) ? mergeViewSettings(merged[key], change) : change
+  }
+  return merged
+}
+
+/**
+ * The server keeps view settings whole, so a change is read, merged and written back. Without readable settings
+ * nothing is written: the change alone would wipe all the others.
+ */
+export const mergingWrite = <Ids extends unknown[]>(
+  read: (...ids: Ids) => Promise<ApiResponse>,
+  write: (...args: [...ids: Ids, preferences: object]) => Promise<ApiResponse>,
+) => ({
+  isChange: true,
+  async send(...args: [...ids: Ids, changes: object]): Promise<ApiResponse<Fields>> {
+    const ids = args.slice(0, -1) as unknown as Ids
+    const {status, content} = await read(...ids)
+    const settings = isRecord(content) ? content.preferences : undefined
+    if (status !== 200 || !isRecord(settings)) throw new Error('The view settings could not be read.')
+
+    const preferences = mergeViewSettings(settings, args.at(-1))
+    const answer = await write(...ids, preferences)
+    if (answer.status >= 400) throw new Error('The view settings were not saved.')
+    return {...answer, content: preferences}
+  },
+})

@@ -1,0 +1,124 @@
+import type {
+  BillingType,
+  CompanyTag,
+  SeverityLevel,
+  UrgencyLevel,
+  WorkOrder,
+  WorkOrderStatusCount,
+  WorkOrderStatus,
+  WorkOrderUserAssignment as Assignment,
+  WorkOrderFile as File,
+  WorkOrderImage as Image,
+  WorkOrderNote as Note,
+  WorkOrderUserTime as UserTime,
+} from '@/api-types/workOrders'
+
+import {appendFileUrl} from './fileUrl'
+import {elseCause, get, patch, post, remove, resource, the, type Id} from './resource'
+
+const CREATE_FIELDS = [
+  'asset_id',
+  'billing_type_id',
+  'branch_id',
+  'closing_args',
+  'company_tag_ids',
+  'description',
+  'due_date',
+  'images',
+  'notes',
+  'originator_id',
+  'originator_type_id',
+  'scheduled_date',
+  'severity_level_id',
+  'tags',
+  'urgency_level_id',
+  'work_order_status_id',
+  'work_order_type_id',
+]
+
+const UPDATE_FIELDS = [
+  'archived_date',
+  'asset_id',
+  'billing_notes',
+  'billing_type_id',
+  'branch_id',
+  'closing_args',
+  'description',
+  'due_date',
+  'hours_at_service',
+  'invoice_number',
+  'mileage_at_service',
+  'scheduled_date',
+  'severity_level_id',
+  'solution',
+  'urgency_level_id',
+  'work_order_status_id',
+]
+
+function withFileUrls(workOrder: WorkOrder) {
+  workOrder.work_order_files?.forEach(file => appendFileUrl(file, 'url'))
+  return workOrder
+}
+
+const allWithFileUrls = (workOrders: WorkOrder[]) => workOrders.map(withFileUrls)
+
+/** The server takes file names in plain ASCII alone. */
+const toAscii = (name: string) => name.replace(/[^\0-\x7f]/g, '|')
+
+function toForm(id: Id, files: {name: string}[]) {
+  const body = new FormData()
+  files.forEach(file => body.append('files', file as never, toAscii(file.name)))
+  return {url: `/work-orders/${id}/file`, body, stringifyBody: false, defaultContent: false}
+}
+
+/** Work orders and inspections, which are one kind of record. */
+// prettier-ignore
+export const {endpoints: WorkOrderEndpoints, publishers: WorkOrderPublishers} = resource({
+  fetchAll: get('/work-orders{q}', 200, 'workOrders', allWithFileUrls, elseCause),
+  fetch: get('/work-orders/{id}', 200, 'workOrder', withFileUrls, elseCause),
+  fetchFeed: get('/work-orders/{id}/feed', 200, 'feed', the<unknown>, elseCause),
+  create: post('/work-orders', 201, 'workOrder', the<WorkOrder>, {only: CREATE_FIELDS}),
+  update: patch('/work-orders/{id}', 200, 'workOrder', the<WorkOrder>, {only: UPDATE_FIELDS}),
+  updateStatus: patch('/work-orders/{id}/status {name}', 200, 'status', (_, id: Id, name: string) => name),
+
+  addNote: post('/work-orders/{id}/notes', 201, 'note', the<Note>),
+  fetchNote: get('/work-orders/{id}/notes/{noteId}{q}', 200, 'note', the<Note>),
+  updateNote: patch('/work-orders/{id}/notes/{noteId}', 200, 'note', the<Note>),
+  removeNote: remove('/work-orders/{id}/notes/{noteId}', 204, 'removed'),
+
+  addImage: post('/work-orders/{id}/images', 201, 'image', the<Image>, {only: ['image_url', 'description']}),
+  fetchImage: get('/work-orders/{id}/images/{imageId}{q}'),
+  removeImage: remove('/work-orders/{id}/images/{imageId}', 200, 'removed'),
+
+  uploadFiles: post(toForm, 201, 'files', the<File[]>),
+  uploadFileMetadata: post('/work-orders/{id}/file', 201, 'files', the<File[]>),
+  deleteFile: remove('/work-order-files/{fileId}', 200, 'file', the<unknown>),
+
+  addTag: post('/work-orders/{id}/tags', 201, 'tag', the<CompanyTag>),
+  removeTag: remove('/work-orders/{id}/tags/{tagId}', 204, 'removed'),
+  addTaskListsToWorkOrder: post('/work-orders/{id}/task-lists', 201, 'workOrder', the<WorkOrder>, {only: ['task_list_ids']}),
+
+  addAssignment: post('/work-orders/{id}/assignments', 201, 'assignment', the<Assignment>),
+  fetchAssignments: get('/work-orders/{id}/assignments{q}'),
+  updateAssignment: patch('/work-orders/{id}/assignments/{assignmentId}', 200, 'assignment', the<Assignment>),
+  fetchUserAssignments: get('/users/{userId}/work-order-user-assignments{q}', 200, 'userAssignments', the<Assignment[]>),
+
+  addUserTime: post('/work-order-user-times', 201, 'userTime', the<UserTime>),
+  fetchUserTimeEntry: get('/work-order-user-times/{timeId}{q}', 200, 'userTime', the<UserTime>),
+  fetchUserTimeEntries: get('/work-orders/{id}/work-order-user-times{q}', 200, 'userTimes', the<UserTime[]>),
+  updateUserTime: patch('/work-order-user-times/{timeId}{q}', 200, 'userTime', the<UserTime>, {only: ['start_date', 'end_date', 'description']}),
+  deleteUserTime: remove('/work-order-user-times/{timeId}', 200, 'userTime', the<unknown>),
+
+  fetchCounts: get('/work-orders/counts{q}', 200, 'workOrderCounts', the<WorkOrderStatusCount[]>),
+  fetchStatusCounts: get('/work-orders/status-counts{q}', 200, 'statusCounts', the<WorkOrderStatusCount[]>),
+  fetchStatuses: get('/work-order-statuses{q}', 200, 'statuses', the<WorkOrderStatus[]>),
+  fetchBillingTypes: get('/work-order-billing-types{q}', 200, 'billingTypes', the<BillingType[]>),
+  fetchSeverityLevels: get('/work-order-severity-levels{q}', 200, 'severityLevels', the<SeverityLevel[]>),
+  fetchUrgencyLevels: get('/work-order-urgency-levels{q}', 200, 'urgencyLevels', the<UrgencyLevel[]>),
+  fetchOriginatorTypes: get('/work-order-originator-types{q}', 200, 'originatorTypes', the<unknown>),
+
+  fetchSimilarIssues: get('/work-orders/{id}/similar-issues{q}', 200, 'similarIssues', the<unknown>, elseCause),
+  fetchWorkOrderKnowledgeBase: get('/work-orders-knowledge-base{q}', 200, 'knowledgeBase', the<unknown>, elseCause),
+  createInvoice: post('/work-orders/{id}/invoice'),
+  fetchInvoiceDraft: get('/work-orders/{id}/invoice-draft{q}'),
+})
