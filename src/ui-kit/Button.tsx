@@ -1,6 +1,8 @@
 import type {ReactElement} from 'react'
 import {ActivityIndicator, type StyleProp, Text, type TextStyle, type ViewStyle} from 'react-native'
 
+import {useAppTheme} from '@/app/theme/useAppTheme'
+
 import {
   type ButtonSize,
   type ButtonType,
@@ -11,7 +13,6 @@ import {
   SMALL_BUTTON_HEIGHT,
 } from './buttonStyles'
 import {Icon, type IconName, type IconType} from './Icon'
-import {useInk} from './surface'
 import {Touchable} from './Touchable'
 
 type Glyph = IconName | (string & {}) | ReactElement
@@ -38,6 +39,15 @@ export type ButtonProps = {
   testID?: string
 }
 
+/** A title without a filled background needs a lighter colour on the app's dark surfaces. */
+function useInkOnDark(buttonType: ButtonType, outline: boolean) {
+  const {dark, colors} = useAppTheme()
+  if (!dark) return undefined
+  if (buttonType === 'text') return colors.onSurface
+  if (!outline || buttonType === 'link' || buttonType === 'positive') return undefined
+  return buttonType === 'negative' ? colors.error : colors.primary
+}
+
 export function Button({
   title,
   buttonType = 'default',
@@ -57,8 +67,7 @@ export function Button({
   accessibilityLabel = title,
   testID,
 }: ButtonProps) {
-  const ink = useInk()
-  const plainInk = buttonType === 'text' ? ink : undefined
+  const inkOnDark = useInkOnDark(buttonType, outline)
   const styles = getStyles({
     buttonType,
     outline,
@@ -66,7 +75,7 @@ export function Button({
     disabled,
     rounded,
     containerStyle,
-    textStyle: [plainInk && {color: plainInk}, textStyle],
+    textStyle: [inkOnDark && {color: inkOnDark}, textStyle],
   })
 
   const drawGlyph = (glyph: Glyph | undefined, area: ViewStyle) => {
@@ -77,7 +86,7 @@ export function Button({
         name={glyph}
         type={iconType}
         size={getIconSize(size)}
-        color={getIconColor({buttonType, outline, iconColor: iconColor ?? plainInk})}
+        color={getIconColor({buttonType, outline, iconColor: iconColor ?? inkOnDark})}
         containerStyle={[area, disabled && {opacity: 0.65}]}
       />
     )
@@ -97,7 +106,9 @@ export function Button({
       {drawGlyph(leftIcon, {marginRight: 5, paddingLeft: 10})}
       {title && !pending ? <Text style={styles.title}>{title}</Text> : null}
       {drawGlyph(rightIcon, {marginLeft: 5, paddingRight: 10})}
-      {pending && <ActivityIndicator size="small" color={getPendingColor(buttonType, outline)} />}
+      {pending && (
+        <ActivityIndicator size="small" color={inkOnDark ?? getPendingColor(buttonType, outline)} />
+      )}
     </Touchable>
   )
 }

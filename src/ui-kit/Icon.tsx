@@ -25,6 +25,9 @@ export type IconProps = {
 
 const PADDING = 5
 
+/** What a screen reader says for a glyph that is pressed. */
+export const spokenName = (name: string) => SPOKEN_NAMES[name] ?? name.replaceAll('-', ' ')
+
 // What a glyph commonly does when it is pressed.
 const SPOKEN_NAMES: Record<string, string> = {
   'chevron-left': 'Back',
@@ -77,7 +80,7 @@ export function Icon({
       drawnWidth={drawnSize}
       drawnHeight={drawnSize}
       style={[{padding: PADDING}, containerStyle]}
-      accessibilityLabel={accessibilityLabel ?? SPOKEN_NAMES[name] ?? name.replaceAll('-', ' ')}
+      accessibilityLabel={accessibilityLabel ?? spokenName(name)}
       testID={testID}
     >
       <View>{drawing}</View>

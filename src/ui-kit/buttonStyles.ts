@@ -145,8 +145,9 @@ export function getIconColor({
 
 export const getIconSize = (size: ButtonSize) => SIZES[size].icon
 
-/** None: the platform's own colour. */
+/** Where the design names none, the title's: the platform's own colour vanishes on some of the fills. */
 export function getPendingColor(buttonType: ButtonType, outline: boolean) {
-  if (outline) return buttonType === 'primary' ? blue : undefined
-  return PENDING_COLORS[buttonType]
+  const look: Look | undefined = LOOKS[buttonType]
+  if (outline && look?.outlined) return look.outlined.title
+  return PENDING_COLORS[buttonType] ?? look?.title
 }

@@ -7,7 +7,9 @@ const insets = initialWindowMetrics?.insets ?? {top: 0, right: 0, bottom: 0, lef
 /** Whether this is an iPhone with the tall notched screen and a home indicator in place of the button. */
 export const isIphoneX = () => Platform.OS === 'ios' && !Platform.isPad && !Platform.isTV && insets.bottom > 0
 
-export const ifIphoneX = <Tall, Other = undefined>(tall: Tall, other?: Other) => (isIphoneX() ? tall : other)
+export function ifIphoneX<Tall, Other = undefined>(tall: Tall, other?: Other) {
+  return isIphoneX() ? tall : (other as Other)
+}
 
 /** The height of the home indicator's area; 0 on a screen without one. */
 export const getBottomSpace = () => (isIphoneX() ? insets.bottom : 0)

@@ -1,0 +1,191 @@
+import type {PropsWithChildren, ReactNode} from 'react'
+import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native'
+
+import {colors, shadowContainer} from './colors'
+import {Icon, type IconName, spokenName} from './Icon'
+import {normalizeText} from './normalizeText'
+import {LightSurface} from './surface'
+import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
+
+type CardProps = PropsWithChildren<{
+  containerStyles?: StyleProp<ViewStyle>
+  cardContainerStyles?: StyleProp<ViewStyle>
+}>
+
+/** A raised white panel for one section of a screen. */
+export function Card({containerStyles, cardContainerStyles, children}: CardProps) {
+  return (
+    <View style={[styles.card, containerStyles]}>
+      <View style={[styles.surface, cardContainerStyles]}>
+        <LightSurface>{children}</LightSurface>
+      </View>
+    </View>
+  )
+}
+
+type CardHeaderProps = PropsWithChildren<{
+  title?: string
+  subtitle?: string
+  leftIcon?: IconName | (string & {})
+  rightActionText?: string
+  rightIcon?: IconName | (string & {})
+  rightActionOnPress?: () => void
+  cardHeaderStyles?: StyleProp<ViewStyle>
+}>
+
+/** Its children, when there are any, stand in for title, icons and action. */
+function CardHeader({
+  title,
+  subtitle,
+  leftIcon,
+  rightActionText,
+  rightIcon,
+  rightActionOnPress,
+  cardHeaderStyles,
+  children,
+}: CardHeaderProps) {
+  if (children) return <View style={[styles.header, cardHeaderStyles]}>{children}</View>
+
+  const action = (
+    <>
+      {rightActionText ? <Text style={styles.actionText}>{rightActionText}</Text> : null}
+      {rightIcon ? (
+        <Icon
+          name={rightIcon}
+          type="light"
+          size={24}
+          color={rightActionOnPress ? colors.primary : colors.cvGray700}
+          containerStyle={rightActionOnPress && {padding: 5}}
+        />
+      ) : null}
+    </>
+  )
+  return (
+    <View style={[styles.header, cardHeaderStyles]}>
+      <View style={styles.headerLeft}>
+        {leftIcon ? (
+          <Icon
+            name={leftIcon}
+            type="light"
+            size={24}
+            color={colors.cvGray700}
+            containerStyle={{paddingRight: 15}}
+          />
+        ) : null}
+        {title ? (
+          <View style={styles.titles}>
+            <Text style={styles.title} accessibilityRole="header">
+              {title}
+            </Text>
+            {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
+          </View>
+        ) : null}
+      </View>
+      {rightActionOnPress ? (
+        <Touchable
+          style={styles.headerRight}
+          onPress={rightActionOnPress}
+          accessibilityLabel={rightActionText || spokenName(rightIcon ?? '')}
+        >
+          {action}
+        </Touchable>
+      ) : (
+        <View style={styles.headerRight}>{action}</View>
+      )}
+    </View>
+  )
+}
+
+type LineItemProps = {
+  label?: ReactNode
+  value?: ReactNode
+  /** Makes the value, not the label, a touch target. */
+  onPress?: () => void
+  hideBottomBorder?: boolean
+  labelNumberOfLines?: number
+  valueNumberOfLines?: number
+  containerStyles?: StyleProp<ViewStyle>
+  leftSideStyles?: StyleProp<ViewStyle>
+  rightSideStyles?: StyleProp<ViewStyle>
+  labelStyles?: StyleProp<TextStyle>
+  valueStyles?: StyleProp<TextStyle>
+}
+
+function LineItem({
+  label,
+  value,
+  onPress,
+  hideBottomBorder = false,
+  labelNumberOfLines = 1,
+  valueNumberOfLines = 1,
+  containerStyles,
+  leftSideStyles,
+  rightSideStyles,
+  labelStyles,
+  valueStyles,
+}: LineItemProps) {
+  const valueText = (
+    <Text
+      numberOfLines={valueNumberOfLines}
+      ellipsizeMode="tail"
+      style={[styles.value, onPress && {color: colors.primaryBlue}, valueStyles]}
+    >
+      {value}
+    </Text>
+  )
+  return (
+    <View style={[styles.line, hideBottomBorder && {borderBottomWidth: 0}, containerStyles]}>
+      <View style={[styles.lineLeft, leftSideStyles]}>
+        <Text numberOfLines={labelNumberOfLines} ellipsizeMode="tail" style={[styles.label, labelStyles]}>
+          {label}
+        </Text>
+      </View>
+      <View style={[styles.lineRight, rightSideStyles]}>
+        {onPress ? (
+          <Touchable onPress={onPress} drawnHeight={VALUE_HEIGHT}>
+            {valueText}
+          </Touchable>
+        ) : (
+          valueText
+        )}
+      </View>
+    </View>
+  )
+}
+
+Card.Header = CardHeader
+Card.LineItem = LineItem
+
+const VALUE_HEIGHT = normalizeText(16)
+
+const rule: ViewStyle = {borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border}
+
+const styles = StyleSheet.create({
+  card: {margin: 15},
+  surface: {...shadowContainer, backgroundColor: colors.primaryBackground},
+  header: {...rule, flexDirection: 'row', justifyContent: 'space-between'},
+  headerLeft: {flex: 1, flexDirection: 'row', alignItems: 'center', padding: 15, paddingRight: 0},
+  titles: {flexShrink: 1},
+  title: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '600'},
+  subtitle: {color: colors.cvGray700, fontSize: normalizeText(12), fontWeight: '400'},
+  headerRight: {
+    alignItems: 'flex-end',
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH_SIZE,
+    padding: 15,
+    paddingLeft: 0,
+  },
+  actionText: {color: colors.primaryBlue, fontSize: normalizeText(11), fontWeight: '400'},
+  line: {
+    ...rule,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    marginLeft: 15,
+    padding: 15,
+    paddingLeft: 0,
+  },
+  lineLeft: {flex: 1, alignItems: 'flex-start', justifyContent: 'center'},
+  lineRight: {flex: 1, alignItems: 'flex-end', justifyContent: 'center', paddingRight: 10},
+  label: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '600'},
+  value: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '400'},
+})

@@ -1,0 +1,73 @@
+import {StyleSheet, Text, View} from 'react-native'
+
+import {Card} from './Card'
+import {colors} from './colors'
+import {Icon, type IconName} from './Icon'
+import {normalizeText} from './normalizeText'
+import {Touchable} from './Touchable'
+
+const ICONS: Record<string, IconName> = {
+  DOC: 'file-word',
+  FILE: 'file',
+  IMG: 'file-image',
+  PDF: 'file-pdf',
+  XLS: 'file-excel',
+  ZIP: 'file-archive',
+}
+
+type Props = {
+  fileName?: string
+  fileInfo?: string
+  /** A kind of file: "DOC", "FILE", "IMG", "PDF", "XLS" or "ZIP". */
+  iconType?: string
+  iconOverride?: IconName | (string & {})
+  onPress?: () => void
+}
+
+/** A file as a row, with a sign for downloading where it can be pressed. */
+export function FilePreview({fileName, fileInfo = 'FILE', iconType = 'FILE', iconOverride, onPress}: Props) {
+  const icon = (iconType && (iconOverride || ICONS[iconType])) || 'file'
+  const card = (
+    <Card cardContainerStyles={{shadowOpacity: 0}}>
+      <View style={styles.row}>
+        <Icon
+          name={icon}
+          type="solid"
+          size={45}
+          color={colors.cvGray700}
+          containerStyle={{marginRight: 10}}
+        />
+        <View style={styles.texts}>
+          <Text numberOfLines={1} style={styles.name}>
+            {fileName}
+          </Text>
+          <Text numberOfLines={1} style={styles.info}>
+            {fileInfo}
+          </Text>
+        </View>
+        <View style={{marginRight: 10}}>
+          {onPress && <Icon name="cloud-download" type="solid" size={30} color={colors.cvGray700} />}
+        </View>
+      </View>
+    </Card>
+  )
+  return (
+    <View style={styles.container}>
+      {onPress ? (
+        <Touchable onPress={onPress} accessibilityLabel={`Download ${fileName}`}>
+          {card}
+        </Touchable>
+      ) : (
+        card
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  container: {width: '100%', padding: 5},
+  row: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', margin: 10},
+  texts: {flex: 1, justifyContent: 'center', padding: 3},
+  name: {color: colors.title, fontSize: normalizeText(13), fontWeight: '600'},
+  info: {color: colors.title, fontSize: normalizeText(10), fontWeight: '300', marginTop: 3},
+})

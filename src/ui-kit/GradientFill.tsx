@@ -1,0 +1,44 @@
+import {useEffect, useState} from 'react'
+import {Animated, Easing, StyleSheet} from 'react-native'
+
+const SWEEPS_IN_MS = 1500
+
+type Props = {startColor?: string; endColor?: string}
+
+/** Fills its parent from the left again and again, for content that is still loading. */
+export function GradientFill({startColor = 'rgb(207, 207, 209)', endColor = 'rgb(196, 200, 203)'}: Props) {
+  const [progress] = useState(() => new Animated.Value(0))
+
+  // After every drawing: a sweep starts anew with each.
+  useEffect(() => {
+    progress.setValue(0)
+    const sweep = Animated.loop(
+      Animated.timing(progress, {
+        toValue: 1,
+        duration: SWEEPS_IN_MS,
+        easing: Easing.inOut(Easing.ease),
+        useNativeDriver: false, // it can move neither widths nor colours
+      }),
+    )
+    sweep.start()
+    return () => sweep.stop()
+  })
+
+  return (
+    <Animated.View
+      style={[
+        styles.fill,
+        {
+          width: progress.interpolate({
+            inputRange: [0, 1],
+            outputRange: ['0%', '100%'],
+            extrapolate: 'clamp',
+          }),
+          backgroundColor: progress.interpolate({inputRange: [0, 1], outputRange: [startColor, endColor]}),
+        },
+      ]}
+    />
+  )
+}
+
+const styles = StyleSheet.create({fill: {position: 'absolute', left: 0, top: 0, bottom: 0}})

@@ -1,0 +1,124 @@
+import type {PropsWithChildren, ReactElement} from 'react'
+import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
+
+import {Button, type ButtonProps} from './Button'
+import {borders, colors} from './colors'
+import {Header} from './Header'
+import {useInsets} from './insets'
+import {LoadingIndicator} from './LoadingIndicator'
+import {LayeredModal, type LayeredModalProps, MovingCover} from './modals/LayeredModal'
+import {normalizeText} from './normalizeText'
+import {LightSurface} from './surface'
+
+const BORDER_RADIUS = borders.largeRadius
+
+type HeaderProps = {
+  title?: string
+  /** The close icon or the system's back button was pressed. The caller hides the modal. */
+  close?: () => void
+  /** Drawn in place of title and close icon. */
+  headerComponent?: ReactElement
+  roundedEdges?: boolean
+}
+
+export type ModalProps = PropsWithChildren<
+  HeaderProps & {
+    isVisible?: boolean
+    fullScreen?: boolean
+    showLoadingSpinner?: boolean
+    modalStyle?: StyleProp<ViewStyle>
+    contentStyle?: StyleProp<ViewStyle>
+  }
+> &
+  Omit<LayeredModalProps, 'isVisible' | 'style'>
+
+/** The app's standard modal: a white panel with a title bar, full screen unless told otherwise. */
+export function Modal({
+  isVisible = false,
+  title,
+  close,
+  headerComponent,
+  fullScreen = true,
+  roundedEdges = true,
+  showLoadingSpinner = false,
+  modalStyle,
+  contentStyle,
+  children,
+  ...modalProps
+}: ModalProps) {
+  const {bottom} = useInsets()
+  return (
+    <LayeredModal
+      isVisible={isVisible}
+      onBack={close}
+      accessibilityLabel={title}
+      {...modalProps}
+      style={[styles.frame, !fullScreen && styles.inset, roundedEdges && styles.rounded, modalStyle]}
+    >
+      <LightSurface>
+        <View
+          style={[
+            styles.panel,
+            {paddingBottom: Math.max(20, bottom)},
+            fullScreen && styles.filling,
+            roundedEdges && styles.rounded,
+            contentStyle,
+          ]}
+        >
+          <LoadingIndicator isVisible={showLoadingSpinner} />
+          <ModalHeader
+            close={close}
+            headerComponent={headerComponent}
+            roundedEdges={roundedEdges}
+            title={title}
+          />
+          {children}
+          <MovingCover color={colors.white} />
+        </View>
+      </LightSurface>
+    </LayeredModal>
+  )
+}
+
+function ModalHeader({close, headerComponent, roundedEdges, title}: HeaderProps) {
+  if (headerComponent) return headerComponent
+  const radius = roundedEdges ? BORDER_RADIUS : 0
+  const corners = {borderTopLeftRadius: radius, borderTopRightRadius: radius}
+  return (
+    <Header
+      title={title}
+      rightActionIconName="times"
+      rightActionIconColor={colors.black}
+      rightActionIconStyle={styles.closeIcon}
+      rightActionOnPress={close}
+      containerStyle={[styles.headerRow, corners]}
+      wrapperStyle={roundedEdges && corners}
+    />
+  )
+}
+
+/** The main button of a modal. */
+function ActionButton(props: ButtonProps) {
+  return (
+    <Button buttonType="primary" containerStyle={styles.action} textStyle={styles.actionText} {...props} />
+  )
+}
+
+Modal.ActionButton = ActionButton
+
+const styles = StyleSheet.create({
+  frame: {justifyContent: 'center'},
+  inset: {padding: '5%'},
+  rounded: {borderRadius: BORDER_RADIUS},
+  panel: {backgroundColor: colors.white, overflow: 'hidden'},
+  filling: {flex: 1},
+  headerRow: {paddingLeft: 0, paddingRight: 0, paddingTop: 0, paddingHorizontal: 0},
+  closeIcon: {marginRight: 15},
+  action: {alignItems: 'center', margin: 15, marginBottom: 0},
+  actionText: {
+    fontSize: normalizeText(18),
+    lineHeight: normalizeText(22),
+    fontWeight: '600',
+    paddingVertical: 5,
+  },
+})

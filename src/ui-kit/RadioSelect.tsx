@@ -1,0 +1,102 @@
+import {useEffect, useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+
+import {borders, colors} from './colors'
+import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
+import {spacing} from './typography'
+
+type Choice = {key: string; value: string | number}
+type Props<Option extends Choice> = {
+  options: Option[]
+  /** Also told the first choice, when the list is first shown, and the choice anew with every new list or action. */
+  onChange: (option: Option | undefined) => void
+  defaultIndex?: number
+  disabled?: boolean
+}
+
+/** One choice of a few, as a row of equal segments. */
+export function RadioSelect<Option extends Choice>({
+  options,
+  onChange,
+  defaultIndex,
+  disabled = false,
+}: Props<Option>) {
+  const [selectedIndex, setSelectedIndex] = useState(0)
+
+  useEffect(() => onChange(options[selectedIndex]), [selectedIndex, options, onChange])
+
+  const hasDefault = defaultIndex !== undefined && defaultIndex >= 0 && defaultIndex < options.length
+  useEffect(() => {
+    // The caller hears of the first option before this one.
+    // eslint-disable-next-line react-hooks/set-state-in-effect
+    if (hasDefault) setSelectedIndex(defaultIndex)
+  }, [hasDefault, defaultIndex])
+
+  return (
+    <View style={{flexDirection: 'row'}} accessibilityRole="radiogroup">
+      {options.map(({key, value}, index) => (
+        <Segment
+          key={value}
+          text={key}
+          index={index}
+          count={options.length}
+          selected={index === selectedIndex}
+          onPress={setSelectedIndex}
+          disabled={disabled}
+        />
+      ))}
+    </View>
+  )
+}
+
+type SegmentProps = {
+  text: string
+  index: number
+  count: number
+  selected: boolean
+  onPress: (index: number) => void
+  disabled: boolean
+}
+
+function Segment({text, index, count, selected, onPress, disabled}: SegmentProps) {
+  const color = disabled ? colors.cvBlue200 : colors.primaryBlue
+  return (
+    <Touchable
+      style={[
+        styles.segment,
+        index === 0 && styles.first,
+        index === count - 1 && styles.last,
+        selected && {backgroundColor: color},
+        {borderColor: color},
+      ]}
+      onPress={() => onPress(index)}
+      disabled={disabled}
+      accessibilityRole="radio"
+      accessibilityState={{checked: selected, disabled}}
+      aria-checked={selected}
+    >
+      <Text numberOfLines={1} style={[styles.text, {color: selected ? colors.white : color}]}>
+        {text}
+      </Text>
+    </Touchable>
+  )
+}
+
+const {smallRadius, width} = borders
+
+const styles = StyleSheet.create({
+  segment: {
+    flexGrow: 1,
+    flexShrink: 0,
+    flexBasis: 0,
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH_SIZE,
+    borderBottomWidth: width,
+    borderLeftWidth: width,
+    borderTopWidth: width,
+    padding: spacing.spacingBase,
+  },
+  first: {borderTopLeftRadius: smallRadius, borderBottomLeftRadius: smallRadius},
+  last: {borderTopRightRadius: smallRadius, borderBottomRightRadius: smallRadius, borderRightWidth: width},
+  text: {textAlign: 'center'},
+})

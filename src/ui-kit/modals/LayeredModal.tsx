@@ -1,0 +1,205 @@
+import {
+  createContext,
+  type PropsWithChildren,
+  use,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react'
+import {
+  Animated,
+  Easing,
+  KeyboardAvoidingView,
+  Platform,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native'
+
+import {onBackPress} from './backPress'
+import {Coverable} from './Coverable'
+import {holdFocus, moveFocusTo} from './focus'
+import {OnModalLayer, useModalStack} from './ModalLayer'
+
+const MOVES_IN_MS = 250
+
+// Where a modal comes from or goes to, in windows to the right and down.
+const DIRECTIONS = {
+  fadeIn: [0, 0],
+  fadeOut: [0, 0],
+  slideInDown: [0, -1],
+  slideInLeft: [-1, 0],
+  slideInRight: [1, 0],
+  slideInUp: [0, 1],
+  slideOutDown: [0, 1],
+  slideOutLeft: [-1, 0],
+  slideOutRight: [1, 0],
+  slideOutUp: [0, -1],
+} as const
+export type ModalAnimation = keyof typeof DIRECTIONS
+
+export type LayeredModalProps = PropsWithChildren<{
+  isVisible: boolean
+  /** The system's back button, or Escape, was pressed while nothing lay above this modal. */
+  onBack?: () => void
+  /** The modal has arrived. */
+  onShow?: () => void
+  /** The modal has gone. */
+  onHide?: () => void
+  animationIn?: ModalAnimation
+  animationOut?: ModalAnimation
+  useNativeDriver?: boolean
+  backdropColor?: string
+  backdropOpacity?: number
+  /** What a screen reader calls this modal. */
+  accessibilityLabel?: string
+  style?: StyleProp<ViewStyle>
+  testID?: string
+}>
+
+const ProgressContext = createContext(new Animated.Value(1))
+
+/** Hides what a modal's panel holds while the panel moves. Stands last in it. */
+export function MovingCover({color}: {color: string}) {
+  const opacity = use(ProgressContext).interpolate({inputRange: [0, 0.8, 1], outputRange: [1, 1, 0]})
+  return <Animated.View style={[styles.fill, styles.cover, {backgroundColor: color, opacity}]} />
+}
+
+/**
+ * A modal in the app's own tree, above the screens and the modals opened before it. Its content exists from its
+ * opening until it has gone.
+ */
+export function LayeredModal({isVisible, onBack, onHide, ...props}: LayeredModalProps) {
+  const stack = useModalStack()
+  const [modal] = useState(() => ({}))
+  const isOpen = useSyncExternalStore(stack.subscribe, () => stack.has(modal))
+  const [isPresent, setIsPresent] = useState(false)
+  if (isOpen && !isPresent) setIsPresent(true)
+  const goBack = useEffectEvent(() => onBack?.())
+
+  // The content waits for this. So the focus is remembered before a field in it takes it, and a modal inside
+  // another opens above it, though both may be asked for at once.
+  useEffect(() => {
+    if (!isVisible) return
+    const giveFocusBack = holdFocus()
+    const leave = stack.enter(modal)
+    const stopListening = onBackPress(() => goBack())
+    return () => {
+      stopListening()
+      leave()
+      giveFocusBack()
+    }
+  }, [isVisible, stack, modal])
+
+  if (!isPresent) return null
+  const end = () => {
+    setIsPresent(false)
+    onHide?.()
+  }
+  return <MovingModal {...props} isVisible={isOpen} modal={modal} onHide={end} />
+}
+
+function MovingModal({
+  modal,
+  isVisible,
+  onShow,
+  onHide,
+  animationIn = 'slideInUp',
+  animationOut = 'slideOutDown',
+  useNativeDriver = Platform.OS === 'android',
+  backdropColor = 'black',
+  backdropOpacity = 0.7,
+  accessibilityLabel,
+  style,
+  testID,
+  children,
+}: LayeredModalProps & {modal: object}) {
+  const stack = useModalStack()
+  const window = useWindowDimensions()
+  const [progress] = useState(() => new Animated.Value(0))
+  const start = useRef<View>(null)
+  const [top, setTop] = useState(0)
+
+  const arrive = useEffectEvent(() => {
+    if (start.current) moveFocusTo(start.current)
+    onShow?.()
+  })
+  const leave = useEffectEvent(() => onHide?.())
+
+  useEffect(() => {
+    const animation = Animated.timing(progress, {
+      toValue: isVisible ? 1 : 0,
+      duration: MOVES_IN_MS,
+      easing: isVisible ? Easing.out(Easing.cubic) : Easing.in(Easing.cubic),
+      useNativeDriver,
+    })
+    animation.start(({finished}) => {
+      if (finished) (isVisible ? arrive : leave)()
+    })
+    return () => animation.stop()
+  }, [isVisible, progress, useNativeDriver])
+
+  const [x, y] = DIRECTIONS[isVisible ? animationIn : animationOut]
+  const isFading = x === 0 && y === 0
+  const travel = (distance: number) => progress.interpolate({inputRange: [0, 1], outputRange: [distance, 0]})
+
+  return (
+    <OnModalLayer>
+      <Coverable
+        stack={stack}
+        modal={modal}
+        style={[styles.fill, !isVisible && styles.untouchable]}
+        role="dialog"
+        aria-modal
+        accessibilityViewIsModal
+        accessibilityLabel={accessibilityLabel}
+        // A touch beside the content must not reach the element that this modal was written in.
+        onStartShouldSetResponder={() => true}
+        // What stands above the layer pushes it down, and the keyboard is measured from the window's top.
+        onLayout={() => start.current?.measureInWindow((_x, pageY) => setTop(pageY))}
+        testID={testID}
+      >
+        <Animated.View
+          style={[
+            styles.fill,
+            {
+              backgroundColor: backdropColor,
+              opacity: progress.interpolate({inputRange: [0, 1], outputRange: [0, backdropOpacity]}),
+            },
+          ]}
+        />
+        <View
+          ref={start}
+          style={styles.start}
+          tabIndex={-1}
+          accessible
+          accessibilityLabel={accessibilityLabel}
+        />
+        <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={top} style={styles.fill}>
+          <Animated.View
+            style={[
+              styles.moving,
+              {transform: [{translateX: travel(x * window.width)}, {translateY: travel(y * window.height)}]},
+              isFading && {opacity: progress},
+              style,
+            ]}
+          >
+            <ProgressContext value={progress}>{children}</ProgressContext>
+          </Animated.View>
+        </KeyboardAvoidingView>
+      </Coverable>
+    </OnModalLayer>
+  )
+}
+
+const styles = StyleSheet.create({
+  fill: {...StyleSheet.absoluteFill},
+  moving: {height: '100%'},
+  start: {position: 'absolute', top: 0, left: 0, width: 1, height: 1},
+  cover: {zIndex: 1, pointerEvents: 'none'},
+  untouchable: {pointerEvents: 'none'},
+})

@@ -1,0 +1,45 @@
+import {createContext, type PropsWithChildren, use, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+
+import {Coverable} from './Coverable'
+import {createModalStack, type ModalStack} from './modalStack'
+import {PortalHost, PortalProvider, ToPortalHost} from './portal'
+
+type Layer = {stack: ModalStack; hasHost: boolean}
+
+const LayerContext = createContext<Layer>({stack: createModalStack(), hasHost: false})
+
+export const useModalStack = () => use(LayerContext).stack
+
+/**
+ * The app's screens and, above them, every open modal. Stands once in the root:
+ *
+ *     <OfflineBanner />
+ *     <Toast />                        the store's banner: modals make room for it, as screens do
+ *     <ModalLayer>…routes…</ModalLayer>
+ *     <kit.Toast />                    above the modals
+ *     <ConnectedLoadingIndicator />    above everything
+ *
+ * with the host of the bottom sheets around it, so that sheets open above the modals too.
+ */
+export function ModalLayer({children}: PropsWithChildren) {
+  const [layer] = useState(() => ({stack: createModalStack(), hasHost: true}))
+  return (
+    <LayerContext value={layer}>
+      <PortalProvider>
+        <View style={styles.layer}>
+          <Coverable stack={layer.stack} style={styles.layer}>
+            {children}
+          </Coverable>
+          <PortalHost />
+        </View>
+      </PortalProvider>
+    </LayerContext>
+  )
+}
+
+/** Draws its content above the screens. Without a layer, in a test, it stays where it is. */
+export const OnModalLayer = ({children}: PropsWithChildren) =>
+  use(LayerContext).hasHost ? <ToPortalHost>{children}</ToPortalHost> : children
+
+const styles = StyleSheet.create({layer: {flex: 1}})

@@ -1,0 +1,35 @@
+import {createContext, use, useState} from 'react'
+import {createPortal} from 'react-dom'
+import {StyleSheet, View, type ViewStyle} from 'react-native'
+
+import type {ModalPortal} from './portal.types'
+
+type Element = HTMLElement | null
+type Host = {element: Element; register: (view: View | null) => void}
+const HostContext = createContext<Host>({element: null, register: () => {}})
+
+export const PortalProvider: ModalPortal['PortalProvider'] = ({children}) => {
+  const [element, setElement] = useState<Element>(null)
+  const [register] = useState(() => (view: View | null) => setElement(view as unknown as Element))
+  return <HostContext value={{element, register}}>{children}</HostContext>
+}
+
+export const PortalHost: ModalPortal['PortalHost'] = () => {
+  const {register} = use(HostContext)
+  return <View ref={register} style={styles.host} />
+}
+
+/** React's own portal, so that a field can take the focus as soon as it is drawn: teleport attaches it too late. */
+export const ToPortalHost: ModalPortal['ToPortalHost'] = ({children}) => {
+  const {element} = use(HostContext)
+  return element && createPortal(children, element)
+}
+
+const styles = StyleSheet.create({
+  host: {
+    ...StyleSheet.absoluteFill,
+    pointerEvents: 'box-none',
+    // Unlike "hidden", it can't be scrolled by a field that takes the focus while its modal is still coming in.
+    overflow: 'clip' as ViewStyle['overflow'],
+  },
+})
