@@ -1,9 +1,9 @@
+import {clearAnalyticsUser} from '@/app/analytics/clearAnalyticsUser'
 import {multiRemove, STORAGE_KEYS} from '@/app/config/deviceStore'
 import {logError} from '@/app/config/logError'
 import {apolloClient} from '@/app/graphql/apolloClient'
 import {queryClient} from '@/app/queryClient'
 import {logService} from '@/platform/logService'
-import {messaging} from '@/platform/messaging'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
 
@@ -28,7 +28,7 @@ const signOutSteps: SignOutStep[] = [
   {name: 'device store', clear: () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME])},
   {name: 'push user', clear: () => push.removeExternalUserId()},
   {name: 'log user', clear: () => logService.setUser({})},
-  {name: 'messaging user', clear: () => messaging.logout()},
+  {name: 'analytics and chat user', clear: clearAnalyticsUser},
   {name: 'kernel', clear: () => setKernelAuthentication(signedOut)},
   {name: 'state store', clear: () => root.store.dispatch(resetAppState())},
 ]

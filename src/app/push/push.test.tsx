@@ -1,0 +1,103 @@
+import {act, render} from '@testing-library/react-native'
+import {Provider} from 'react-redux'
+
+import {navRef} from '@/app/navigation/navRef'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {push} from '@/platform/push'
+import root, {resetAppState} from '@/store'
+import {authSetUser} from '@/store/auth'
+
+import {openNotification} from './openNotification'
+import {PushNotificationsService} from './PushNotificationsService'
+
+jest.mock('@/app/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
+jest.mock('@/platform/push', () => ({
+  push: {
+    setLogLevel: jest.fn(),
+    setAppId: jest.fn(),
+    askPermission: jest.fn().mockResolvedValue(false),
+    setOpenedHandler: jest.fn(),
+    setForegroundHandler: jest.fn(),
+    getSubscriptionId: jest.fn().mockResolvedValue('device-1'),
+    setExternalUserId: jest.fn(),
+  },
+}))
+
+describe('a pressed notification', () => {
+  const navigate = jest.spyOn(navRef, 'navigate').mockImplementation()
+  beforeEach(() => {
+    navigate.mockClear()
+    jest.spyOn(navRef, 'isReady').mockReturnValue(true)
+    jest.spyOn(KernelAuthentication, 'isUserAuthenticated').mockReturnValue(true)
+  })
+
+  it.each([
+    [
+      {action: 'view-rental', rental_id: 42},
+      'DrawerStack',
+      {screen: 'RentalsStack', params: {screen: 'RentalDetails', params: {rentalId: '42'}}},
+    ],
+    [
+      {routeName: 'WorkOrderDetailsRedesign', routeParams: {workOrderId: 7}},
+      'WorkOrderDetailsStack',
+      {screen: 'WorkOrderDetailsRedesign', params: {workOrderId: 7}},
+    ],
+  ])('%j opens its screen', (additionalData, route, params) => {
+    openNotification({additionalData})
+    expect(navigate.mock.lastCall?.slice(0, 2)).toMatchObject([route, params])
+  })
+
+  it.each([
+    undefined,
+    'view-rental',
+    {},
+    {action: 'view-rental'},
+    {action: 'view-rental', rental_id: '42/../7'},
+    {routeName: 'Login'},
+    {routeName: {toString: null}},
+    {routeName: 'WorkOrderDetailsRedesign'},
+    {routeName: 'WorkOrderDetailsRedesign', routeParams: {workOrderId: '7?x'}},
+    {routeName: 'SimilarIssues', routeParams: {workOrderId: {toString: null}}},
+  ])('%j only opens the app', additionalData => {
+    openNotification({additionalData})
+    expect(navigate).not.toHaveBeenCalled()
+  })
+
+  it('opens nothing while nobody is signed in', () => {
+    jest.spyOn(KernelAuthentication, 'isUserAuthenticated').mockReturnValue(false)
+    openNotification({additionalData: {action: 'view-rental', rental_id: 42}})
+    expect(navigate).not.toHaveBeenCalled()
+  })
+})
+
+it.each([
+  ['a user', {}, ['7'], 1],
+  ['a user whose device is known', {ambrel_device_push_id: 'device-1'}, ['7'], 0],
+  ['a user who may only read', {read_only: true}, ['7'], 0],
+  ['a mimicry session', {_spoofed: true}, undefined, 0],
+])('registers the device for %s', async (_, fields, externalId, updates) => {
+  jest.mocked(push.setExternalUserId).mockClear()
+  const fetch = jest.fn(async () => new Response(null, {status: 204}))
+  globalThis.fetch = fetch as unknown as typeof globalThis.fetch
+  root.store.dispatch(resetAppState())
+  const user = {
+    user_id: 7,
+    first_name: 'Ada',
+    last_name: 'L',
+    company_id: 3,
+    email_address: '',
+    company: {company_id: 3, name: ''},
+  }
+  root.store.dispatch(authSetUser({...user, ...fields}))
+
+  render(
+    <Provider store={root.store}>
+      <PushNotificationsService />
+    </Provider>,
+  )
+  await act(() => new Promise(resolve => setTimeout(resolve)))
+
+  expect(jest.mocked(push.setExternalUserId).mock.lastCall).toEqual(externalId)
+  expect(fetch).toHaveBeenCalledTimes(updates)
+  if (updates) expect(root.store.getState().auth.user.ambrel_device_push_id).toBe('device-1')
+})
