@@ -11,6 +11,9 @@ import fastify, {type FastifyInstance, type FastifyReply, type FastifyRequest} f
 import {controlRoutes} from './control'
 import {type ExportedApp, exportedApp} from './exportedApp'
 import {applyFieldMask, parseFieldMask} from './fieldMask'
+import {fleet} from './graphql/fleet'
+import {graphqlService} from './graphql/graphqlService'
+import {inventory} from './graphql/inventory'
 import {identityProvider} from './identity/identityProvider'
 import {readToken} from './identity/tokens'
 import {type Fault, Platform, type RecordedRequest} from './platform'
@@ -89,6 +92,8 @@ export async function startLocalPlatform(options: {port: number; serveApp?: stri
   deviceRoutes(app, platform)
   fileServer(app, platform)
   topicsRoute(app, platform)
+  for (const service of [fleet, inventory])
+    graphqlService(app, platform, service, authorization => findAsker(platform, authorization)?.user)
   RESOURCES.forEach(routes => resourceRoutes(app, platform, routes))
 
   await app.listen({port: options.port, host: '127.0.0.1'})
@@ -162,17 +167,21 @@ function answerErrors(app: FastifyInstance, exported?: ExportedApp) {
   })
 }
 
-/** Who asks, by the access token. Uploads send it bare, everything else after "Bearer ". */
-function askerOf({headers, url}: FastifyRequest, platform: Platform) {
-  const {authorization = ''} = headers
-  const isBearer = authorization.startsWith('Bearer ')
-  if (!isBearer && !url.startsWith('/uploads?')) return undefined
-  const claims = readToken(isBearer ? authorization.slice('Bearer '.length) : authorization)
-  if (!claims?.aud?.includes(platform.url)) return undefined
-  return {claims, user: platform.data.users.get(Number(claims[`${platform.url}/cv_user_id`]))}
+/** Who asks, by the access token. */
+function findAsker(platform: Platform, authorization = '') {
+  const claims = readToken(authorization.replace(/^Bearer /, ''))
+  const user = platform.data.users.get(Number(claims?.[`${platform.url}/cv_user_id`]))
+  return claims?.aud?.includes(platform.url) && user ? {user, expiresAt: (claims.exp ?? 0) * 1000} : undefined
 }
 
-const UNAUTHORIZED = 'The access token is missing, wrong or expired.'
+/** Only the request for upload addresses may leave out the word "Bearer". */
+function askerOf({headers: {authorization}, url}: FastifyRequest, platform: Platform) {
+  const asker =
+    authorization?.startsWith('Bearer ') || url.startsWith('/uploads?')
+      ? findAsker(platform, authorization)
+      : undefined
+  return asker ?? refuse(401, 'The access token is missing, wrong or expired.')
+}
 
 /** What somebody who may only read can't do. */
 const CHANGES = /^(?!GET).* \/(assets|companies|deliveries|rentals|users\/:userId$|velloqs|work-order)/
@@ -195,8 +204,7 @@ function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes
       method,
       url,
       handler: async (request, reply) => {
-        const user = askerOf(request, platform)?.user
-        if (!user) throw new Refusal(401, UNAUTHORIZED)
+        const {user} = askerOf(request, platform)
         const params = request.params as Record<string, string>
         checkRights(route, user, params)
         const result = await run({
@@ -224,8 +232,7 @@ function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes
 /** GET /topics/{topic}?stream=…&options={…} as server-sent events. */
 function topicsRoute(app: FastifyInstance, platform: Platform) {
   app.get<{Params: {topic: string}; Querystring: {options?: string}}>('/topics/:topic', (request, reply) => {
-    const asker = askerOf(request, platform)
-    if (!asker?.user) throw new Refusal(401, UNAUTHORIZED)
+    const {expiresAt} = askerOf(request, platform)
     const options = JSON.parse(request.query.options ?? '{}')
     const lastEventId = request.headers['last-event-id']
 
@@ -241,7 +248,7 @@ function topicsRoute(app: FastifyInstance, platform: Platform) {
       end: () => raw.destroy(),
     })
     // A stream lives no longer than the token that opened it.
-    const expiry = setTimeout(() => raw.end(), (asker.claims.exp ?? 0) * 1000 - Date.now())
+    const expiry = setTimeout(() => raw.end(), expiresAt - Date.now())
     const heartbeat = setInterval(() => raw.write(':\n\n'), 15_000)
     raw.on('close', () => {
       unsubscribe()

@@ -1,7 +1,8 @@
+import {EventEmitter} from 'node:events'
+
 export type Message = Record<string, unknown>
 type Options = Record<string, unknown>
 type Entry = {id: number; topic: string; message: Message}
-type Subscriber = {receive: (entry: Entry) => void; end: () => void}
 
 /** Whether a message is about what the subscriber follows. Topics without an entry go to everybody. */
 const concerns: Record<string, (message: Message, options: Options) => boolean> = {
@@ -20,16 +21,20 @@ function narrow(message: Message, {only}: Options) {
   )
 }
 
-/** All messages of all topics in their order, and who listens. */
-export class Topics {
+/** All messages of all topics in their order. Each new one is an event "entry". */
+export class Topics extends EventEmitter<{entry: [Entry]; disconnect: []}> {
   private entries: Entry[] = []
   private lastId = 0
-  private subscribers = new Set<Subscriber>()
+
+  constructor() {
+    super()
+    this.setMaxListeners(0)
+  }
 
   publish(topic: string, message: Message) {
     const entry = {id: ++this.lastId, topic, message}
     this.entries.push(entry)
-    this.subscribers.forEach(subscriber => subscriber.receive(entry))
+    this.emit('entry', entry)
   }
 
   /**
@@ -52,14 +57,17 @@ export class Topics {
     subscription.write(`id: ${Math.min(seen, this.lastId)}/${began}\n\n`)
     this.entries.filter(entry => entry.id > seen).forEach(receive)
 
-    const subscriber = {receive, end: subscription.end}
-    this.subscribers.add(subscriber)
-    return () => void this.subscribers.delete(subscriber)
+    this.on('entry', receive)
+    this.on('disconnect', subscription.end)
+    return () => {
+      this.off('entry', receive)
+      this.off('disconnect', subscription.end)
+    }
   }
 
   /** Cuts every connection, as a lost network does. */
   disconnect() {
-    this.subscribers.forEach(subscriber => subscriber.end())
+    this.emit('disconnect')
   }
 
   clear() {

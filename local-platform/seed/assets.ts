@@ -99,7 +99,7 @@ function createStatus(asset: Asset, entry: CatalogueEntry, place: LocationRecord
   const isVehicle = entry.type === VEHICLE
   let doing: Doing = weighted(random, DOINGS)
   if (!isPowered && doing !== 'untracked') doing = 'bluetooth node'
-  if (isVehicle && doing === 'hauled') doing = 'running'
+  if (doing === (isVehicle ? 'hauled' : 'idling')) doing = 'running'
 
   if (doing === 'untracked') asset.tracker_id = null
   if (doing === 'bluetooth node') asset.asset_tags = [{tag_id: BLUETOOTH_TAG}]
