@@ -12,14 +12,16 @@ const {on, reducer} = createSlice({
 export const assetStatuses = reducer
 
 function layOver(stored: Table<AssetStatusRecord>, statuses: AssetStatusRecord[]) {
-  const changed: Table<AssetStatusRecord> = {}
+  let table = stored
   for (const status of statuses) {
     const id = status.asset_id
-    if (!id) continue
-    const known = changed[id] ?? stored[id]
-    changed[id] = known ? mergeFields(known, status) : status
+    const known = table[id]
+    const latest = known ? mergeFields(known, status) : status
+    if (!id || latest === known) continue
+    if (table === stored) table = {...stored}
+    table[id] = latest
   }
-  return mergeFields(stored, changed, (_, status) => status)
+  return table
 }
 
 export const ASSET_STATUSES_UPDATE_STATUSES = 'ASSET STATUSES / UPDATE STATUSES'

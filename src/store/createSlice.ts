@@ -44,9 +44,11 @@ export function createSlice<State extends object>(initialState: State) {
     return (...args: unknown[]) => ({type, ...payload(...args)})
   }
 
-  function reducer(state: State | undefined = initialState, {type, ...payload}: Action<string>): State {
-    const change = changes.get(type)
-    return change ? withChanges(state, change(state, payload)) : state
+  function reducer(state: State | undefined = initialState, action: Action<string>): State {
+    const change = changes.get(action.type)
+    if (!change) return state
+    const {type, ...payload} = action
+    return withChanges(state, change(state, payload))
   }
 
   return {on, reducer}

@@ -1,0 +1,90 @@
+// How fast answers reach the store and the screen. Run it with: npx jest --testMatch '**/store.bench.tsx'
+import {act, render} from '@testing-library/react-native'
+import {memo} from 'react'
+import {Text} from 'react-native'
+import {Provider} from 'react-redux'
+
+import type {AssetStatusRecord} from '@/api-types/assets'
+import {flatten, workOrdersSchema} from '@/api/schemas'
+import {XFieldsMasks} from '@/api/XFieldsMasks'
+import {setAssets} from '@/store/assets'
+import {updateAssetStatuses} from '@/store/assetStatuses'
+import {setBranches} from '@/store/branches'
+import {createAppStore} from '@/store/createAppStore'
+import {useAppSelector} from '@/store/hooks'
+import {setWorkOrders} from '@/store/workOrders'
+
+import {applyFieldMask, parseFieldMask} from '../local-platform/fieldMask'
+import {createData} from '../local-platform/seed/seed'
+
+const RUNS = 15
+
+const report = (line: string) => process.stdout.write(`${line}\n`)
+
+/** The median time of a step; each run gets something fresh to work on. */
+function measure<Input>(prepare: () => Input, step: (input: Input) => void) {
+  const times = Array.from({length: RUNS}, () => {
+    const input = prepare()
+    const began = performance.now()
+    step(input)
+    return performance.now() - began
+  })
+  return times.sort((a, b) => a - b)[Math.floor(RUNS / 2)]
+}
+
+const data = createData('http://127.0.0.1', {assets: 10_000, workOrders: 2000})
+const statusText = JSON.stringify([...data.statuses.values()].slice(0, 10_000))
+const workOrderText = JSON.stringify(
+  applyFieldMask([...data.workOrders.values()].slice(0, 2000), parseFieldMask(XFieldsMasks.workOrders.list)),
+)
+const parse = () => ({statuses: JSON.parse(statusText), workOrders: JSON.parse(workOrderText)})
+
+it('puts answers into the store', () => {
+  const parsing = measure(() => {}, parse)
+  const storing = measure(
+    () => ({...parse(), store: createAppStore().store}),
+    ({statuses, workOrders, store}) => {
+      store.dispatch(updateAssetStatuses(statuses))
+      const flat = flatten(workOrders, workOrdersSchema)
+      store.dispatch(setBranches(flat.entities))
+      store.dispatch(setAssets(flat.entities))
+      store.dispatch(setWorkOrders(flat))
+    },
+  )
+  report(
+    `10,000 statuses and 2,000 work orders: parsing ${parsing.toFixed(1)} ms, storing ${storing.toFixed(1)} ms`,
+  )
+})
+
+it('redraws what an update changes', () => {
+  const {store} = createAppStore()
+  const statuses: AssetStatusRecord[] = parse().statuses
+  store.dispatch(updateAssetStatuses(statuses))
+
+  let speed = 100
+  const newStatuses = (): AssetStatusRecord[] =>
+    JSON.parse(JSON.stringify(statuses.slice(0, 200))).map((status: AssetStatusRecord, index: number) =>
+      index % 2 === 0 ? {...status, speed: speed++} : status,
+    )
+  const milliseconds = measure(newStatuses, update => store.dispatch(updateAssetStatuses(update)))
+
+  let rowsDrawn = 0
+  const Row = memo(function Row({status}: {status: AssetStatusRecord}) {
+    rowsDrawn += 1
+    return <Text>{status.speed}</Text>
+  })
+  function List() {
+    const byAssetId = useAppSelector(state => state.assetStatuses.byAssetId)
+    return statuses.map(({asset_id}) => <Row key={asset_id} status={byAssetId[asset_id]} />)
+  }
+  render(
+    <Provider store={store}>
+      <List />
+    </Provider>,
+  )
+  rowsDrawn = 0
+  act(() => void store.dispatch(updateAssetStatuses(newStatuses())))
+  report(
+    `200 of 10,000 statuses come, 100 of them new: ${milliseconds.toFixed(1)} ms, ${rowsDrawn} rows drawn`,
+  )
+})
