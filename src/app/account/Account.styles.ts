@@ -1,0 +1,18 @@
+import {List} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+export const StyledScrollView = styled.ScrollView.attrs({
+  contentContainerStyle: {alignSelf: 'center', width: '100%', maxWidth: 720, paddingBottom: 120},
+})`
+  flex: 1;
+`
+export const StyledListItem = styled(List.Item)`
+  padding-left: 0px;
+`
+export const CustomerSupportWrapper = styled.View`
+  gap: ${({theme}) => theme.spacing.sm}px;
+  padding: ${({theme}) => theme.spacing.md}px;
+`
+export const AppUpdateDetailsWrapper = styled.View`
+  padding: ${({theme}) => theme.spacing.md}px;
+`

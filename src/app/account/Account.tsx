@@ -1,0 +1,84 @@
+import {List, Switch, Text} from 'react-native-paper'
+
+import {useAuth} from '@/app/auth/useAuth'
+import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
+import {useThemeManagerContext} from '@/app/theme/ThemeManager'
+import {AppUpdateDetails} from '@/app/updates/AppUpdateDetails'
+import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
+import {device} from '@/platform/device'
+import {RefreshControl} from '@/platform/RefreshControl'
+
+import {
+  AppUpdateDetailsWrapper,
+  CustomerSupportWrapper,
+  StyledListItem,
+  StyledScrollView,
+} from './Account.styles'
+import {CustomerSupport} from './CustomerSupport'
+
+/** Who is signed in, what runs on this device, and the way to customer support. */
+export function Account() {
+  const {user} = useAuth()
+  const {flags} = useLaunchDarklyContext()
+  const {theme, toggleTheme} = useThemeManagerContext()
+  const {data: update, isFetching, refetch} = useCheckForAppUpdate()
+  const current = update?.current
+
+  return (
+    <StyledScrollView
+      refreshControl={
+        <RefreshControl refreshing={isFetching} onRefresh={refetch} color={theme.colors.secondary} />
+      }
+    >
+      <CustomerSupportWrapper>
+        <Text variant="titleMedium">How can we help you?</Text>
+        <CustomerSupport />
+      </CustomerSupportWrapper>
+
+      <List.Section>
+        <List.Subheader>Account</List.Subheader>
+        <StyledListItem title="Name" description={`${user?.first_name} ${user?.last_name}`} />
+        <StyledListItem title="Email" description={user?.email_address} />
+        <StyledListItem title="Company" description={user?.company?.name} />
+      </List.Section>
+
+      <List.Section>
+        <List.Subheader>Version</List.Subheader>
+        <StyledListItem title="App Version" description={device.appVersion} testID="appVersion" />
+        <StyledListItem
+          title="Bundle"
+          description={current ? `${current.appVersion} ${current.label}` : '--'}
+        />
+        <StyledListItem
+          title="Bundle status"
+          description={update?.pending ? 'Update Available' : 'Latest Installed'}
+          testID="bundleStatus"
+        />
+        {update?.pending && (
+          <AppUpdateDetailsWrapper>
+            <AppUpdateDetails />
+          </AppUpdateDetailsWrapper>
+        )}
+      </List.Section>
+
+      {flags?.AmbrelEnableAccountSettings && (
+        <List.Section>
+          <List.Subheader>Settings</List.Subheader>
+          <StyledListItem
+            title="Dark Mode"
+            right={() => (
+              <Switch
+                value={theme.dark}
+                onValueChange={toggleTheme}
+                accessibilityLabel="Dark Mode"
+                testID="darkModeToggle"
+              />
+            )}
+          />
+        </List.Section>
+      )}
+    </StyledScrollView>
+  )
+}
+
+export default Account

@@ -1,0 +1,64 @@
+import type {DrawerNavigationProp} from '@react-navigation/drawer'
+import type {ParamListBase} from '@react-navigation/native'
+import Animated, {SlideInLeft} from 'react-native-reanimated'
+
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+import {Icon} from '@/app/components/Icon'
+import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
+import {type Feature, FEATURES} from '@/app/navigation/features'
+import {messaging} from '@/platform/messaging'
+
+import {
+  StyledImageBackground,
+  StyledListItem,
+  StyledListItemSurface,
+  StyledScrollView,
+  StyledSuggestAnImprovementButton,
+} from './Dashboard.styles'
+import {StoreVersionSnackbar} from './StoreVersionSnackbar'
+
+type Props = {navigation: DrawerNavigationProp<ParamListBase>}
+
+const {events, surveyIds} = AnalyticsEventCatalog
+
+function suggestAnImprovement() {
+  events.dashboard.touchSuggestAnImprovement()
+  void messaging.displaySurvey(surveyIds.suggestAnImprovement)
+}
+
+/** Where everybody starts: one tile for each area of the app. */
+export function Dashboard({navigation}: Props) {
+  const {flags} = useLaunchDarklyContext()
+  const tiles = FEATURES.filter(({tile}) => tile && (tile.isShown?.({flags}) ?? true))
+
+  const open = ({route, screen, tile}: Feature) => {
+    tile?.sendTouch?.()
+    navigation.navigate(route, screen ? {screen, pop: true} : undefined)
+  }
+  return (
+    <StyledImageBackground source={require('@/resources/img/bucket_dump_truck.webp')} resizeMode="cover">
+      <Animated.View entering={SlideInLeft.duration(300)} style={{flex: 1}}>
+        <StyledScrollView>
+          {tiles.map(feature => (
+            <StyledListItemSurface key={feature.route} elevation={2}>
+              <StyledListItem
+                title={feature.title}
+                onPress={() => open(feature)}
+                right={() => <Icon name="ri-arrow-right-s-line" size={24} />}
+                testID={`dashboard-tile-${feature.title?.toLowerCase().replaceAll(' ', '-')}`}
+              />
+            </StyledListItemSurface>
+          ))}
+          <StyledSuggestAnImprovementButton
+            mode="contained"
+            onPress={suggestAnImprovement}
+            testID="dashboard-suggest-an-improvement"
+          >
+            Suggest an Improvement
+          </StyledSuggestAnImprovementButton>
+        </StyledScrollView>
+      </Animated.View>
+      <StoreVersionSnackbar />
+    </StyledImageBackground>
+  )
+}

@@ -1,0 +1,44 @@
+import {useEffect, useState} from 'react'
+import {Snackbar} from 'react-native-paper'
+
+import {BuildConfig} from '@/app/config/BuildConfig'
+import {logError} from '@/app/config/logError'
+import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
+import {links} from '@/platform/links'
+import type {StoreVersion} from '@/platform/storeVersion.types'
+
+import {StyledSnackbarText} from './Dashboard.styles'
+import {checkVersion, getDefaultPackageName, getDefaultStoreUrl} from './versionCheck'
+
+const SHOWN_FOR_MS = 30_000
+
+/** Invites the user to the store when it holds a newer version. Only builds for the store ask. */
+export function StoreVersionSnackbar() {
+  const {flags} = useLaunchDarklyContext()
+  const [version, setVersion] = useState<StoreVersion>()
+  const [isDismissed, setIsDismissed] = useState(false)
+
+  useEffect(() => {
+    if (version || BuildConfig.level !== 'production' || !flags?.['ambrel-app-update-prompt']) return
+    checkVersion(getDefaultPackageName()).then(setVersion, error => logError('checkVersion', {error}))
+  }, [version, flags])
+
+  const openStore = () => {
+    const url = version?.storeUrl || getDefaultStoreUrl()
+    links.openUrl(url).catch(error => logError('openStore', {error}))
+  }
+  return (
+    <Snackbar
+      visible={version?.isNeeded === true && !isDismissed}
+      elevation={5}
+      duration={SHOWN_FOR_MS}
+      icon="close"
+      onDismiss={() => setIsDismissed(true)}
+      action={{label: 'Update', onPress: openStore}}
+    >
+      <StyledSnackbarText>
+        A new version is available.{'\n'}Update your app to receive the latest features!
+      </StyledSnackbarText>
+    </Snackbar>
+  )
+}

@@ -1,0 +1,72 @@
+import type {ParamListBase} from '@react-navigation/native'
+import type {NativeStackScreenProps} from '@react-navigation/native-stack'
+import {useEffect} from 'react'
+import {Button} from 'react-native-paper'
+
+import {useAuth} from '@/app/auth/useAuth'
+import {device} from '@/platform/device'
+import {useAppDispatch} from '@/store/hooks'
+import {toggleIsFetchingByKey} from '@/store/loading'
+
+import {
+  StyledApiIdentifier,
+  StyledImageBackground,
+  StyledImageCVLogo,
+  StyledSurfaceMainContainer,
+  StyledViewEnvironmentContainer,
+  StyledViewScreenContainer,
+} from './Login.styles'
+
+const LOADING_KEY = 'auth0Authentication'
+
+/** Phones show the login upright; every screen after it may turn. */
+function useUprightPhone() {
+  useEffect(() => {
+    if (!device.isTablet()) void device.lockToPortrait()
+    return () => void device.unlockOrientation()
+  }, [])
+}
+
+export function Login({navigation}: NativeStackScreenProps<ParamListBase, 'Login'>) {
+  const {isAuthenticated, isAuthInProgress, user, login} = useAuth()
+  const dispatch = useAppDispatch()
+  useUprightPhone()
+
+  useEffect(() => {
+    dispatch(toggleIsFetchingByKey({key: LOADING_KEY, isFetching: isAuthInProgress}))
+    return () => void dispatch(toggleIsFetchingByKey({key: LOADING_KEY, isFetching: false}))
+  }, [dispatch, isAuthInProgress])
+
+  const isSignedIn = isAuthenticated && user !== undefined && !isAuthInProgress
+  useEffect(() => {
+    if (isSignedIn) navigation.reset({index: 0, routes: [{name: 'DrawerStack'}]})
+  }, [isSignedIn, navigation])
+
+  return (
+    <StyledImageBackground source={require('@/resources/img/bucket_dump_truck.webp')} resizeMode="cover">
+      <StyledViewScreenContainer>
+        <StyledSurfaceMainContainer elevation={3}>
+          <StyledImageCVLogo
+            source={require('@/resources/img/ambrel_logo.png')}
+            resizeMode="contain"
+            accessibilityLabel="Ambrel"
+          />
+          <Button
+            mode="contained"
+            onPress={() => void login()}
+            contentStyle={{height: 56}}
+            labelStyle={{fontSize: 18}}
+            testID="sign-in-button"
+          >
+            Sign In
+          </Button>
+        </StyledSurfaceMainContainer>
+      </StyledViewScreenContainer>
+      <StyledViewEnvironmentContainer elevation={0}>
+        <StyledApiIdentifier />
+      </StyledViewEnvironmentContainer>
+    </StyledImageBackground>
+  )
+}
+
+export default Login

@@ -1,0 +1,71 @@
+import {useNavigation} from '@react-navigation/native'
+import {Fragment} from 'react'
+import {Button, List} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {CustomerSupport} from '@/app/account/CustomerSupport'
+import {useAuth} from '@/app/auth/useAuth'
+import {type Feature, featuresIn} from '@/app/navigation/features'
+
+const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
+  contentContainerStyle: {
+    alignSelf: 'center',
+    width: '100%',
+    maxWidth: 720,
+    paddingBottom: theme.spacing.lg,
+  },
+}))`
+  flex: 1;
+`
+const StyledCustomerSupport = styled(CustomerSupport)`
+  margin: ${({theme}) => theme.spacing.md}px;
+`
+const StyledButtonLogout = styled(Button).attrs({contentStyle: {minHeight: 48}})`
+  margin: 0px ${({theme}) => theme.spacing.md}px;
+`
+
+/** "Work Orders" → "Work orders" */
+const sentenceCase = (title = '') => title.charAt(0) + title.slice(1).toLowerCase()
+
+const inMenu = ({menuPlace}: Feature) => menuPlace !== undefined
+const byPlace = (a: Feature, b: Feature) => a.menuPlace! - b.menuPlace!
+
+/** The app's areas as plain rows. Each names its whole way from the root, so it works from anywhere. */
+export function Menu() {
+  const navigation = useNavigation()
+  const {logout} = useAuth()
+
+  const open = (route: string, screen?: string) =>
+    navigation.navigate('AppTabs', {
+      screen: 'MenuStack',
+      params: {screen: route, params: screen ? {screen, pop: true} : undefined},
+    })
+  const drawFeature = ({route, title, screen, menuRows}: Feature) => {
+    if (!menuRows) return <List.Item title={sentenceCase(title)} onPress={() => open(route, screen)} />
+    const rows = Object.entries(menuRows).map(([rowTitle, rowScreen]) => (
+      <List.Item key={rowScreen} title={rowTitle} onPress={() => open(route, rowScreen)} />
+    ))
+    return <List.Accordion title={sentenceCase(title)}>{rows}</List.Accordion>
+  }
+
+  return (
+    <StyledScrollView>
+      {featuresIn('drawer')
+        .filter(inMenu)
+        .sort(byPlace)
+        .map(feature => (
+          <Fragment key={feature.route}>{drawFeature(feature)}</Fragment>
+        ))}
+      <List.Item
+        title="Return to old router"
+        onPress={() => navigation.navigate('DrawerStack', {screen: 'Dashboard', pop: true}, {pop: true})}
+      />
+      <StyledCustomerSupport />
+      <StyledButtonLogout mode="contained" onPress={() => void logout()}>
+        Logout
+      </StyledButtonLogout>
+    </StyledScrollView>
+  )
+}
+
+export default Menu

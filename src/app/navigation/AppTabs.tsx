@@ -1,0 +1,57 @@
+import {createBottomTabNavigator} from '@react-navigation/bottom-tabs'
+import {Platform} from 'react-native'
+import {Text} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {Home5LineIcon, MenuLineIcon, SearchLineIcon} from '@/ui-kit/icons/iconKit'
+
+import {MenuStack} from './MenuStack'
+
+const Tab = createBottomTabNavigator()
+
+const StyledViewTab = styled.SafeAreaView`
+  flex: 1;
+  align-items: center;
+  justify-content: center;
+`
+const titled = (title: string) => () => (
+  <StyledViewTab>
+    <Text variant="titleLarge">{title}</Text>
+  </StyledViewTab>
+)
+const Home = titled('Home')
+const Search = titled('Search')
+
+const BAR = Platform.select({
+  ios: {height: 85, paddingTop: 5, paddingBottom: 30},
+  default: {height: 60, paddingTop: 5, paddingBottom: 10},
+})
+
+const iconOf =
+  (Glyph: typeof Home5LineIcon) =>
+  ({size, color}: {size: number; color: string}) => <Glyph width={size} height={size} fill={color} />
+
+/** The newer way through the app: tabs at the bottom in place of the drawer. */
+export function AppTabs() {
+  const {colors, fonts} = useAppTheme()
+  return (
+    <Tab.Navigator
+      screenOptions={{
+        headerShown: false,
+        tabBarStyle: BAR,
+        tabBarActiveTintColor: colors.primary,
+        tabBarInactiveTintColor: colors.onSurfaceDisabled,
+        tabBarLabelStyle: {fontFamily: fonts.bodyMedium.fontFamily},
+      }}
+    >
+      <Tab.Screen name="Home" component={Home} options={{tabBarIcon: iconOf(Home5LineIcon)}} />
+      <Tab.Screen name="Search" component={Search} options={{tabBarIcon: iconOf(SearchLineIcon)}} />
+      <Tab.Screen
+        name="MenuStack"
+        component={MenuStack}
+        options={{tabBarLabel: 'Menu', tabBarIcon: iconOf(MenuLineIcon)}}
+      />
+    </Tab.Navigator>
+  )
+}

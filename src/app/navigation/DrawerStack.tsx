@@ -1,0 +1,64 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- the dashboard is loaded when it is first shown */
+import {createDrawerNavigator} from '@react-navigation/drawer'
+import {type RouteProp, type ParamListBase, useNavigationState} from '@react-navigation/native'
+import type {ReactElement} from 'react'
+
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
+
+import {DashboardBackButton} from './DashboardBackButton'
+import {CustomDrawerContent} from './drawer/CustomDrawerContent'
+import {DrawerHeaderLeftIcon} from './drawer/DrawerHeaderLeftIcon'
+import {DrawerLabel} from './drawer/DrawerLabel'
+import {sendDrawerItemEvent} from './drawer/sendDrawerItemEvent'
+import {featuresIn} from './features'
+
+const Drawer = createDrawerNavigator()
+
+/** Takes a screen away as soon as the drawer shows another, so that each return to it starts afresh. */
+function WhileSelected({route, children}: {route: RouteProp<ParamListBase>; children: ReactElement}) {
+  const isSelected = useNavigationState(({routes, index}) => routes[index].key === route.key)
+  return <>{isSelected && children}</>
+}
+
+export function DrawerStack() {
+  const {colors, fonts} = useAppTheme()
+  const {data: update} = useCheckForAppUpdate()
+  const badges: Record<string, number> = {Account: update?.pending ? 1 : 0}
+
+  return (
+    <Drawer.Navigator
+      backBehavior="firstRoute"
+      drawerContent={props => <CustomDrawerContent {...props} />}
+      screenListeners={{drawerItemPress: ({target}) => sendDrawerItemEvent(target)}}
+      screenOptions={{
+        headerTitleStyle: fonts.titleLarge,
+        headerTintColor: colors.onBackground,
+        drawerLabelStyle: {fontSize: fonts.bodyLarge.fontSize},
+      }}
+    >
+      <Drawer.Screen
+        name="Dashboard"
+        getComponent={() => require('@/app/dashboard/Dashboard').Dashboard}
+        layout={WhileSelected}
+        options={({navigation}) => ({
+          title: 'Dashboard',
+          headerLeft: () => <DrawerHeaderLeftIcon onPress={navigation.toggleDrawer} />,
+        })}
+      />
+      {featuresIn('drawer').map(({route, title = route, screen, load}) => (
+        <Drawer.Screen
+          key={route}
+          name={route}
+          getComponent={load}
+          options={{
+            title,
+            headerShown: !screen,
+            headerLeft: () => <DashboardBackButton />,
+            drawerLabel: ({color}) => <DrawerLabel title={title} badgeCount={badges[route]} color={color} />,
+          }}
+        />
+      ))}
+    </Drawer.Navigator>
+  )
+}

@@ -1,0 +1,68 @@
+import {useSyncExternalStore} from 'react'
+import {StyleSheet} from 'react-native'
+
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+import {useActivityContext} from '@/app/components/ActivityProvider'
+import {Icon} from '@/app/components/Icon'
+import {useAppTheme} from '@/app/theme/useAppTheme'
+
+import type {navRef} from './navRef'
+
+/** Screens that are home themselves, or whose own controls lie where the button would. */
+const WITHOUT_BUTTON = ['Login', 'Dashboard', 'Assets', 'BleGateway', 'Review', 'Scanner']
+
+type Props = {navigation: typeof navRef}
+
+/** The name of the focused route, unless the tabs lie on top: they lead home by themselves. */
+function useRouteToLeave(navigation: Props['navigation']) {
+  const subscribe = (onChange: () => void) => {
+    const subscriptions = [
+      navigation.addListener('state', onChange),
+      navigation.addListener('ready', onChange),
+    ]
+    return () => subscriptions.forEach(unsubscribe => unsubscribe())
+  }
+  return useSyncExternalStore(subscribe, () => {
+    if (!navigation.isReady() || navigation.getRootState()?.routes.at(-1)?.name === 'AppTabs')
+      return undefined
+    return navigation.getCurrentRoute()?.name
+  })
+}
+
+/** Leads from any screen back to the dashboard, and steps aside while the user touches the screen or types. */
+export function HomeButton({navigation}: Props) {
+  const {isScrolling, isKeyboardOpen} = useActivityContext()
+  const {colors} = useAppTheme()
+  const from = useRouteToLeave(navigation)
+  if (!from || WITHOUT_BUTTON.includes(from) || isScrolling || isKeyboardOpen) return null
+
+  const goHome = () => {
+    AnalyticsEventCatalog.events.homeButton.touch({from})
+    navigation.reset({index: 0, routes: [{name: 'DrawerStack', params: {screen: 'Dashboard'}}]})
+  }
+  return (
+    <Icon
+      name="ri-home-4-line"
+      size={36}
+      color={colors.surface}
+      containerStyle={[styles.button, {backgroundColor: colors.onSurface}]}
+      onPress={goHome}
+      accessibilityLabel="Home"
+      testID="home-button"
+    />
+  )
+}
+
+export default HomeButton
+
+const styles = StyleSheet.create({
+  button: {
+    position: 'absolute',
+    left: 20,
+    bottom: 40,
+    zIndex: 100,
+    padding: 12,
+    borderRadius: 50,
+    opacity: 0.7,
+  },
+})

@@ -1,0 +1,24 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- what lies behind the login is loaded after it */
+import {createNativeStackNavigator} from '@react-navigation/native-stack'
+
+import {Login} from '@/app/login/Login'
+
+import {featuresIn} from './features'
+
+const Stack = createNativeStackNavigator()
+
+export function RootStack() {
+  return (
+    <Stack.Navigator initialRouteName="Login" screenOptions={{headerShown: false, gestureEnabled: false}}>
+      <Stack.Screen name="Login" component={Login} />
+      <Stack.Screen
+        name="DrawerStack"
+        getComponent={() => require('./DrawerStack').DrawerStack}
+        options={{animation: 'none'}}
+      />
+      {featuresIn('root').map(({route, load}) => (
+        <Stack.Screen key={route} name={route} getComponent={load} />
+      ))}
+    </Stack.Navigator>
+  )
+}

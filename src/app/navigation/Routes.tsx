@@ -1,0 +1,65 @@
+import {NavigationContainer} from '@react-navigation/native'
+import {useEffect, useRef} from 'react'
+import {Platform, StatusBar} from 'react-native'
+import {SafeAreaProvider} from 'react-native-safe-area-context'
+
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+import {heapEvent} from '@/app/analytics/heapEvent'
+import StoreToast from '@/app/components/Toast'
+import {useNavigationTheme} from '@/app/theme/useNavigationTheme'
+import {analytics} from '@/platform/analytics'
+import {logService} from '@/platform/logService'
+import {ModalLayer} from '@/ui-kit/modals/ModalLayer'
+
+import {HomeButton} from './HomeButton'
+import {navRef} from './navRef'
+import {RootStack} from './RootStack'
+
+const TIME_CARDS_ALL_PAY_PERIODS = 'TimeCardsAllPayPeriods'
+
+/** Reports each page that the user comes to; a change that stays on the page is none. */
+function usePageTracking() {
+  const previousRoute = useRef<string>(undefined)
+  return () => {
+    const from = previousRoute.current
+    if (from === TIME_CARDS_ALL_PAY_PERIODS) heapEvent('AmbrelApp - Employee Day View - Click - Back')
+    const to = navRef.getCurrentRoute()?.name
+    if (!to) return
+    if (to !== from) AnalyticsEventCatalog.trackPageChange({from, to})
+    previousRoute.current = to
+  }
+}
+
+function useViewTracking() {
+  useEffect(() => () => logService.stopTrackingViews(navRef.current), [])
+  return () => logService.startTrackingViews(navRef.current)
+}
+
+/** The screens, and what lies above all of them. */
+function Routes() {
+  const theme = useNavigationTheme()
+  const trackPage = usePageTracking()
+  const trackViews = useViewTracking()
+
+  return (
+    <NavigationContainer ref={navRef} theme={theme} onReady={trackViews} onStateChange={trackPage}>
+      <StoreToast />
+      {Platform.OS === 'ios' && (
+        <StatusBar
+          barStyle={theme.dark ? 'light-content' : 'dark-content'}
+          translucent
+          backgroundColor="transparent"
+        />
+      )}
+      {/* Measures the insets anew: below a banner there is no status bar to keep clear of. */}
+      <SafeAreaProvider>
+        <ModalLayer>
+          <RootStack />
+          <HomeButton navigation={navRef} />
+        </ModalLayer>
+      </SafeAreaProvider>
+    </NavigationContainer>
+  )
+}
+
+export default analytics.withNavigationCapture(Routes, navRef)

@@ -1,0 +1,53 @@
+import {
+  type DrawerContentComponentProps,
+  DrawerContentScrollView,
+  DrawerItem,
+  DrawerItemList,
+} from '@react-navigation/drawer'
+import {SafeAreaView} from 'react-native-safe-area-context'
+import {styled} from 'styled-components/native'
+
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+import {messaging} from '@/platform/messaging'
+
+import AppVersion from './AppVersion'
+import {DrawerLabel} from './DrawerLabel'
+import {LogoutLabel} from './LogoutLabel'
+
+const StyledSafeAreaView = styled(SafeAreaView)`
+  flex: 1;
+`
+const StyledImageLogo = styled.Image`
+  align-self: center;
+  width: 150px;
+  height: 75px;
+  margin-top: ${({theme}) => theme.spacing.md}px;
+`
+
+function suggestAnImprovement() {
+  AnalyticsEventCatalog.events.appMenu.SuggestAnImprovement()
+  void messaging.displaySurvey(AnalyticsEventCatalog.surveyIds.suggestAnImprovement)
+}
+
+export function CustomDrawerContent(props: DrawerContentComponentProps) {
+  return (
+    <StyledSafeAreaView edges={['top', 'bottom', 'left']}>
+      <StyledImageLogo
+        source={require('@/resources/img/ambrel_logo.png')}
+        resizeMode="contain"
+        accessibilityLabel="Ambrel"
+      />
+      <DrawerContentScrollView {...props}>
+        <DrawerItemList {...props} />
+        <DrawerItem
+          label={({color}) => <DrawerLabel title="Suggest an Improvement" color={color} />}
+          onPress={suggestAnImprovement}
+        />
+        <LogoutLabel />
+      </DrawerContentScrollView>
+      <AppVersion />
+    </StyledSafeAreaView>
+  )
+}
+
+export default CustomDrawerContent

@@ -1,0 +1,8 @@
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+
+/** Reports the press of a drawer item. A route's key is its name, "-" and an id; not every route has an event. */
+export function sendDrawerItemEvent(routeKey = '') {
+  const senders: Record<string, (() => void) | undefined> = AnalyticsEventCatalog.events.appMenu
+  const [name] = routeKey.split('-')
+  if (Object.hasOwn(senders, name)) senders[name]?.()
+}

@@ -1,0 +1,63 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- each screen is loaded when its route is first opened */
+import type {ParamListBase} from '@react-navigation/native'
+import type {ComponentType} from 'react'
+
+import type {defaultLDFeatureFlags} from '@/app/flags/LaunchDarklyProvider'
+
+// Features name their own routes and parameters; code that knows none of them may go to any route by name.
+declare global {
+  namespace ReactNavigation {
+    // eslint-disable-next-line @typescript-eslint/no-empty-object-type
+    interface RootParamList extends ParamListBase {}
+  }
+}
+
+/** What decides whether a tile is shown. The flags may still be unknown. */
+export type Circumstances = {flags?: typeof defaultLDFeatureFlags}
+
+export type Feature = {
+  /** The name of its route. */
+  route: string
+  /** Loads its screen when the route is first opened: start-up must not wait for it. */
+  load: () => ComponentType<any>
+  /** "drawer": a stack or screen of the drawer and of the menu. "root": lies above either of them. */
+  place: 'drawer' | 'root'
+  title?: string
+  /** The screen of its own stack at which it opens. Without one, it is a single screen and gets a header. */
+  screen?: string
+  /** Its tile on the dashboard. */
+  tile?: {sendTouch?: () => void; isShown?: (circumstances: Circumstances) => boolean}
+  /** Its row in the menu, by place; or several rows under its title, each with the screen that it opens. */
+  menuPlace?: number
+  menuRows?: Record<string, string>
+}
+
+/**
+ * The areas of the app. Navigators, drawer, dashboard and menu are drawn from this table, so that a feature is one
+ * entry here. Drawer and dashboard keep its order.
+ */
+export const FEATURES: Feature[] = [
+  {
+    route: 'AppTabs',
+    place: 'root',
+    title: 'New Router',
+    load: () => require('./AppTabs').AppTabs,
+    tile: {isShown: ({flags}) => flags?.EnableNewRouter === true},
+  },
+  {
+    route: 'Account',
+    place: 'drawer',
+    title: 'Account',
+    menuPlace: 6,
+    load: () => require('@/app/account/Account').Account,
+  },
+  {
+    route: 'NotificationSettings',
+    place: 'drawer',
+    title: 'Notification Settings',
+    menuPlace: 7,
+    load: () => require('@/app/notifications/NotificationSettings').NotificationSettings,
+  },
+]
+
+export const featuresIn = (place: Feature['place']) => FEATURES.filter(feature => feature.place === place)

@@ -1,0 +1,142 @@
+import {use, useState} from 'react'
+import {ActivityIndicator, List, Text} from 'react-native-paper'
+import {SafeAreaView} from 'react-native-safe-area-context'
+import {styled} from 'styled-components/native'
+
+import {useUpdateWorkOrderSubscriptions} from '@/api/work-order-service/useUpdateWorkOrderSubscriptions'
+import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSubscriptions'
+import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
+import {Button} from '@/ui-kit/Button'
+import {colors, hexToRgba} from '@/ui-kit/colors'
+import {TOAST_DURATION, TOAST_POSITION} from '@/ui-kit/toast/toastOptions'
+import {ToastContext} from '@/ui-kit/toast/ToastProvider'
+
+import {canSave, type NotificationType, type Subscriptions} from './notificationTypes'
+import {NotificationTypeRow} from './NotificationTypeRow'
+
+const LOAD_FAILED =
+  'There was a problem fetching work order subscriptions. Please contact customer support if this issue persists.'
+const UPDATE_FAILED = 'There was an error updating the subscriptions'
+
+const StyledScrollView = styled.ScrollView.attrs({
+  contentContainerStyle: {alignSelf: 'center', width: '100%', maxWidth: 720},
+})`
+  flex: 1;
+`
+const StyledViewNotice = styled.View`
+  flex: 1;
+  align-items: center;
+  justify-content: center;
+  gap: ${({theme}) => theme.spacing.lg}px;
+  padding: ${({theme}) => theme.spacing.lg}px;
+`
+const StyledTextNotice = styled(Text)`
+  max-width: 400px;
+  text-align: center;
+`
+const StyledViewSaveBar = styled(SafeAreaView)`
+  align-self: center;
+  width: 100%;
+  max-width: 720px;
+  padding: ${({theme}) => theme.spacing.md}px;
+`
+
+function useOutcomeToasts() {
+  const toast = use(ToastContext)
+  return {
+    ...toast,
+    showError: (message: string) =>
+      toast.show({
+        message,
+        duration: TOAST_DURATION.LONG,
+        position: TOAST_POSITION.CENTER,
+        iconName: 'times-circle',
+        iconSize: '70',
+        iconType: 'light',
+        toastContainerStyle: {backgroundColor: hexToRgba(colors.feedbackCvRed500, 0.85)},
+      }),
+  }
+}
+
+/** Which notifications about work orders the signed-in user gets. */
+export function NotificationSettings() {
+  const {flags} = useLaunchDarklyContext()
+  const toast = useOutcomeToasts()
+  const {
+    data: loaded,
+    isLoading,
+    refetch,
+  } = useWorkOrderSubscriptions({onError: () => toast.showError(LOAD_FAILED)})
+  const {mutate, isLoading: isSaving} = useUpdateWorkOrderSubscriptions(
+    {},
+    {
+      onError: () => toast.showError(UPDATE_FAILED),
+      onSuccess: () => {
+        void refetch()
+        toast.showSuccess({
+          message: 'Success!',
+          iconSize: '72',
+          iconType: 'solid',
+          toastContainerStyle: {backgroundColor: colors.$color_primary_green},
+        })
+      },
+    },
+  )
+  const [changes, setChanges] = useState<Subscriptions>({})
+
+  if (!loaded) {
+    return (
+      <StyledViewNotice>
+        {isLoading ? (
+          <ActivityIndicator size="large" accessibilityLabel="Loading" />
+        ) : (
+          <>
+            <StyledTextNotice variant="bodyLarge">{LOAD_FAILED}</StyledTextNotice>
+            <Button title="Try again" onPress={() => void refetch()} />
+          </>
+        )}
+      </StyledViewNotice>
+    )
+  }
+
+  // Changes lie over the loaded record: what this screen doesn't show is sent back as it came.
+  const edit = {...loaded, ...changes}
+  const shownTypes: NotificationType[] = flags?.['enable-wo-subscriptions-branch-create-wo']
+    ? ['BRANCH_CREATE_WORK_ORDER', 'WORK_ORDER_USER_ASSIGNMENT']
+    : ['WORK_ORDER_USER_ASSIGNMENT']
+  const hasTypes = Object.keys(loaded).length > 0
+
+  const save = () => {
+    toast.showLoading({message: 'Updating'})
+    mutate(edit)
+  }
+  return (
+    <>
+      <StyledScrollView>
+        <List.Subheader>
+          {hasTypes ? 'Work Order Notification Preferences' : 'No subscriptions could be found'}
+        </List.Subheader>
+        {hasTypes &&
+          shownTypes.map(type => (
+            <NotificationTypeRow
+              key={type}
+              notificationTypeName={type}
+              subscription={edit[type] ?? {enabled_channels: []}}
+              onChange={subscription => setChanges({...changes, [type]: subscription})}
+            />
+          ))}
+      </StyledScrollView>
+      <StyledViewSaveBar edges={['bottom', 'left', 'right']}>
+        <Button
+          title="Save"
+          size="large"
+          pending={isSaving}
+          disabled={isSaving || isLoading || !canSave(loaded, edit, shownTypes)}
+          onPress={save}
+        />
+      </StyledViewSaveBar>
+    </>
+  )
+}
+
+export default NotificationSettings

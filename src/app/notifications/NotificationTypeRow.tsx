@@ -1,0 +1,77 @@
+import {useState} from 'react'
+import {Text} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {DetailLineItem} from '@/app/components/DetailLineItem'
+import {Checkbox} from '@/ui-kit/Checkbox'
+import {BranchPicker} from '@/work-orders/branch-picker/BranchPicker'
+
+import {
+  getFriendlyNotificationTypeName,
+  getHelperText,
+  type NotificationType,
+  type Subscription,
+} from './notificationTypes'
+
+type Props = {
+  notificationTypeName: NotificationType
+  subscription: Subscription
+  onChange: (subscription: Subscription) => void
+}
+
+const StyledViewRow = styled.View`
+  padding: ${({theme}) => theme.spacing.md}px 0px;
+  border-bottom-width: 1px;
+  border-bottom-color: ${({theme}) => theme.colors.outlineVariant};
+`
+const StyledViewTexts = styled.View`
+  gap: ${({theme}) => theme.spacing.xs}px;
+  padding: 0px ${({theme}) => theme.spacing.md}px;
+`
+
+const branchCount = ({length}: number[]) =>
+  length === 0 ? 'Select' : length === 1 ? '1 Branch' : `${length} Branches`
+
+/** One kind of notification: by which channels it comes, and for which branches. */
+export function NotificationTypeRow({notificationTypeName, subscription, onChange}: Props) {
+  const [isPickerOpen, setIsPickerOpen] = useState(false)
+  const {enabled_channels: channels = [], branch_ids: branchIds = []} = subscription
+  const hasPush = channels.includes('push')
+  const hasBranches = notificationTypeName === 'BRANCH_CREATE_WORK_ORDER'
+
+  const togglePush = () =>
+    onChange({
+      ...subscription,
+      enabled_channels: hasPush ? channels.filter(channel => channel !== 'push') : [...channels, 'push'],
+    })
+
+  return (
+    <StyledViewRow>
+      <StyledViewTexts>
+        <Text variant="titleMedium">{getFriendlyNotificationTypeName(notificationTypeName)}</Text>
+        <Text>{getHelperText(notificationTypeName)}</Text>
+      </StyledViewTexts>
+      <Checkbox name="Mobile App / Push" checked={hasPush} onPress={togglePush} />
+      {hasBranches && hasPush && (
+        <BranchPicker.BranchPickerModal
+          multiSelect
+          isVisible={isPickerOpen}
+          closeModal={() => setIsPickerOpen(false)}
+          selectedBranches={branchIds}
+          setSelectedBranches={branches =>
+            onChange({...subscription, branch_ids: branches.map(({branch_id}) => branch_id)})
+          }
+          toggle={() => (
+            <DetailLineItem
+              label="Branch (required)"
+              value={branchCount(branchIds)}
+              valueTitleNumberOfLines={1}
+              hideBottomBorder
+              onPress={() => setIsPickerOpen(true)}
+            />
+          )}
+        />
+      )}
+    </StyledViewRow>
+  )
+}

@@ -1,0 +1,38 @@
+import {Button, Text} from 'react-native-paper'
+
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {device} from '@/platform/device'
+import {updates} from '@/platform/updates'
+import {CvLogoGearColorIcon} from '@/ui-kit/icons/iconKit'
+
+import {AppUpdateAlert, PlaceHolderAppIcon, UpdateDetails} from './AppUpdateDetails.styles'
+import {useCheckForAppUpdate} from './useCheckForAppUpdate'
+
+/** The update that waits for the next start, and the button that starts the app anew. */
+export function AppUpdateDetails() {
+  const {fonts} = useAppTheme()
+  const pending = useCheckForAppUpdate().data?.pending
+  return (
+    <AppUpdateAlert>
+      <UpdateDetails>
+        <PlaceHolderAppIcon>
+          <CvLogoGearColorIcon width={32} height={32} />
+        </PlaceHolderAppIcon>
+        <Text>
+          <Text variant="titleMedium">{device.appName}</Text>
+          {'\n'}
+          {pending?.appVersion} {pending?.label}
+        </Text>
+      </UpdateDetails>
+      <Button
+        mode="contained"
+        labelStyle={fonts.bodyMedium}
+        contentStyle={{minHeight: 48}}
+        onPress={updates.restartApp}
+        testID="submitButton"
+      >
+        Update
+      </Button>
+    </AppUpdateAlert>
+  )
+}

@@ -1,0 +1,55 @@
+import {useState} from 'react'
+import {Divider, List, Text} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {ArrowRightSLineIcon} from '@/ui-kit/icons/iconKit'
+
+import {BranchPicker} from './BranchPicker'
+
+type Props = {
+  selectedBranches: number[]
+  setSelectedBranches: (branchIds: number[]) => void
+  shouldFetchThirdPartyMSP?: boolean
+}
+
+const StyledViewCount = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${({theme}) => theme.spacing.sm}px;
+`
+
+/** The branch filter above a list. */
+export function WorkOrderListBranchPicker({
+  selectedBranches,
+  setSelectedBranches,
+  shouldFetchThirdPartyMSP,
+}: Props) {
+  const [isOpen, setIsOpen] = useState(false)
+  const {colors} = useAppTheme()
+
+  const drawCount = () => (
+    <StyledViewCount>
+      <Text>{selectedBranches.length} selected</Text>
+      <ArrowRightSLineIcon width={26} height={26} fill={colors.secondary} />
+    </StyledViewCount>
+  )
+  const drawToggle = () => (
+    <>
+      <Divider />
+      <List.Item title="Branch:" onPress={() => setIsOpen(true)} right={drawCount} />
+      <Divider />
+    </>
+  )
+  return (
+    <BranchPicker.BranchPickerModal
+      toggle={drawToggle}
+      isVisible={isOpen}
+      closeModal={() => setIsOpen(false)}
+      multiSelect
+      showMSPBranches={shouldFetchThirdPartyMSP}
+      selectedBranches={selectedBranches}
+      setSelectedBranches={branches => setSelectedBranches(branches.map(({branch_id}) => branch_id))}
+    />
+  )
+}

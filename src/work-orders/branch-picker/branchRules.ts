@@ -1,0 +1,45 @@
+import type {BranchRecord} from '@/api-types/people'
+
+const collator = new Intl.Collator()
+
+export const sortBranchesAlphabetically = (branches: BranchRecord[]) =>
+  [...branches].sort((a, b) => collator.compare(a.name, b.name))
+
+/** Keeps the order within the selected branches and within the others. */
+export function sortBranchesSelectedBranchesFirst(branches: BranchRecord[], selectedIds: number[]) {
+  const isSelected = ({branch_id}: BranchRecord) => selectedIds.includes(branch_id)
+  return [...branches.filter(isSelected), ...branches.filter(branch => !isSelected(branch))]
+}
+
+/** A branch of another company goes by that company, and by place and state out of "Dallas, TX, main yard". */
+export function formatThirdPartyBranchName({name, company}: BranchRecord) {
+  const [place, state] = name.split(',')
+  return `${company?.name} - ${state ? `${place}, ${state}` : name}`
+}
+
+const contains = (text: string, query: string) => text.toLowerCase().includes(query.toLowerCase())
+
+type Lists = {companyBranches?: BranchRecord[]; mspBranches?: BranchRecord[]}
+
+/** The lists as they are offered: searched, what the caller has selected first, and no branch in both. */
+export function offerBranches({companyBranches, mspBranches}: Lists, query: string, selectedIds: number[]) {
+  const mspIds = new Set(mspBranches?.map(({branch_id}) => branch_id))
+  const isFound = (branch: BranchRecord) => contains(branch.name, query)
+  const isMspFound = (branch: BranchRecord) =>
+    isFound(branch) || contains(formatThirdPartyBranchName(branch), query)
+  const offered = (branches: BranchRecord[] | undefined) =>
+    branches && sortBranchesSelectedBranchesFirst(branches, selectedIds)
+
+  return {
+    companyBranches: offered(
+      companyBranches?.filter(({branch_id}) => !mspIds.has(branch_id)).filter(isFound),
+    ),
+    mspBranches: offered(mspBranches?.filter(isMspFound)),
+  }
+}
+
+/** One record for each id that is in either list. */
+export function findBranches({companyBranches = [], mspBranches = []}: Lists, ids: number[]) {
+  const byId = new Map([...companyBranches, ...mspBranches].map(branch => [branch.branch_id, branch]))
+  return ids.flatMap(id => byId.get(id) ?? [])
+}
