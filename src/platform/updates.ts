@@ -1,3 +1,4 @@
+import {reloadAppAsync} from 'expo'
 import * as ExpoUpdates from 'expo-updates'
 import {createElement, useEffect} from 'react'
 import {AppState} from 'react-native'
@@ -43,6 +44,8 @@ export const updates: Updates = {
     return which === 'pending' ? getPending() : (getPending() ?? getRunning())
   },
   restartApp() {
-    void ExpoUpdates.reloadAsync()
+    // Without an update service there is nothing to change over to, but a restart is still wanted after a crash.
+    const restart = ExpoUpdates.isEnabled ? ExpoUpdates.reloadAsync() : reloadAppAsync()
+    restart.catch(() => reloadAppAsync())
   },
 }
