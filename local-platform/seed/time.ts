@@ -138,15 +138,18 @@ export function createEntries({users, workOrders, jobs, newId}: Office) {
   const today = new Date().setUTCHours(0, 0, 0, 0)
   const entries: Entry[] = []
 
+  const workOfUser = new Map<number, WorkOrder[]>()
+  for (const workOrder of workOrders.values())
+    for (const {user} of workOrder.user_assignments)
+      workOfUser.set(user.user_id, [...(workOfUser.get(user.user_id) ?? []), workOrder])
+
   function add(user: Person, event_type_id: number, start: number, end?: number) {
     const times = {
       start_date: new Date(start).toISOString(),
       end_date: end ? new Date(end).toISOString() : null,
     }
     const entry = {entry_id: String(newId()), user_id: user.user_id, event_type_id, ...times}
-    const own = [...workOrders.values()].filter(one =>
-      one.user_assignments.some(({user: {user_id}}) => user_id === user.user_id),
-    )
+    const own = workOfUser.get(user.user_id) ?? []
     const workOrder = own.length > 0 && random.chance(0.7) ? random.pick(own) : null
     const job = random.pick(jobs)
     const work = {workOrder, asset: workOrder?.asset, job, work_codes: job.work_codes?.slice(0, 1)}
