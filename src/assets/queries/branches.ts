@@ -1,0 +1,39 @@
+import {XFieldsMasks} from '@/api/XFieldsMasks'
+import type {BranchRecord} from '@/api-types/people'
+
+import {getJson} from './request'
+import {type QueryOptions, sortByName, useQueryFor, useUser, withFields} from './useQueryFor'
+
+type BranchView = keyof typeof XFieldsMasks.branches
+
+async function fetchActiveBranches(url: string, view: BranchView, queryParams?: object) {
+  const opts = withFields(XFieldsMasks.branches[view])
+  const branches = await getJson<BranchRecord[]>({url, queryParams, opts})
+  return sortByName(branches).filter(({active}) => active)
+}
+
+/** The active branches of the user's company, by name. */
+export function useCompanyBranches(view: BranchView = 'list', options?: QueryOptions<BranchRecord[]>) {
+  const {company_id} = useUser()
+  return useQueryFor(
+    company_id,
+    ['company-branches', company_id, view],
+    id => fetchActiveBranches(`/companies/${id}/branches`, view),
+    options,
+  )
+}
+
+/** Active branches of any company that the search allows: `{is_third_party_msp: true}`. */
+export function useFetchAllBranches(
+  view: BranchView = 'list',
+  search: object = {},
+  options?: QueryOptions<BranchRecord[]>,
+) {
+  const {company_id} = useUser()
+  return useQueryFor(
+    company_id,
+    ['branches', view, {...search}],
+    id => fetchActiveBranches('/branches', view, {...search, active: true, company_id: id}),
+    options,
+  )
+}

@@ -1,0 +1,89 @@
+import type {Id} from '@/api/resource'
+import {XFieldsMasks} from '@/api/XFieldsMasks'
+import type {AssetRecord, DotNumber, TrackerRecord} from '@/api-types/assets'
+import type {CompanyRentalPreferences} from '@/api-types/people'
+import type {Rental} from '@/api-types/rentals'
+
+import {getJson} from './request'
+import {type QueryOptions, useQueryFor, useUser, withFields} from './useQueryFor'
+
+export const COMPANY_PREFERENCES = 'company-preferences'
+export const COMPANY_TRACKERS = 'company-trackers'
+export const QUERY_KEY_DOT_NUMBERS = 'dot-numbers'
+export const COMPANY_SERVICE_DOCUMENTATION = 'company-service-documentation'
+
+export const fetchCompanyPreferences = (companyId: Id) =>
+  getJson<CompanyRentalPreferences>({url: `/companies/${companyId}/company-preferences`})
+
+export const useCompanyPreferences = (companyId?: Id | null) =>
+  useQueryFor(companyId, [COMPANY_PREFERENCES], fetchCompanyPreferences)
+
+/** A tracker of the company, with the asset on which it is installed. */
+export type CompanyTracker = TrackerRecord & {asset?: Pick<AssetRecord, 'asset_id' | 'custom_name'> | null}
+
+export async function fetchCompanyTrackers(companyId: Id, queryParams?: object) {
+  const answer = await getJson<CompanyTracker | CompanyTracker[]>({
+    url: `/companies/${companyId}/trackers`,
+    queryParams,
+    opts: {headers: {'Content-Type': 'text/plain'}},
+  })
+  return Array.isArray(answer) ? answer : [answer]
+}
+
+export function useCompanyTrackers(search?: object, options?: QueryOptions<CompanyTracker[]>) {
+  const {company_id} = useUser()
+  return useQueryFor(
+    company_id,
+    [COMPANY_TRACKERS, company_id, search],
+    id => fetchCompanyTrackers(id, search),
+    options,
+  )
+}
+
+export const fetchCompanyDotNumbers = (companyId: Id) =>
+  getJson<DotNumber[]>({url: `/companies/${companyId}/dot-numbers`})
+
+export const useCompanyDotNumbers = (companyId?: Id | null) =>
+  useQueryFor(companyId, [QUERY_KEY_DOT_NUMBERS, companyId], fetchCompanyDotNumbers)
+
+type RentalSearch = {
+  rental_status_id?: Id | Id[]
+  rental_status?: string
+  location_id?: Id
+  end_date_after?: string
+}
+type RentalQuery = {query?: RentalSearch; requestType?: keyof typeof XFieldsMasks.rentals}
+
+export function useCompanyRentals(
+  {query = {}, requestType = 'details'}: RentalQuery,
+  options?: QueryOptions<Rental[]>,
+) {
+  const {company_id} = useUser()
+  const {rental_status_id, rental_status, location_id, end_date_after} = query
+  return useQueryFor(
+    company_id,
+    [
+      'company-rentals',
+      company_id,
+      rental_status_id,
+      rental_status,
+      location_id,
+      end_date_after,
+      requestType,
+    ],
+    id =>
+      getJson({
+        url: `/companies/${id}/rentals`,
+        queryParams: query,
+        opts: withFields(XFieldsMasks.rentals[requestType]),
+      }),
+    options,
+  )
+}
+
+export const fetchCompanyServiceDocumentation = (companyId: Id) =>
+  getJson<string>({url: `/work-orders/companies/${companyId}/service-documentation`})
+
+/** What the company tells its mechanics, in Markdown. */
+export const useCompanyServiceDocumentation = (companyId?: Id | null) =>
+  useQueryFor(companyId, [COMPANY_SERVICE_DOCUMENTATION], fetchCompanyServiceDocumentation)

@@ -1,0 +1,40 @@
+import type {Id} from '@/api/resource'
+import type {AssetPurchaseHistory} from '@/api-types/assets'
+
+import {request, type RequestSettings} from './request'
+import {useChange} from './useChange'
+import {type QueryOptions, useQueryFor, useUser} from './useQueryFor'
+
+export enum ASSET_PURCHASE_HISTORY_POST_TYPE {
+  BULK = 1,
+  SINGULAR = 2,
+}
+
+export const ASSET_PURCHASE_HISTORY_QUERY_KEY = (assetId?: Id | null) => ['asset-purchase-history', assetId]
+
+/** What the asset cost. An asset without a purchase history yields a record without a `purchase_history_id`. */
+export function useAssetPurchaseHistory(
+  {assetId}: {assetId?: Id | null},
+  options?: QueryOptions<Partial<AssetPurchaseHistory>>,
+) {
+  const {can_create_asset_financial_records, can_read_asset_financial_records} = useUser()
+  return useQueryFor(
+    assetId,
+    ASSET_PURCHASE_HISTORY_QUERY_KEY(assetId),
+    id => request.get({url: `/assets/${id}/purchase-history-v2`}),
+    {enabled: Boolean(can_create_asset_financial_records || can_read_asset_financial_records), ...options},
+  )
+}
+
+type Creation = {postType: ASSET_PURCHASE_HISTORY_POST_TYPE; payload: object; opts?: RequestSettings}
+
+export const createAssetPurchaseHistory = ({postType, payload, opts}: Creation) =>
+  request.post({url: `/purchase-history-v2/${postType}`, body: payload, opts})
+export const useCreateAssetPurchaseHistory = () => useChange(createAssetPurchaseHistory)
+
+type Update = {assetId: Id; purchaseHistoryId: Id; payload: object}
+
+export const updateAssetPurchaseHistory = ({assetId, purchaseHistoryId, payload}: Update) =>
+  request.patch({url: `/assets/${assetId}/purchase-history-v2/${purchaseHistoryId}`, body: payload})
+export const useUpdateAssetPurchaseHistory = () =>
+  useChange(updateAssetPurchaseHistory, ({assetId}) => ASSET_PURCHASE_HISTORY_QUERY_KEY(assetId))

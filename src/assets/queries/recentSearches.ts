@@ -1,0 +1,32 @@
+import {useQuery} from '@tanstack/react-query'
+
+import type {AssetRecord} from '@/api-types/assets'
+import {getItem, setItem, STORAGE_KEYS} from '@/app/config/deviceStore'
+
+import {useChange} from './useChange'
+
+/** An asset that the user has found, with what a list shows of it. */
+export type RecentSearch = Pick<AssetRecord, 'asset_id'> & Partial<AssetRecord>
+
+const KEPT_SEARCHES = 5
+
+export const RECENT_SEARCHES_QUERY_KEY = ['recent-searches']
+
+/** The newest first. */
+export async function getRecentSearches(): Promise<RecentSearch[]> {
+  return JSON.parse((await getItem(STORAGE_KEYS.RECENT_SEARCHES)) ?? '[]')
+}
+
+type Addition = {newAsset: RecentSearch; recentAssets: RecentSearch[]}
+
+export function addItemToRecentSearches({newAsset, recentAssets}: Addition) {
+  const others = recentAssets.filter(({asset_id}) => asset_id !== newAsset.asset_id)
+  const kept = [newAsset, ...others].slice(0, KEPT_SEARCHES)
+  return setItem(STORAGE_KEYS.RECENT_SEARCHES, JSON.stringify(kept))
+}
+
+export const useRecentSearches = () =>
+  useQuery({queryKey: RECENT_SEARCHES_QUERY_KEY, queryFn: getRecentSearches})
+
+/** The list that `useRecentSearches` holds stays as it is: ask it to read again. */
+export const useAddAssetToRecentSearches = () => useChange(addItemToRecentSearches)

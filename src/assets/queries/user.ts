@@ -1,0 +1,59 @@
+import type {Id} from '@/api/resource'
+import {XFieldsMasks} from '@/api/XFieldsMasks'
+import type {GeofenceRecord, OrganizationRecord, UserViewSettings} from '@/api-types/people'
+
+import {getJson, request} from './request'
+import {useChange} from './useChange'
+import {type QueryOptions, sortByName, useQueryFor, useUser, withFields} from './useQueryFor'
+
+export const fetchUserGeofences = (userId: Id, mask: string) =>
+  getJson<GeofenceRecord[]>({url: `/users/${userId}/geofences`, opts: withFields(mask)})
+
+export function useUserGeofences(options?: QueryOptions<GeofenceRecord[]>) {
+  const {user_id} = useUser()
+  return useQueryFor(
+    user_id,
+    ['user-geofences', user_id],
+    id => fetchUserGeofences(id, XFieldsMasks.geofences),
+    options,
+  )
+}
+
+/** The groups into which the company sorts its assets, by name. */
+export function useUserOrganizations(options?: QueryOptions<OrganizationRecord[]>) {
+  const {user_id} = useUser()
+  return useQueryFor(
+    user_id,
+    ['user-organizations', user_id],
+    async id => {
+      const opts = withFields(XFieldsMasks.organizations)
+      return sortByName(await getJson<OrganizationRecord[]>({url: `/users/${id}/organizations`, opts}))
+    },
+    options,
+  )
+}
+
+const viewSettingsKey = (userId?: Id) => ['view-settings', userId]
+
+/** The settings that the user has made in the platform's web product: the default branches among others. */
+export function useViewSettings(options?: QueryOptions<UserViewSettings>) {
+  const {user_id} = useUser()
+  return useQueryFor(
+    user_id,
+    viewSettingsKey(user_id),
+    id => getJson({url: `/users/${id}/preferences`, queryParams: {client_application_id: 1}}),
+    options,
+  )
+}
+
+export const updateViewSettings = (userId: Id | undefined, body: object) =>
+  request.put({url: `/users/${userId}/preferences`, body})
+
+/** Replaces the settings as a whole. */
+export function useMutateViewSettings() {
+  const {user_id} = useUser()
+  return useChange(
+    (body: object) => updateViewSettings(user_id, body),
+    () => viewSettingsKey(user_id),
+  )
+}
