@@ -1,6 +1,6 @@
 import {BuildConfig} from '@/app/config/BuildConfig'
 import {logError} from '@/app/config/logError'
-import store from '@/store'
+import root from '@/store'
 import {displayToast} from '@/store/toast'
 
 import type {FailureEvent, RequestStream} from './stream'
@@ -37,14 +37,17 @@ export function FetchWrapper<Stream extends RequestStream<any>>(
   label = '',
   context: object = {},
 ) {
-  stream.subscribe((event: FailureEvent) => {
-    const message = getMessage(event, stream.isNeverSilent)
-    if (!message) return
-    const env = getEnvironment()
-    store.store.dispatch(displayToast(message, event.name === 'forbidden' ? 'warning' : 'error'))
-    logError(`${env} - ${label} ${message}`, {
-      error: event.error,
-      context: {...context, message, requestId: event.headers?.request_id, env},
+  // As a thunk, because after a sign-out the next user must not read of it.
+  root.store.dispatch(dispatch => {
+    stream.subscribe((event: FailureEvent) => {
+      const message = getMessage(event, stream.isNeverSilent)
+      if (!message) return
+      const env = getEnvironment()
+      dispatch(displayToast(message, event.name === 'forbidden' ? 'warning' : 'error'))
+      logError(`${env} - ${label} ${message}`, {
+        error: event.error,
+        context: {...context, message, requestId: event.headers?.request_id, env},
+      })
     })
   })
   return stream

@@ -58,6 +58,8 @@ export const rentedAssetSchema = new schema.Entity(
 
 export const rentalSchema = entity('rentals', 'rental_id', {order: orderSchema, equipment: rentedAssetSchema})
 
+export const tagsSchema = listOf(tagSchema)
+export const statusCountsListSchema = listOf(statusCountsSchema)
 export const workOrdersSchema = listOf(workOrderSchema)
 export const assignmentsSchema = listOf(assignmentSchema)
 export const assetsSchema = listOf(assetSchema)

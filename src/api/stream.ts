@@ -37,6 +37,14 @@ type CommonEvent = {name: 'starting'} | {name: 'complete'} | CreatedEvent | Fail
 export type PublisherEvent<Success extends NamedEvent = never> =
   Success | Exclude<CommonEvent, {name: Success['name']}>
 
+const NO_FAILURES = ['starting', 'complete', 'completed']
+
+/** Whether an event tells of a failure, when `expected` is the one that tells of success. */
+export const hasError = <Event extends {name: string}>(
+  event: Event,
+  expected = '',
+): event is Event & FailureEvent => event.name !== expected && !NO_FAILURES.includes(event.name)
+
 /** The events of one request. A late subscriber receives the earlier ones first. */
 export type RequestStream<Event> = {
   subscribe(listener: (event: Event) => void): {unsubscribe(): void}

@@ -1,0 +1,42 @@
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import root, {resetAppState} from '@/store'
+import {authSetUserId} from '@/store/auth'
+
+import type {ApiResponse, HttpRequest} from '../httpClient'
+import {Kernel} from '../Kernel'
+
+export const NO_ANSWER = 0
+
+/** Answers by method and path, as in {'patch /assets/7': [204]}. Whatever isn't named yields an empty 200. */
+type Answers = Record<string, [status: number, content?: unknown]>
+
+/** For tests of thunks: an empty store, a signed-in user, and a server that answers as told. */
+export function startFakeServer(answers: Answers) {
+  const requests: string[] = []
+  const bodies: unknown[] = []
+  Kernel.setOverrideUrlRoot('')
+  Kernel.setClient({
+    async request({method, url, body}: HttpRequest): Promise<ApiResponse> {
+      const name = `${method} ${url.split('?')[0]}`
+      requests.push(name)
+      bodies.push(body)
+      const [status, content] = answers[name] ?? [200]
+      if (status === NO_ANSWER) throw new Error('offline')
+      return {status, content: structuredClone(content), headers: {}}
+    },
+  })
+  Object.assign(KernelAuthentication, {getUserId: () => 5, getCompanyId: () => 9, getToken: () => 'token'})
+  root.store.dispatch(resetAppState())
+  root.store.dispatch(authSetUserId(5))
+  return {requests, bodies}
+}
+
+export const {dispatch, getState} = root.store
+
+export function shownToast() {
+  const {isVisible, message} = getState().toast
+  return isVisible ? `${message.type}: ${message.text}` : undefined
+}
+
+/** Lets the requests end that nobody waits for. */
+export const settle = () => new Promise(resolve => setTimeout(resolve, 0))

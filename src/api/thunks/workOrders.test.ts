@@ -1,0 +1,130 @@
+import {CHANGE_FAILED} from '../FetchWrapper'
+import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from './fakeServer'
+import {
+  addAssignment,
+  addTag,
+  addTime,
+  createWorkOrder,
+  fetchWorkOrder,
+  fetchWorkOrders,
+  removeImage,
+  removeTag,
+  updateInspection,
+  updateWorkOrder,
+} from './workOrders'
+
+jest.mock('@/app/config/logError')
+
+const leak = {id: 1, name: 'Leak', color: '#FF0000'}
+const workOrder = {id: 12, asset: {asset_id: 7}, tags: [leak], images: [{id: 3}], branch: {branch_id: 2}}
+const GET = 'get /work-orders/12'
+
+it('loads a work order under its busy key, or silently', async () => {
+  startFakeServer({[GET]: [200, workOrder]})
+  const loading = dispatch(fetchWorkOrder(12))
+  expect(getState().loading.fetchesInProgress).toEqual({fetchWorkOrder: true})
+  await expect(loading).resolves.toEqual(workOrder)
+  await settle()
+  expect(getState().loading.fetchesInProgress).toEqual({})
+  expect(getState().workOrders).toMatchObject({
+    byId: {12: workOrder},
+    workOrders: {12: {asset: 7, tags: [1]}},
+  })
+  expect(getState().assets.assets).toEqual({7: {asset_id: 7}})
+
+  dispatch(fetchWorkOrder(12, true))
+  expect(getState().loading.fetchesInProgress).toEqual({})
+})
+
+it('keeps the ids of similar issues only when it was asked for them', async () => {
+  startFakeServer({'get /work-orders': [200, [{id: 4}, {id: 2}]]})
+  const search = {originator_type_id: [1, 4], equipment_make_id: '', equipment_model_id: 3}
+  await dispatch(fetchWorkOrders(search))
+  expect(getState().workOrders.similarIssuesIds).toEqual([4, 2])
+  await dispatch(fetchWorkOrders({equipment_make_id: 1}))
+  expect(getState().workOrders.similarIssuesIds).toEqual([])
+})
+
+it.each([
+  [
+    'a refusal',
+    [409, {message: 'Already assigned'}],
+    {message: 'Already assigned'},
+    'error: Already assigned',
+  ],
+  ['a busy server', [503], undefined, `error: ${CHANGE_FAILED}`],
+  ['no connection', [NO_ANSWER], undefined, `error: ${CHANGE_FAILED}`],
+  ['an unexpected success', [200], undefined, undefined],
+] as const)(
+  'rejects a change after %s, says so and lets go of the overlay',
+  async (_, answer, error, toast) => {
+    const {bodies} = startFakeServer({'post /work-orders/12/assignments': [...answer]})
+    await expect(dispatch(addAssignment(12))).rejects.toEqual(error)
+    expect(bodies).toEqual([{assignment_type_id: 1, user_id: 5}])
+    expect(shownToast()).toBe(toast)
+    expect(getState().loading.fetchesInProgress).toEqual({})
+  },
+)
+
+it('shows a changed tag at once and fetches the work order again', async () => {
+  const {requests} = startFakeServer({
+    [GET]: [200, workOrder],
+    'post /work-orders/12/tags': [201, {}],
+    'delete /work-orders/12/tags/1': [204],
+  })
+  await dispatch(fetchWorkOrder(12))
+  const before = getState().workOrders.byId[12]
+
+  await dispatch(addTag(12, {...leak, id: 2}))
+  expect(getState().workOrders.byId[12].tags.map(({id}) => id)).toEqual([1, 2])
+  expect(getState().workOrders.workOrders[12].tags).toEqual([1, 2])
+  expect(before.tags).toHaveLength(1)
+  await settle()
+
+  await dispatch(removeTag(12, 1))
+  expect(getState().workOrders.workOrders[12].tags).toEqual([])
+  expect(requests.filter(request => request === GET)).toHaveLength(3)
+  await settle()
+})
+
+it('opens a new work order, or only announces one that the user may not see', async () => {
+  const open = jest.fn()
+  startFakeServer({'post /work-orders': [201, {id: 40}]})
+  await dispatch(createWorkOrder({}, open))
+  expect(open).toHaveBeenCalledWith(40)
+
+  startFakeServer({'post /work-orders': [201, {id: 41, limited_visibility: true}]})
+  await dispatch(createWorkOrder({}, open))
+  expect(open).toHaveBeenCalledTimes(1)
+  expect(shownToast()).toBe('success: Successfully Created WO-41')
+
+  startFakeServer({'post /work-orders': [500]})
+  await expect(dispatch(createWorkOrder({}, open))).resolves.toBeUndefined()
+})
+
+it('congratulates on completion alone', async () => {
+  startFakeServer({[GET]: [200, workOrder], 'patch /work-orders/12': [200, workOrder]})
+  await dispatch(updateWorkOrder(12, {solution: 'Sealed'}))
+  expect(shownToast()).toBeUndefined()
+  await dispatch(updateWorkOrder(12, {work_order_status_id: 3}))
+  expect(shownToast()).toBe('success: Work Order 12 was successfully completed')
+
+  const onCompleted = jest.fn()
+  dispatch(updateInspection(12, {work_order_status_id: 3}, onCompleted))
+  await settle()
+  expect(onCompleted).toHaveBeenCalledTimes(1)
+  expect(shownToast()).toBe('success: Inspection 12 was successfully completed')
+})
+
+it('keeps an image that the server refuses to delete', async () => {
+  startFakeServer({[GET]: [200, workOrder], 'delete /work-orders/12/images/3': [403]})
+  await dispatch(fetchWorkOrder(12))
+  await dispatch(removeImage(12, 3))
+  expect(getState().workOrders.images).toEqual({3: {id: 3}})
+})
+
+it('has words of its own for time that was not saved', async () => {
+  startFakeServer({'post /work-order-user-times': [400, {message: 'no'}]})
+  await expect(dispatch(addTime({}))).rejects.toBeDefined()
+  expect(shownToast()).toBe('warning: There was an error adding your time')
+})

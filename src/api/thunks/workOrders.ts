@@ -1,0 +1,349 @@
+import {ASSIGNMENT_TYPE_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
+import type {CompanyTag, WorkOrder, WorkOrderNote, WorkOrderUserTime} from '@/api-types/workOrders'
+import {setAssets} from '@/store/assets'
+import {setBranches} from '@/store/branches'
+import type {AppDispatch, AppThunk} from '@/store/thunks'
+import {displayToast} from '@/store/toast'
+import * as stored from '@/store/workOrders'
+
+import {ServiceTagJobs} from '../companyTags'
+import type {RequestSettings} from '../resource'
+import {
+  assignmentsSchema,
+  flatten,
+  statusCountsListSchema,
+  tagsSchema,
+  userAssignmentsSchema,
+  userTimeSchema,
+  workOrderSchema,
+  workOrdersSchema,
+} from '../schemas'
+import {WorkOrderPublishers} from '../workOrders'
+import {XFieldsMasks} from '../XFieldsMasks'
+import {byKey, describe, follow, isReported} from './follow'
+
+/**
+ * How screens load and change work orders in the store. The user hears of every failed change; a promise that
+ * rejects only says so to the screen. After most changes the work order is fetched again, which nobody waits for.
+ */
+
+const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask}})
+
+const refetch = (dispatch: AppDispatch, id: number, isSilent = false) =>
+  void dispatch(fetchWorkOrder(id, isSilent)).catch(isReported)
+
+/** A silent load shows no busy overlay. */
+export const fetchWorkOrder =
+  (id: number, isSilent = false): AppThunk<Promise<WorkOrder>> =>
+  dispatch => {
+    const options = withMask(XFieldsMasks.workOrders.details)
+    return follow(dispatch, WorkOrderPublishers.fetch(id, options), {
+      log: describe('WorkOrderJobs.fetch', 'WorkOrderJobs.fetchWorkOrder', {
+        workOrderId: id,
+        opts: options,
+      }),
+      busy: isSilent ? undefined : byKey('fetchWorkOrder'),
+      success: 'workOrder',
+      onSuccess({workOrder}) {
+        const flat = flatten(workOrder, workOrderSchema)
+        dispatch(setAssets(flat.entities))
+        dispatch(stored.setWorkOrder(flat, workOrder))
+        return workOrder
+      },
+    })
+  }
+
+export const fetchWorkOrders =
+  (search: Record<string, unknown> = {}, isRefreshing = false): AppThunk<Promise<WorkOrder[]>> =>
+  dispatch => {
+    const options = {search, ...withMask(XFieldsMasks.workOrders.list)}
+    const isForSimilarIssues = ['originator_type_id', 'equipment_make_id', 'equipment_model_id'].every(
+      key => key in search,
+    )
+    return follow(dispatch, WorkOrderPublishers.fetchAll(options), {
+      log: describe('WorkOrderJobs.fetchAll', 'fetchWorkOrders', {params: options}),
+      busy: byKey('fetchWorkOrders', isRefreshing),
+      success: 'workOrders',
+      onSuccess({workOrders}) {
+        const flat = flatten(workOrders, workOrdersSchema)
+        dispatch(setBranches(flat.entities))
+        dispatch(setAssets(flat.entities))
+        dispatch(stored.setWorkOrders(flat))
+        dispatch(stored.setSimilarIssuesIds(isForSimilarIssues ? flat.result : []))
+        return workOrders
+      },
+    })
+  }
+
+export const fetchUserAssignments =
+  (isRefreshing = false): AppThunk =>
+  (dispatch, getState) => {
+    const {userId} = getState().auth
+    const options = withMask(XFieldsMasks.workOrders.list)
+    follow(dispatch, WorkOrderPublishers.fetchUserAssignments(userId, options), {
+      log: describe('fetchUserAssignments', 'WorkOrderJobs.fetchUserAssignments', {
+        userId,
+        opts: options,
+      }),
+      busy: byKey('fetchUserAssignments', isRefreshing),
+      success: 'userAssignments',
+      onSuccess({userAssignments}) {
+        const flat = flatten(userAssignments, assignmentsSchema)
+        dispatch(setBranches(flat.entities))
+        dispatch(setAssets(flat.entities))
+        dispatch(stored.setAssignments(flat))
+      },
+    }).catch(isReported)
+  }
+
+/** How many work orders the asset has in each status. */
+export const fetchStatusCounts =
+  (assetId: number, settings: RequestSettings = {}, isSilent = false): AppThunk =>
+  dispatch => {
+    const options = {...settings, search: {asset_id: assetId}}
+    follow(dispatch, WorkOrderPublishers.fetchCounts(options), {
+      log: describe(`WorkOrderJobs.fetchCounts( ${JSON.stringify(options)})`, 'WorkOrderJobs.fetchCounts', {
+        opts: options,
+      }),
+      busy: isSilent ? undefined : byKey('fetchStatusCounts'),
+      success: 'workOrderCounts',
+      onSuccess: ({workOrderCounts}) =>
+        dispatch(stored.setStatusCounts(flatten(workOrderCounts, statusCountsListSchema))),
+    }).catch(isReported)
+  }
+
+/** The tags that the company defines. */
+export const fetchTags = (): AppThunk => dispatch => {
+  follow(dispatch, ServiceTagJobs.fetchAll(), {
+    log: describe('ServiceTagJobs.fetchAll()', 'ServiceTagJobs.fetchAll'),
+    busy: byKey('fetchTags'),
+    success: 'tags',
+    onSuccess: ({tags}) => dispatch(stored.setTags(flatten(tags, tagsSchema))),
+  }).catch(isReported)
+}
+
+/** `onCreated` opens the new work order; one that the user may not see is only announced. */
+export const createWorkOrder =
+  (params: object = {}, onCreated?: (id: number) => void): AppThunk<Promise<void>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.create(params), {
+      log: describe('WorkOrderJobs.create', 'WorkOrderJobs.create', {params}),
+      success: 'workOrder',
+      onSuccess({workOrder}) {
+        const flat = flatten(workOrder, workOrderSchema)
+        dispatch(setAssets(flat.entities))
+        dispatch(stored.setWorkOrder(flat, workOrder))
+        if (!workOrder.limited_visibility) onCreated?.(workOrder.id)
+        else dispatch(displayToast(`Successfully Created WO-${workOrder.id}`, 'success'))
+      },
+    }).catch(isReported)
+
+type Changes = Record<string, unknown>
+
+const update =
+  (
+    key: string,
+    kind: string,
+    id: number,
+    data: Changes,
+    onCompleted?: () => void,
+  ): AppThunk<Promise<WorkOrder>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.update(id, data), {
+      log: describe('update', 'WorkOrderJobs.update', {workOrderId: id, data}),
+      busy: byKey(key),
+      success: 'workOrder',
+      onSuccess({workOrder}) {
+        dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
+        refetch(dispatch, id)
+        if (data.work_order_status_id === WORK_ORDER_STATUS_ID.closed) {
+          onCompleted?.()
+          dispatch(displayToast(`${kind} ${id} was successfully completed`, 'success'))
+        }
+        return workOrder
+      },
+    })
+
+export const updateWorkOrder = (id: number, data: Changes = {}) =>
+  update('updateWorkOrder', 'Work Order', id, data)
+
+export const updateInspection =
+  (id: number, data: Changes = {}, onCompleted?: () => void): AppThunk =>
+  dispatch =>
+    void dispatch(update('updateInspection', 'Inspection', id, data, onCompleted)).catch(isReported)
+
+/** Without a user id, to the signed-in user. */
+export const addAssignment =
+  (id: number, userId?: number | ''): AppThunk<Promise<void>> =>
+  (dispatch, getState) => {
+    const payload = {
+      assignment_type_id: ASSIGNMENT_TYPE_ID.mechanic,
+      user_id: userId || getState().auth.userId,
+    }
+    return follow(dispatch, WorkOrderPublishers.addAssignment(id, payload), {
+      log: describe('WorkOrderJobs.addAssignment', 'WorkOrderJobs.addAssignment', {
+        workOrderId: id,
+        payload,
+      }),
+      busy: byKey('addAssignment'),
+      success: 'assignment',
+      onSuccess: () => refetch(dispatch, id, true),
+    })
+  }
+
+export const endAssignment =
+  (id: number, assignmentId: number): AppThunk<Promise<void>> =>
+  dispatch => {
+    const payload = {end_date: Date.now()}
+    return follow(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
+      log: describe('WorkOrderJobs.updateAssignment', 'WorkOrderJobs.updateAssignment', {
+        workOrderId: id,
+        assignmentId,
+        payload,
+      }),
+      busy: byKey('endAssignment'),
+      success: 'assignment',
+      onSuccess({assignment}) {
+        dispatch(stored.removeAssignment(flatten(assignment, userAssignmentsSchema)))
+        dispatch(displayToast('Successfully removed user assignment', 'success'))
+        refetch(dispatch, id, true)
+      },
+    })
+  }
+
+export const addNote =
+  (id: number, note: {note: string}, isBusyShown = true): AppThunk<Promise<void>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.addNote(id, note), {
+      log: describe('addNote', 'WorkOrderJobs.addNote', {workOrderId: id, note}),
+      busy: isBusyShown ? byKey('addNote') : undefined,
+      success: 'note',
+      onSuccess({note: added}) {
+        dispatch(stored.addNote(added, id))
+        refetch(dispatch, id, true)
+      },
+    })
+
+export const updateNote =
+  (
+    id: number,
+    note: Pick<WorkOrderNote, 'id' | 'note'>,
+    isBusyShown = true,
+  ): AppThunk<Promise<WorkOrderNote>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.updateNote(id, note.id, {note: note.note}), {
+      log: describe('updateNote()', 'WorkOrderJobs.updateNote', {workOrderId: id, note}),
+      busy: isBusyShown ? byKey('updateNote') : undefined,
+      success: 'note',
+      onSuccess({note: updated}) {
+        dispatch(stored.updateNote(updated))
+        refetch(dispatch, id, true)
+        return updated
+      },
+    })
+
+export const removeNote =
+  (id: number, noteId: number, isBusyShown = true): AppThunk<Promise<void>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.removeNote(id, noteId), {
+      log: describe('removeNote()', 'WorkOrderJobs.removeNote', {workOrderId: id, noteId}),
+      busy: isBusyShown ? byKey('removeNote') : undefined,
+      success: 'removed',
+      onSuccess() {
+        dispatch(stored.removeNote(id, noteId))
+        refetch(dispatch, id, true)
+      },
+    })
+
+/** Resolves after a failure too; the image then stays. */
+export const removeImage =
+  (id: number, imageId: number, isBusyShown = true): AppThunk<Promise<void>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.removeImage(id, imageId), {
+      log: describe('removeImage()', 'WorkOrderJobs.removeImage', {workOrderId: id, imageId}),
+      busy: isBusyShown ? byKey('removeImage') : undefined,
+      success: 'removed',
+      onSuccess: () => dispatch(stored.removeImage(id, imageId)),
+    }).catch(isReported)
+
+/** Resolves after a failure too, and fetches the work order in any case. */
+export const deleteFile =
+  (fileId: number, id: number, isBusyShown = true): AppThunk<Promise<void>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.deleteFile(fileId), {
+      log: describe('WorkOrderJobs.deleteFile()', 'WorkOrderJobs.deleteFile', {workOrderFileId: fileId}),
+      busy: isBusyShown ? byKey('deleteFile') : undefined,
+      success: 'file',
+      onSuccess: () => {},
+    })
+      .catch(isReported)
+      .then(() => refetch(dispatch, id, true))
+
+/** Shows changed tags at once; the fetched work order follows. */
+const showTags =
+  (id: number, change: (tags: CompanyTag[]) => CompanyTag[]): AppThunk =>
+  (dispatch, getState) => {
+    const held = getState().workOrders.byId[id]
+    if (held) {
+      const workOrder = {...held, tags: change(held.tags)}
+      dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
+    }
+    refetch(dispatch, id)
+  }
+
+export const addTag =
+  (id: number, tag: CompanyTag): AppThunk<Promise<void>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.addTag(id, tag), {
+      log: describe('addTag', 'WorkOrderJobs.addTag', {workOrderId: id, tag}),
+      success: 'tag',
+      onSuccess: () => dispatch(showTags(id, tags => [...tags, tag])),
+    })
+
+export const removeTag =
+  (id: number, tagId: number): AppThunk<Promise<void>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.removeTag(id, tagId), {
+      log: describe('removeTag', 'WorkOrderJobs.removeTag', {workOrderId: id, tagId}),
+      success: 'removed',
+      onSuccess: () => dispatch(showTags(id, tags => tags.filter(tag => tag.id !== tagId))),
+    })
+
+type UserTimeForm = Partial<
+  Pick<WorkOrderUserTime, 'start_date' | 'end_date' | 'description' | 'work_order_id'>
+>
+
+export const addTime =
+  (time: UserTimeForm): AppThunk<Promise<void>> =>
+  (dispatch, getState) => {
+    const payload = {...time, user_id: getState().auth.userId}
+    return follow(dispatch, WorkOrderPublishers.addUserTime(payload), {
+      log: describe('WorkOrderJobs.addUserTime', 'WorkOrderJobs.addUserTime', {
+        payload,
+      }),
+      busy: byKey('addTime'),
+      success: 'userTime',
+      onSuccess({userTime}) {
+        dispatch(stored.addUserTime(flatten(userTime, userTimeSchema)))
+        dispatch(displayToast('Successfully added user time.', 'success'))
+      },
+      failureText: 'There was an error adding your time',
+    })
+  }
+
+export const updateTime =
+  (timeId: number, data: UserTimeForm): AppThunk<Promise<void>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.updateUserTime(timeId, data), {
+      log: describe('WorkOrderJobs.updateUserTime', 'WorkOrderJobs.updateUserTime', {
+        timeId,
+        data,
+      }),
+      busy: byKey('updateTime'),
+      success: 'userTime',
+      onSuccess({userTime}) {
+        dispatch(stored.updateUserTime(flatten(userTime, userTimeSchema)))
+        dispatch(displayToast('Successfully updated user time.', 'success'))
+      },
+      failureText: 'There was an error updating your time',
+    })
