@@ -1,6 +1,8 @@
 import {existsSync, readFileSync, statSync} from 'node:fs'
 import {extname, join, normalize} from 'node:path'
 
+import type {FastifyInstance, FastifyReply} from 'fastify'
+
 const TYPES: Record<string, string> = {
   '.css': 'text/css',
   '.html': 'text/html; charset=utf-8',
@@ -35,3 +37,17 @@ export function exportedApp(folder: string, buildKeys: () => Record<string, stri
 }
 
 export type ExportedApp = ReturnType<typeof exportedApp>
+
+export const sendPage = (reply: FastifyReply, exported: ExportedApp) =>
+  reply.type('text/html; charset=utf-8').header('cache-control', 'no-store').send(exported.page())
+
+export function serveFiles(app: FastifyInstance, exported: ExportedApp) {
+  // Before the routes: the build keeps its pictures under /assets, where the API has its records.
+  app.addHook('onRequest', async (request, reply) => {
+    if (request.method !== 'GET') return
+    const path = request.url.split('?')[0]
+    if (path === '/' || path === '/index.html') return sendPage(reply, exported)
+    const file = exported.file(path)
+    if (file) return reply.type(file.type).header('cache-control', 'max-age=3600').send(file.content)
+  })
+}

@@ -81,8 +81,7 @@ export class Platform {
     this.requests = []
     this.serviceCalls = []
     this.faults = []
-    this.topics.clear()
-    for (const change of pastChanges(this.data)) this.topics.publish('activity-feed', change)
+    this.topics.restart('activity-feed', pastChanges(this.data))
   }
 
   set(settings: Partial<Settings>) {

@@ -6,16 +6,16 @@ import {setTimeout as wait} from 'node:timers/promises'
 import {URL} from 'node:url'
 
 import cors from '@fastify/cors'
-import fastify, {type FastifyInstance, type FastifyReply, type FastifyRequest} from 'fastify'
+import fastify, {type FastifyInstance} from 'fastify'
 
+import {askerOf, checkRights, findAsker} from './access'
 import {controlRoutes} from './control'
-import {type ExportedApp, exportedApp} from './exportedApp'
+import {type ExportedApp, exportedApp, sendPage, serveFiles} from './exportedApp'
 import {applyFieldMask, parseFieldMask} from './fieldMask'
 import {fleet} from './graphql/fleet'
 import {graphqlService} from './graphql/graphqlService'
 import {inventory} from './graphql/inventory'
 import {identityProvider} from './identity/identityProvider'
-import {readToken} from './identity/tokens'
 import {type Fault, Platform, type RecordedRequest} from './platform'
 import {analyticsRoutes} from './resources/analytics'
 import {assetRoutes} from './resources/assets'
@@ -27,8 +27,8 @@ import {fileServer, uploadRoutes} from './resources/uploads'
 import {userRoutes} from './resources/users'
 import {workOrderItemRoutes} from './resources/workOrderItems'
 import {workOrderRoutes} from './resources/workOrders'
-import {Answer, Refusal, refuse, type Routes} from './routes'
-import type {Person} from './seed/seed'
+import {Answer, Refusal, type Routes} from './routes'
+import {topicsRoute} from './topicsRoute'
 
 declare module 'fastify' {
   interface FastifyRequest {
@@ -167,36 +167,6 @@ function answerErrors(app: FastifyInstance, exported?: ExportedApp) {
   })
 }
 
-/** Who asks, by the access token. */
-function findAsker(platform: Platform, authorization = '') {
-  const claims = readToken(authorization.replace(/^Bearer /, ''))
-  const user = platform.data.users.get(Number(claims?.[`${platform.url}/cv_user_id`]))
-  return claims?.aud?.includes(platform.url) && user ? {user, expiresAt: (claims.exp ?? 0) * 1000} : undefined
-}
-
-/** Only the request for upload addresses may leave out the word "Bearer". */
-function askerOf({headers: {authorization}, url}: FastifyRequest, platform: Platform) {
-  const asker =
-    authorization?.startsWith('Bearer ') || url.startsWith('/uploads?')
-      ? findAsker(platform, authorization)
-      : undefined
-  return asker ?? refuse(401, 'The access token is missing, wrong or expired.')
-}
-
-/** What somebody who may only read can't do. */
-const CHANGES = /^(?!GET).* \/(assets|companies|deliveries|rentals|users\/:userId$|velloqs|work-order)/
-
-function checkRights(
-  route: string,
-  {user_id, company_id, read_only}: Person,
-  params: Record<string, string>,
-) {
-  if (params.userId && Number(params.userId) !== user_id) refuse(403, "You can't act for other users.")
-  if (params.companyId && Number(params.companyId) !== company_id)
-    refuse(403, 'You work for another company.')
-  if (read_only && CHANGES.test(route)) refuse(403, 'You may look, but not change anything.')
-}
-
 function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes) {
   for (const [route, run] of Object.entries(routes)) {
     const [method, url] = route.split(' ')
@@ -227,47 +197,4 @@ function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes
       },
     })
   }
-}
-
-/** GET /topics/{topic}?stream=…&options={…} as server-sent events. */
-function topicsRoute(app: FastifyInstance, platform: Platform) {
-  app.get<{Params: {topic: string}; Querystring: {options?: string}}>('/topics/:topic', (request, reply) => {
-    const {expiresAt} = askerOf(request, platform)
-    const options = JSON.parse(request.query.options ?? '{}')
-    const lastEventId = request.headers['last-event-id']
-
-    reply.hijack()
-    const {raw} = reply
-    raw.writeHead(200, {
-      ...(reply.getHeaders() as Record<string, string>),
-      'content-type': 'text/event-stream',
-      'cache-control': 'no-store',
-    })
-    const unsubscribe = platform.topics.subscribe(request.params.topic, options, lastEventId?.toString(), {
-      write: text => void raw.write(text),
-      end: () => raw.destroy(),
-    })
-    // A stream lives no longer than the token that opened it.
-    const expiry = setTimeout(() => raw.end(), expiresAt - Date.now())
-    const heartbeat = setInterval(() => raw.write(':\n\n'), 15_000)
-    raw.on('close', () => {
-      unsubscribe()
-      clearTimeout(expiry)
-      clearInterval(heartbeat)
-    })
-  })
-}
-
-const sendPage = (reply: FastifyReply, exported: ExportedApp) =>
-  reply.type('text/html; charset=utf-8').header('cache-control', 'no-store').send(exported.page())
-
-function serveFiles(app: FastifyInstance, exported: ExportedApp) {
-  // Before the routes: the build keeps its pictures under /assets, where the API has its records.
-  app.addHook('onRequest', async (request, reply) => {
-    if (request.method !== 'GET') return
-    const path = request.url.split('?')[0]
-    if (path === '/' || path === '/index.html') return sendPage(reply, exported)
-    const file = exported.file(path)
-    if (file) return reply.type(file.type).header('cache-control', 'max-age=3600').send(file.content)
-  })
 }

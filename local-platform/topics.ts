@@ -70,8 +70,9 @@ export class Topics extends EventEmitter<{entry: [Entry]; disconnect: []}> {
     this.emit('disconnect')
   }
 
-  clear() {
-    this.entries = []
+  /** Begins anew with this past, which is news to nobody. */
+  restart(topic: string, past: Message[]) {
+    this.entries = past.map(message => ({id: ++this.lastId, topic, message}))
   }
 }
 

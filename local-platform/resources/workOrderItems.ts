@@ -3,7 +3,7 @@ import type {WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {announce} from '../activityFeed'
 import {answer, type Call, found, type Routes} from '../routes'
 import {mention} from '../seed/people'
-import {workOrderParts} from '../seed/workOrders'
+import {workOrderParts} from '../seed/workOrderRecords'
 import {workOrderOf} from './workOrders'
 
 const partsOf = ({data}: Call) => workOrderParts(data.newId)

@@ -6,7 +6,7 @@ import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
 import type {Data, Person} from '../seed/seed'
 import {SERVICE_DOCUMENTATION} from '../seed/shopTalk'
 import type {Entry} from '../seed/time'
-import {lookup, LOOKUPS, workOrderParts, workOrderRecord} from '../seed/workOrders'
+import {lookup, LOOKUPS, workOrderParts, workOrderRecord} from '../seed/workOrderRecords'
 
 /** Companies see what happens in their shops and to their machines; others only know of what is assigned to them. */
 function visibilityTo({company_id, user_id}: Person, {branch, asset, user_assignments}: WorkOrder) {

@@ -1,0 +1,36 @@
+import type {FastifyRequest} from 'fastify'
+
+import {readToken} from './identity/tokens'
+import type {Platform} from './platform'
+import {refuse} from './routes'
+import type {Person} from './seed/seed'
+
+/** Who asks, by the access token. */
+export function findAsker(platform: Platform, authorization = '') {
+  const claims = readToken(authorization.replace(/^Bearer /, ''))
+  const user = platform.data.users.get(Number(claims?.[`${platform.url}/cv_user_id`]))
+  return claims?.aud?.includes(platform.url) && user ? {user, expiresAt: (claims.exp ?? 0) * 1000} : undefined
+}
+
+/** Only the request for upload addresses may leave out the word "Bearer". */
+export function askerOf({headers: {authorization}, url}: FastifyRequest, platform: Platform) {
+  const asker =
+    authorization?.startsWith('Bearer ') || url.startsWith('/uploads?')
+      ? findAsker(platform, authorization)
+      : undefined
+  return asker ?? refuse(401, 'The access token is missing, wrong or expired.')
+}
+
+/** What somebody who may only read can't do. */
+const CHANGES = /^(?!GET).* \/(assets|companies|deliveries|rentals|users\/:userId$|velloqs|work-order)/
+
+export function checkRights(
+  route: string,
+  {user_id, company_id, read_only}: Person,
+  params: Record<string, string>,
+) {
+  if (params.userId && Number(params.userId) !== user_id) refuse(403, "You can't act for other users.")
+  if (params.companyId && Number(params.companyId) !== company_id)
+    refuse(403, 'You work for another company.')
+  if (read_only && CHANGES.test(route)) refuse(403, 'You may look, but not change anything.')
+}
