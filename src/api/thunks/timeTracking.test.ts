@@ -1,0 +1,186 @@
+import type {TimeTrackingJob} from '@/api-types/time'
+import root, {resetAppState} from '@/store'
+import {authSetUserId} from '@/store/auth'
+import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
+
+import {CHANGE_FAILED} from '../FetchWrapper'
+import {filterAndSortJobs} from '../jobSorting'
+import {shownToast} from './fakeServer'
+import {
+  clockIn,
+  clockOutOfWorkOrderConditionally,
+  createEvent,
+  fetchTimeTrackingStatus,
+  fetchWorkCodes,
+  stopTime,
+} from './timeTracking'
+
+const {dispatch, getState} = root.store
+const clock = () => getState().workOrders.timeTrackingStatus
+const NO_ANSWER = 0
+
+/** Answers by the end of the path. Records what was asked, and the bodies of what was sent. */
+function startServer(answers: Record<string, [status: number, body?: unknown]>) {
+  const asked: string[] = []
+  const events: object[] = []
+  globalThis.fetch = jest.fn(async (url: string, {body}: RequestInit) => {
+    const path = url.replace(/^.*\/users\/5/, '')
+    asked.push(path)
+    if (body) events.push(JSON.parse(body as string))
+    const [status, content] = answers[path.split('?')[0]] ?? [200]
+    if (status === NO_ANSWER) throw new TypeError('offline')
+    return new Response(content === undefined ? null : JSON.stringify(content), {status})
+  }) as never
+  dispatch(resetAppState())
+  dispatch(authSetUserId(5))
+  return {asked, events}
+}
+
+beforeEach(() => jest.useFakeTimers({now: new Date('2026-03-03T01:00:00Z')}))
+afterEach(() => jest.useRealTimers())
+
+const older = {entry_id: '1', start_date: '2026-03-01T08:00:00+00:00', work_order_id: 40}
+const newer = {
+  entry_id: '2',
+  start_date: '2026-03-02T08:00:00.000Z',
+  work_order_id: 41,
+  end_date: '2026-03-02T09:00:00Z',
+}
+
+it('finds the newest entry of someone on the clock', async () => {
+  const {asked} = startServer({
+    '/status': [200, {time_tracking_state: 'BREAK'}],
+    '/entries': [200, [older, newer]],
+  })
+  await dispatch(fetchTimeTrackingStatus())
+  expect(asked).toEqual(['/status', '/entries?start_date=2026-03-01'])
+  expect(clock()).toMatchObject({activeEntry: newer, fetching: false})
+})
+
+it('asks for no entry of someone off the clock', async () => {
+  const {asked} = startServer({'/status': [200, {time_tracking_state: 'OFF'}]})
+  await dispatch(fetchTimeTrackingStatus())
+  expect(asked).toEqual(['/status'])
+  expect(clock()).toMatchObject({activeEntry: null, fetching: false})
+})
+
+it.each(['/status', '/entries'])(
+  'ends the wait after a failure of %s, and keeps what it showed',
+  async path => {
+    startServer({'/status': [200, {time_tracking_state: 'ON'}], [path]: [502]})
+    dispatch(setActiveTimeTrackingEntry(newer))
+    await dispatch(fetchTimeTrackingStatus())
+    expect(clock()).toMatchObject({activeEntry: newer, fetching: false})
+    expect(shownToast()).toBe('error: There was a problem getting the users time tracking status.')
+  },
+)
+
+const position = {latitude: 1, longitude: 2}
+
+it('clocks in on a work order, with what the user typed made harmless', async () => {
+  const {events} = startServer({'/events': [201]})
+  const selectedWorkCode = {work_code_id: 8, name: 'Repair', custom_id: '8'}
+  await dispatch(
+    clockIn({...position, branchId: 3, workOrderId: 12, selectedWorkCode, notes: ' <script>"</script> '}),
+  )
+  expect(events).toEqual([
+    {
+      ...position,
+      branch_id: 3,
+      work_order_id: 12,
+      work_code_ids: [8],
+      notes: '&lt;script&gt;"&lt;/script&gt;',
+      event_date: '2026-03-03T01:00:00.000Z',
+      event_type_id: 1,
+      source_application_id: 3,
+    },
+  ])
+  expect(clock()).toMatchObject({
+    status: 'ON',
+    saving: false,
+    savingError: null,
+    activeEntry: {work_order_id: 12},
+  })
+})
+
+it.each([
+  [409, expect.stringContaining('Locked pay period')],
+  [401, CHANGE_FAILED],
+  [500, CHANGE_FAILED],
+  [NO_ANSWER, CHANGE_FAILED],
+])('gives the fitting reason when time is not saved (%i)', async (status, savingError) => {
+  startServer({'/events': [status, {}]})
+  await dispatch(clockIn({workOrderId: 12}))
+  expect(clock()).toMatchObject({saving: false, savingError, activeEntry: null})
+})
+
+const job = {job_id: 6, name: 'Site'}
+
+it.each([
+  ['tracks time by work order', 'WORK_ORDERS', {event_type_id: 2}, 'OFF'],
+  ['tracks time by itself', 'TIME_TRACKING', {event_type_id: 1, job_id: 6, work_code_ids: []}, null],
+])('stops time in a company that %s', async (_, consuming_product_type, event, status) => {
+  const {events} = startServer({
+    '/preferences': [200, {preferences: {consuming_product_type}}],
+    '/entries': [200, [{...newer, job_id: 6, work_codes: []}]],
+  })
+  await dispatch(stopTime(position))
+  expect(events).toEqual([{...position, ...event, event_date: expect.any(String), source_application_id: 3}])
+  expect(clock()).toMatchObject({status, activeEntry: null, saving: false})
+})
+
+it('does not guess how to stop time', async () => {
+  const {events} = startServer({'/preferences': [NO_ANSWER]})
+  await dispatch(stopTime(position))
+  expect(events).toEqual([])
+  expect(clock()).toMatchObject({saving: false, savingError: null})
+  expect(shownToast()).toBe('error: There was a problem stopping time on this work order.')
+})
+
+it('takes the user off a completed work order and keeps the job', async () => {
+  const {events} = startServer({})
+  expect(dispatch(clockOutOfWorkOrderConditionally(position))).toBeNull()
+
+  const entry = {work_order_id: 41, job, work_codes: null, asset_id: 7, notes: 'a "b"'}
+  dispatch(setActiveTimeTrackingEntry(entry))
+  expect(dispatch(clockOutOfWorkOrderConditionally(position, 40))).toBeNull()
+  await dispatch(clockOutOfWorkOrderConditionally(position, 41))
+  expect(events).toEqual([
+    expect.objectContaining({
+      ...position,
+      asset_id: 7,
+      job_id: 6,
+      work_code_ids: [],
+      work_order_id: null,
+      notes: 'a "b"',
+    }),
+  ])
+  expect(clock().activeEntry).toBeNull()
+})
+
+it('says so when an event is refused', async () => {
+  startServer({'/events': [500]})
+  await dispatch(createEvent('ON_DUTY'))
+  expect(shownToast()).toBe(`error: ${CHANGE_FAILED}`)
+})
+
+it('leaves out of the work-code query what is not known', async () => {
+  const {asked} = startServer({})
+  await dispatch(fetchWorkCodes({branch_id: 4, job_id: undefined}))
+  expect(asked[0]).toMatch(/work-codes\?branch_id=4$/)
+})
+
+it('orders jobs by name, each with its phases, and judges them by their own work codes', () => {
+  const phase = (job_id: number) => ({job_id, name: 'A phase', parent_job_id: 1})
+  const code = (work_code_id: number) => [{work_code_id, name: '', custom_id: ''}]
+  const jobs: TimeTrackingJob[] = [
+    {job_id: 3, name: 'a road'},
+    {job_id: 1, name: 'Zoo', child_jobs: [phase(12), phase(11)], work_codes: code(5)},
+    phase(12),
+    {job_id: 2, name: 'Bridge', work_codes: code(6)},
+  ]
+  const order = (ids?: number[]) => filterAndSortJobs(jobs, ids).map(({job_id}) => job_id)
+  expect(order()).toEqual([2, 1, 12, 11, 3])
+  expect(order([5])).toEqual([1, 12, 11])
+  expect(filterAndSortJobs(undefined)).toBeUndefined()
+})
