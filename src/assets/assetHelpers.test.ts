@@ -1,0 +1,173 @@
+import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+
+import {assetGroupFilter, getFilteredAssetIds, managedAssetFilter, searchQueryFilter} from './assetFilters'
+import {
+  getAddress,
+  getAssetGoogleMapURL,
+  getAssetRunningStatus,
+  getMakeModel,
+  setDistanceFromLocation,
+  sortAssetsByTypeAndCustomName,
+} from './assetHelpers'
+import {getDistanceInMiles} from './distances'
+import {createMapLink} from './mapLinks'
+
+const NOW = '2026-03-02T18:00:00Z'
+beforeEach(() => jest.useFakeTimers({now: new Date(NOW)}))
+afterEach(() => jest.useRealTimers())
+
+const withStatus = (status: Partial<AssetStatusRecord>, asset: Partial<AssetRecord> = {}) => ({
+  ...asset,
+  asset_status: status as AssetStatusRecord,
+})
+
+it.each([
+  [
+    'parked where it last reported',
+    {last_checkin_timestamp: NOW, last_engine_off_timestamp: '2026-03-02T18:00:00+00:00'},
+    ['Last Contact'],
+  ],
+  [
+    'parked before it last reported',
+    {last_checkin_timestamp: NOW, last_engine_off_timestamp: '2026-03-01T18:00:00Z'},
+    ['Last Contact', 'Last Parked'],
+  ],
+  [
+    'running',
+    {engine_active: true, last_engine_on_timestamp: '2026-03-02T16:00:00Z'},
+    ['Running Time', 'Last Contact'],
+  ],
+])('tells since when an asset is %s', (_, status, headers) => {
+  expect(getAssetRunningStatus(withStatus(status)).map(({header}) => header)).toEqual(headers)
+})
+
+it('writes how long ago an asset was hauled, and owns up when it does not know', () => {
+  const hauled = {is_being_hauled: true, last_trip_end_timestamp: '2026-03-02T15:00:00Z'}
+  const machine = {asset_type_id: 1}
+  expect(getAssetRunningStatus(withStatus(hauled, machine))).toEqual([
+    {header: 'Last Hauled', value: '3 hours ago'},
+  ])
+  expect(getAssetRunningStatus(withStatus({is_being_hauled: true}, machine))[0].value).toBe('--')
+})
+
+it.each<[string, Partial<AssetRecord>, string]>([
+  ['make and model', {make: {equipment_make_id: 3, name: 'Kubota'}, model: 'SVL75'}, 'Kubota SVL75'],
+  [
+    'the catalogue',
+    {
+      equipment_model: {
+        equipment_model_id: 1,
+        name: 'SVL75',
+        equipment_make: {equipment_make_id: 3, name: 'Kubota'},
+      },
+      model: 'other',
+    },
+    'Kubota SVL75',
+  ],
+  [
+    'a make that stands in the model',
+    {make: {equipment_make_id: 1, name: 'Other'}, model: 'Home-built trailer'},
+    'Home-built trailer',
+  ],
+  ['a make alone', {make: {equipment_make_id: 3, name: 'Kubota'}, name: 'Loader'}, 'Loader'],
+  ['nothing', {name: null}, ''],
+])('names an asset by %s', (_, asset, text) => {
+  expect(getMakeModel(asset)).toBe(text)
+})
+
+it('orders assets by type, then name, and lists each once', () => {
+  const sorted = sortAssetsByTypeAndCustomName<Partial<AssetRecord>>([
+    {asset_id: 1, asset_type_id: 1, custom_name: 'B'},
+    {asset_id: 2, asset_type_id: 1},
+    {asset_id: 3, asset_type_id: 1, custom_name: 'A'},
+    {asset_id: 4, asset_type_id: 6, custom_name: 'Z'},
+    {asset_id: 1, asset_type_id: 2, custom_name: 'B'},
+    {asset_id: 5, custom_name: 'untyped'},
+  ])
+  expect(sorted.map(({asset_id}) => asset_id)).toEqual([5, 4, 1, 3, 2])
+  expect(sorted[2].asset_type_id).toBe(2)
+})
+
+it.each([
+  ['a car under way', {asset_type_id: 2}, {engine_active: true, speed: 30}, 'Driving'],
+  ['a machine that moves', {asset_type_id: 1}, {engine_active: true, speed: 3}, '1 Main St, Tulsa, OK'],
+  ['anything on a trailer', {asset_type_id: 1}, {is_being_hauled: true}, 'Being Hauled'],
+])('tells where %s is', (_, asset, status, text) => {
+  const place = {
+    street: '1 Main St',
+    city: 'Tulsa',
+    state: {state_id: 1, name: 'Oklahoma', abbreviation: 'OK'},
+  }
+  expect(getAddress(asset, {...place, ...status})).toBe(text)
+})
+
+it('measures distances, and none from a tracker without a fix', () => {
+  const [tulsa, wichita] = [
+    {latitude: 36.154, longitude: -95.9928},
+    {latitude: 37.6872, longitude: -97.3301},
+  ]
+  expect(getDistanceInMiles(tulsa, wichita)).toBeCloseTo(129, 0)
+  expect(getDistanceInMiles(tulsa, {latitude: 0, longitude: 0})).toBeUndefined()
+  const asset = withStatus({location: tulsa})
+  expect(setDistanceFromLocation(wichita, asset).distance_from_location.label).toMatch(/^129\.\d\d miles$/)
+  expect(setDistanceFromLocation({latitude: 0, longitude: -95}, asset).distance_from_location).toEqual({
+    distance: null,
+    label: '',
+  })
+})
+
+const place = {latitude: 39.78, longitude: -89.65}
+it.each([
+  [
+    'an address',
+    createMapLink({address: '12 Main St\nSpringfield, IL', ...place}),
+    'www.google.com/maps/search/?api=1&query=12%20Main%20St%0ASpringfield%2C%20IL&z=15',
+  ],
+  ['coordinates', createMapLink(place), 'www.google.com/maps/search/?api=1&query=39.78,-89.65&z=15'],
+  [
+    'an asset',
+    getAssetGoogleMapURL({location: place}),
+    'www.google.com/maps/search/?api=1&query=39.78,-89.65',
+  ],
+  [
+    "Apple's map",
+    createMapLink({...place, provider: 'apple', zoomLevel: 9}),
+    'maps.apple.com/?sll=39.78,-89.65&z=9',
+  ],
+])('links to the map by %s', (_, link, address) => {
+  expect(link).toBe(`https://${address}`)
+})
+
+it('filters assets by group, manager and text', () => {
+  const grouped = {organizations_assets: [{organization_id: 4}]}
+  expect(assetGroupFilter({tracker_id: 1, ...grouped}, {4: true})).toBe(true)
+  expect(assetGroupFilter({tracker_id: 1, ...grouped}, {[-2]: true})).toBe(false)
+  expect(assetGroupFilter(grouped, {[-2]: true})).toBe(true)
+  expect(assetGroupFilter({}, {4: true})).toBe(false)
+  expect(assetGroupFilter({}, {[-1]: true})).toBe(true)
+
+  const lists = {asset: {asset_has_msp: {asset_ids: [1]}, asset_has_tsp: {asset_ids: [2]}}}
+  expect([1, 2, 3].filter(asset_id => managedAssetFilter({asset_id}, {MSP: true}, lists))).toEqual([1, 3])
+
+  const loader = {make: {equipment_make_id: 3, name: 'Kubota'}, model: 'SVL75'}
+  expect(['', 'kubota svl', 'digger'].filter(text => searchQueryFilter(loader, text))).toEqual([
+    '',
+    'kubota svl',
+  ])
+})
+
+it('combines branches, groups and types into one list of assets', () => {
+  const facets = {
+    branch: {Tulsa: {asset_ids: [1, 2]}, Boise: {asset_ids: [3]}, 'A partner': {asset_ids: [4, 5]}},
+    group: {Crew: {asset_ids: [1, 3, 4, 5]}},
+    asset_type: {vehicle: {asset_ids: [1, 2, 3, 4]}, trailer: {asset_ids: [5]}},
+  }
+  const branches = [
+    {id: 7, name: 'Tulsa'},
+    {id: 8, name: 'Boise'},
+  ]
+  const groups = [{organization_id: 2, name: 'Crew'}]
+  const choice = {activeBranches: ['7'], typeFilters: {showVehicles: true, showRentals: true}}
+  expect(getFilteredAssetIds(facets, choice, branches, groups, [9]).sort()).toEqual([1, 4, 9])
+  expect(getFilteredAssetIds({}, choice, branches, groups, [9])).toEqual([9])
+})

@@ -1,0 +1,42 @@
+import {useMutation, type UseMutationOptions} from '@tanstack/react-query'
+
+import type {Id} from '@/api/resource'
+import {isReported} from '@/api/thunks/follow'
+import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {useAppDispatch} from '@/store/hooks'
+
+import {request} from './request'
+
+/** Whatever became of a change, the screen then shows what the server holds. */
+function useReload(workOrderId: number) {
+  const dispatch = useAppDispatch()
+  return () => void dispatch(fetchWorkOrder(workOrderId)).catch(isReported)
+}
+
+export async function deleteTaskPhoto(taskPhotoId?: Id | null) {
+  if (!taskPhotoId) throw new Error('You must have a proper task photo ID')
+  return request.delete({url: `/work-order-task-photos/${taskPhotoId}`})
+}
+
+/** An `onSettled` of the caller takes the place of loading the work order again. */
+export const useDeleteTaskPhoto = (
+  {taskPhotoId, workOrderId}: {taskPhotoId?: Id | null; workOrderId: number},
+  options?: Pick<UseMutationOptions, 'onSuccess' | 'onError' | 'onSettled'>,
+) =>
+  useMutation({
+    mutationFn: () => deleteTaskPhoto(taskPhotoId),
+    onSettled: useReload(workOrderId),
+    ...options,
+  })
+
+export async function updateWorkOrder(workOrderId: Id | null | undefined, body: object) {
+  if (!workOrderId) throw new Error('You must have a proper work order ID')
+  return request.patch({url: `/work-orders/${workOrderId}`, body})
+}
+
+/** Sends the fields as they are. It shows no failure: that is up to the screen. */
+export const useUpdateWorkOrder = ({workOrderId}: {workOrderId: number}) =>
+  useMutation({
+    mutationFn: (changes: object) => updateWorkOrder(workOrderId, changes),
+    onSettled: useReload(workOrderId),
+  })
