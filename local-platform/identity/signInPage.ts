@@ -45,6 +45,7 @@ export function signInPage({users, roles}: Data, request: URLSearchParams) {
 <head>
   <meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1">
   <title>Sign in to Ambrel</title>
+  <link rel="icon" href="data:,">
   <style>${style}</style>
 </head>
 <body>
