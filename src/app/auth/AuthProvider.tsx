@@ -19,7 +19,7 @@ import {dismissToast, displayToast} from '@/store/toast'
 
 import {Auth0RNProvider} from './Auth0RNProvider'
 import {setKernelAuthentication, signedIn, withToken} from './kernelAuthentication'
-import {fetchUserByToken, setReduxAuthenticationData} from './signInSteps'
+import {fetchUserByToken, noAnswer, setReduxAuthenticationData} from './signInSteps'
 import {clearCaches, clearEverything} from './signOutSteps'
 import {UserContext} from './useAuth'
 
@@ -64,7 +64,7 @@ export function AuthProvider({children}: PropsWithChildren) {
     isMimicry: boolean,
     startSession?: () => Promise<void>,
   ) {
-    const [record] = await Promise.all([fetchUserByToken(accessToken), loadGraphQL()])
+    const [record] = await Promise.all([fetchUserByToken(accessToken), loadGraphQL().catch(noAnswer)])
     const nextUser = {...record, _spoofed: isMimicry}
     if (!nextUser.company) throw new Error('The user record has no company')
     await startSession?.()

@@ -13,12 +13,15 @@ export function isMimicSession(idToken: string, identity: Identity) {
   return email.toLocaleLowerCase() !== identity.email.toLocaleLowerCase()
 }
 
+/** For requests that fail without an answer: the session is as good as before. */
+export function noAnswer(error: unknown): never {
+  throw new NoAnswerError(error)
+}
+
 /** The record of whoever the token belongs to. A refusal rejects with the response itself. */
 export async function fetchUserByToken(accessToken: string): Promise<AuthUser> {
   const headers = {Authorization: `Bearer ${accessToken}`}
-  const response = await fetchAsUser(`${BuildConfig.apiUrl}/user`, {headers}, undefined).catch(error => {
-    throw new NoAnswerError(error)
-  })
+  const response = await fetchAsUser(`${BuildConfig.apiUrl}/user`, {headers}, undefined).catch(noAnswer)
   if (!response.ok) throw response
   return response.json()
 }

@@ -3,6 +3,7 @@ import {multiRemove, STORAGE_KEYS} from '@/app/config/deviceStore'
 import {logError} from '@/app/config/logError'
 import {apolloClient} from '@/app/graphql/apolloClient'
 import {queryClient} from '@/app/queryClient'
+import {KernelStorage} from '@/kernel/KernelStorage'
 import {logService} from '@/platform/logService'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
@@ -25,6 +26,7 @@ const {ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME} = STORAGE_KEYS
 const signOutSteps: SignOutStep[] = [
   {name: 'query cache', clear: () => queryClient.clear(), isCache: true},
   {name: 'GraphQL cache', clear: () => apolloClient?.clearStore(), isCache: true},
+  {name: 'company information', clear: () => KernelStorage.Session.remove('company'), isCache: true},
   {name: 'device store', clear: () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME])},
   {name: 'push user', clear: () => push.removeExternalUserId()},
   {name: 'log user', clear: () => logService.setUser({})},

@@ -16,9 +16,9 @@ import {
 import {tryExtractIdentity, type Identity} from './extractIdentity'
 import {IdentityProvider} from './IdentityProvider'
 import {isMimicLink} from './mimicLinks'
-import {tryDecodeToken} from './tokenClaims'
 import {useBackInReach} from './useBackInReach'
 import {useMimicLinkHandler} from './useMimicLinkHandler'
+import {useTokenRenewal} from './useTokenRenewal'
 
 type Tokens = {accessToken: string; idToken: string}
 
@@ -45,13 +45,6 @@ type Props = PropsWithChildren<{
   onLogout(): Promise<void>
   onError(message: string, error: Error): Promise<void>
 }>
-
-/** How long a token that was just issued will be good, by the issuer's clock: this device's may be wrong. */
-function lifetimeOf(accessToken: string) {
-  const {exp = Infinity, iat = Date.now() / 1000} = tryDecodeToken('accessToken', accessToken)
-  const [shortest, longestOfTimers] = [5_000, 2 ** 31 - 1]
-  return Math.min(Math.max((exp - iat) * 1000, shortest), longestOfTimers)
-}
 
 /** Who is signed in, according to the identity provider; resumes a stored session when the app starts. */
 export function Auth0Provider({
@@ -175,21 +168,10 @@ export function Auth0Provider({
     if (!session) await signIn(resume)
   })
 
-  const adopt = useEffectEvent((tokens: Tokens) => {
-    if (!session) return
-    setSession({...session, accessToken: tokens.accessToken, idToken: tokens.idToken})
-    onRenewal(tokens.accessToken)
+  useTokenRenewal(auth0Service, session?.accessToken, ({accessToken, idToken}) => {
+    setSession(running => running && {...running, accessToken, idToken})
+    onRenewal(accessToken)
   })
-  useEffect(() => auth0Service.listenToRenewals(tokens => adopt(tokens)), [auth0Service])
-
-  // A failed renewal needs no answer here: the next request asks again, and says so if it fails.
-  const accessToken = session?.accessToken
-  useEffect(() => {
-    if (!accessToken) return
-    const renew = () => void auth0Service.reauthorize().catch(() => {})
-    const timer = setTimeout(renew, lifetimeOf(accessToken))
-    return () => clearTimeout(timer)
-  }, [auth0Service, accessToken])
 
   useBackInReach(() => {
     if (session) auth0Service.getAccessToken().catch(() => {})
@@ -202,7 +184,7 @@ export function Auth0Provider({
         auth0Service,
         isAuthInProgress,
         isAuthenticated: session !== undefined,
-        accessToken,
+        accessToken: session?.accessToken,
         idToken: session?.idToken,
         getAccessToken: auth0Service.getAccessToken,
         getIdToken: auth0Service.getIdToken,
