@@ -23,7 +23,7 @@ export function RadioSelect<Option extends Choice>({
 }: Props<Option>) {
   const [selectedIndex, setSelectedIndex] = useState(0)
 
-  useEffect(() => onChange(options[selectedIndex]), [selectedIndex, options, onChange])
+  useEffect(() => void onChange(options[selectedIndex]), [selectedIndex, options, onChange])
 
   const hasDefault = defaultIndex !== undefined && defaultIndex >= 0 && defaultIndex < options.length
   useEffect(() => {

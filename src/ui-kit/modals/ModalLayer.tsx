@@ -7,7 +7,11 @@ import {PortalHost, PortalProvider, ToPortalHost} from './portal'
 
 type Layer = {stack: ModalStack; hasHost: boolean}
 
-const LayerContext = createContext<Layer>({stack: createModalStack(), hasHost: false})
+// Without a layer, as in a test, a modal is drawn where it is written: inside the one it must not be hidden with.
+const LayerContext = createContext<Layer>({
+  stack: {...createModalStack(), isCovered: () => false},
+  hasHost: false,
+})
 
 export const useModalStack = () => use(LayerContext).stack
 
@@ -38,7 +42,7 @@ export function ModalLayer({children}: PropsWithChildren) {
   )
 }
 
-/** Draws its content above the screens. Without a layer, in a test, it stays where it is. */
+/** Draws its content above the screens. */
 export const OnModalLayer = ({children}: PropsWithChildren) =>
   use(LayerContext).hasHost ? <ToPortalHost>{children}</ToPortalHost> : children
 

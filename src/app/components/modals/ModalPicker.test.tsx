@@ -1,0 +1,48 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native'
+
+import {ModalPicker} from './ModalPicker'
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+const renderPicker = (props: Partial<React.ComponentProps<typeof ModalPicker>> = {}) => {
+  const selectItem = jest.fn()
+  render(
+    <ModalPicker
+      headerText="Severity"
+      pickerValues={['Cab', 'ABC', 'xyz']}
+      selectItem={selectItem}
+      cancelPress={() => {}}
+      isVisible
+      {...props}
+    />,
+  )
+  return selectItem
+}
+
+it('finds entries by a part of their text and hands back the last one tapped', () => {
+  const selectItem = renderPicker({selectedItem: 'xyz'})
+  fireEvent.changeText(screen.getByPlaceholderText('Search Items'), 'ab')
+  expect(screen.getAllByText(/^(cab|abc|xyz)$/i).map(entry => entry.props.children)).toEqual([
+    'xyz',
+    'Cab',
+    'ABC',
+  ])
+
+  fireEvent.press(screen.getByText('Cab'))
+  fireEvent.press(screen.getByText('ABC'))
+  expect(selectItem).not.toHaveBeenCalled()
+  fireEvent.press(screen.getByText('Select'))
+  act(() => jest.advanceTimersByTime(500)) // the button waits for the last press of a burst
+  expect(selectItem.mock.calls).toEqual([['ABC']])
+})
+
+it.each([
+  ['nothing to list', {}, ['None Selected', 'Use search to list results']],
+  ['entries that are still to be loaded', {onOpenCallback: () => {}}, ['None Selected', 'None Selected']],
+  ['a search without a match', {searchText: 'q'}, ['None Selected']],
+])('%s', (_, props, texts) => {
+  renderPicker({pickerValues: [], ...props})
+  const shown = screen.getAllByText(/None Selected|Use search/).map(text => text.props.children)
+  expect(shown).toEqual(texts)
+})

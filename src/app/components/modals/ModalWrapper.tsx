@@ -1,0 +1,133 @@
+import type {PropsWithChildren, ReactElement} from 'react'
+import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
+
+import {borders, colors} from '@/ui-kit/colors'
+import {Icon, type IconName} from '@/ui-kit/Icon'
+import {useInsets} from '@/ui-kit/insets'
+import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
+import {LayeredModal, type ModalAnimation, MovingCover} from '@/ui-kit/modals/LayeredModal'
+import {normalizeText} from '@/ui-kit/normalizeText'
+import {LightSurface} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+
+import {ActionButton} from './ActionButton'
+import {type SwipeDirection, useSwipe} from './useSwipe'
+
+type Props = PropsWithChildren<{
+  title: string
+  isVisible?: boolean
+  /** The close icon or the system's back button was pressed. The caller hides the modal. */
+  close?: () => void
+  closeIcon?: IconName
+  closeIconColor?: string
+  closeIconSize?: number | string
+  headerRightComponent?: ReactElement
+  animationIn?: ModalAnimation
+  animationOut?: ModalAnimation
+  onShow?: () => void
+  onHide?: () => void
+  showLoadingSpinner?: boolean
+  onSwipe?: () => void
+  swipeDirection?: SwipeDirection
+  contentStyle?: StyleProp<ViewStyle>
+  modalStyle?: StyleProp<ViewStyle>
+  useNativeDriver?: boolean
+}>
+
+/**
+ * The app's frame for asking the user something in a full-screen modal. The store's messages and its busy overlay
+ * are drawn above all modals, so the frame holds none of its own.
+ */
+export function ModalWrapper({
+  title,
+  isVisible = false,
+  close,
+  closeIcon = 'times',
+  closeIconColor = colors.black,
+  closeIconSize = 30,
+  headerRightComponent,
+  showLoadingSpinner = false,
+  onSwipe,
+  swipeDirection,
+  contentStyle,
+  modalStyle,
+  children,
+  ...modalProps
+}: Props) {
+  const {top, right, bottom, left} = useInsets()
+  const swipe = useSwipe(swipeDirection, onSwipe)
+
+  return (
+    <LayeredModal
+      {...modalProps}
+      isVisible={isVisible}
+      onBack={close}
+      accessibilityLabel={title}
+      style={[styles.modal, modalStyle]}
+    >
+      <LightSurface>
+        <View
+          style={[
+            styles.content,
+            {paddingTop: top, paddingRight: right, paddingBottom: Math.max(10, bottom), paddingLeft: left},
+            contentStyle,
+          ]}
+          {...swipe}
+        >
+          <View style={styles.header}>
+            <View style={styles.side}>
+              <Icon
+                name={closeIcon}
+                type="light"
+                color={closeIconColor}
+                size={closeIconSize}
+                onPress={close ?? doNothing}
+                accessibilityLabel="Close"
+              />
+            </View>
+            <Text
+              style={styles.title}
+              accessibilityRole="header"
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              textBreakStrategy="highQuality"
+            >
+              {title}
+            </Text>
+            <View style={[styles.side, styles.rightSide]}>{headerRightComponent}</View>
+          </View>
+          {children}
+          <MovingCover color={colors.white} />
+        </View>
+        <LoadingIndicator isVisible={showLoadingSpinner} />
+      </LightSurface>
+    </LayeredModal>
+  )
+}
+
+ModalWrapper.ActionButton = ActionButton
+
+const doNothing = () => {}
+
+const styles = StyleSheet.create({
+  modal: {borderRadius: borders.largeRadius, overflow: 'hidden'},
+  content: {flex: 1, backgroundColor: colors.white},
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 60,
+    paddingHorizontal: 10,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  // Both sides take the same share, so that the title stays in the middle.
+  side: {flexGrow: 1, flexBasis: 0, minWidth: MIN_TOUCH_SIZE, alignItems: 'flex-start'},
+  rightSide: {alignItems: 'flex-end'},
+  title: {
+    flexShrink: 1,
+    color: colors.title,
+    fontSize: normalizeText(16),
+    fontWeight: '600',
+    textAlign: 'center',
+  },
+})

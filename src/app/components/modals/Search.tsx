@@ -1,0 +1,79 @@
+import type {ReactElement} from 'react'
+import {type StyleProp, StyleSheet, TextInput, type TextStyle, View, type ViewStyle} from 'react-native'
+
+import {colors} from '@/ui-kit/colors'
+import {Icon} from '@/ui-kit/Icon'
+import {useInk} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+
+type Props = {
+  placeholder: string
+  onChangeText: (text: string) => void
+  value?: string
+  autoFocus?: boolean
+  onFocus?: () => void
+  /** Stands in for the cross that clears the text. */
+  rightIcon?: ReactElement
+  containerStyles?: StyleProp<ViewStyle>
+  inputContainerStyles?: StyleProp<TextStyle>
+  testID?: string
+}
+
+/** A search box. */
+export function Search({
+  placeholder,
+  onChangeText,
+  value,
+  autoFocus = false,
+  onFocus,
+  rightIcon,
+  containerStyles,
+  inputContainerStyles,
+  testID,
+}: Props) {
+  const ink = useInk()
+  const clearIcon = value ? (
+    <Icon
+      name="times"
+      size={16}
+      color={colors.searchFontIcon}
+      onPress={() => onChangeText('')}
+      accessibilityLabel="Clear search"
+    />
+  ) : null
+
+  return (
+    <View style={[styles.row, containerStyles]}>
+      <Icon name="search" type="light" size={16} color={colors.searchFontIcon} />
+      <TextInput
+        style={[styles.input, {color: ink}, inputContainerStyles]}
+        value={value}
+        onChangeText={onChangeText}
+        onFocus={onFocus}
+        autoFocus={autoFocus}
+        placeholder={placeholder}
+        placeholderTextColor={colors.inputPlaceHolder}
+        accessibilityLabel={placeholder}
+        autoCapitalize="none"
+        autoCorrect={false}
+        underlineColorAndroid="transparent"
+        testID={testID}
+      />
+      {rightIcon ?? clearIcon}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: MIN_TOUCH_SIZE,
+    margin: 10,
+    paddingHorizontal: 10,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: colors.border,
+  },
+  input: {flex: 1, alignSelf: 'stretch', marginLeft: 8, fontSize: 16, outlineWidth: 0},
+})

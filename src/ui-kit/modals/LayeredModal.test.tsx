@@ -1,0 +1,67 @@
+import {act, render, screen} from '@testing-library/react-native'
+import {useState} from 'react'
+import {BackHandler, Text} from 'react-native'
+
+import {LayeredModal} from './LayeredModal'
+import {ModalLayer} from './ModalLayer'
+
+// As Android does: the latest listener is asked first, and the first that says yes keeps the press.
+type Listener = Parameters<typeof BackHandler.addEventListener>[1]
+const listeners: Listener[] = []
+const pressBack = () =>
+  act(() => void listeners.toReversed().find(listener => listener({} as Parameters<Listener>[0])))
+jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_event, listener) => {
+  listeners.push(listener)
+  return {remove: () => void listeners.splice(listeners.indexOf(listener), 1)}
+})
+
+const moments: string[] = []
+
+function TwoModals() {
+  const [open, setOpen] = useState(['outer', 'inner'])
+  const modal = (name: string) => ({
+    testID: name,
+    isVisible: open.includes(name),
+    onBack: () => setOpen(names => names.filter(other => other !== name)),
+    onShow: () => moments.push(`${name} shown`),
+    onHide: () => moments.push(`${name} hidden`),
+  })
+  return (
+    <>
+      <Text>screen</Text>
+      <LayeredModal {...modal('outer')}>
+        <Text>outer</Text>
+        <LayeredModal {...modal('inner')}>
+          <Text>inner</Text>
+        </LayeredModal>
+      </LayeredModal>
+    </>
+  )
+}
+
+const isHeard = (name: string) =>
+  !screen.getByTestId(name, {includeHiddenElements: true}).props['aria-hidden']
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+const settle = () => act(() => jest.advanceTimersByTime(1000))
+
+it('closes the topmost modal alone at a press of the back button, and hides what lies beneath it', () => {
+  render(
+    <ModalLayer>
+      <TwoModals />
+    </ModalLayer>,
+  )
+  settle()
+  expect([isHeard('outer'), isHeard('inner')]).toEqual([false, true])
+
+  pressBack()
+  settle()
+  expect(screen.queryByText('inner', {includeHiddenElements: true})).toBeNull()
+  expect(isHeard('outer')).toBe(true)
+
+  pressBack()
+  settle()
+  screen.getByText('screen')
+  expect(moments).toEqual(['outer shown', 'inner shown', 'inner hidden', 'outer hidden'])
+})
