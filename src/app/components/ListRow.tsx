@@ -102,6 +102,6 @@ const styles = StyleSheet.create({
   titles: {flexGrow: 1, flexShrink: 1, gap: 2},
   // A long value must not squeeze a short label.
   titlesBesideValue: {flexShrink: 0, maxWidth: '60%'},
-  rightTitle: {flexShrink: 1, textAlign: 'right'},
+  rightTitle: {flexGrow: 1, flexShrink: 1, textAlign: 'right'},
   badge: {minWidth: 24, alignItems: 'center', paddingHorizontal: 8, paddingVertical: 2, borderRadius: 12},
 })

@@ -75,5 +75,6 @@ const styles = StyleSheet.create({
   bar: {flexDirection: 'row', flexShrink: 1},
   pressable: {flex: 1},
   box: {overflow: 'hidden'},
-  text: {color: colors.white, marginRight: 15, padding: 10, paddingBottom: 0},
+  // The box is higher than the text: this puts it in the middle.
+  text: {top: 5, color: colors.white, marginRight: 15, padding: 10, paddingBottom: 0},
 })

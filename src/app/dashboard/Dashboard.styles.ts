@@ -2,7 +2,8 @@ import {Button, List, Surface, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 export const StyledImageBackground = styled.ImageBackground.attrs({imageStyle: {opacity: 0.7}})`
-  flex: 1;
+  width: 100%;
+  height: 100%;
   background-color: ${({theme}) => theme.colors.background};
 `
 export const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({

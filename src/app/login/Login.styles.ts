@@ -9,8 +9,8 @@ import ApiIdentifier from './ApiIdentifier'
 const logoWidth = Dimensions.get('window').width * (device.isTablet() ? 0.2 : 0.7)
 
 export const StyledImageBackground = styled.ImageBackground`
-  flex: 1;
   width: 100%;
+  height: 100%;
 `
 export const StyledViewScreenContainer = styled.SafeAreaView`
   flex: 1;

@@ -5,6 +5,7 @@ import {styled} from 'styled-components/native'
 
 import {CustomerSupport} from '@/app/account/CustomerSupport'
 import {useAuth} from '@/app/auth/useAuth'
+import {Icon} from '@/app/components/Icon'
 import {type Feature, featuresIn} from '@/app/navigation/features'
 
 const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
@@ -45,7 +46,16 @@ export function Menu() {
     const rows = Object.entries(menuRows).map(([rowTitle, rowScreen]) => (
       <List.Item key={rowScreen} title={rowTitle} onPress={() => open(route, rowScreen)} />
     ))
-    return <List.Accordion title={sentenceCase(title)}>{rows}</List.Accordion>
+    return (
+      <List.Accordion
+        title={sentenceCase(title)}
+        right={({isExpanded}) => (
+          <Icon name={isExpanded ? 'ri-arrow-up-s-line' : 'ri-arrow-down-s-line'} size={24} />
+        )}
+      >
+        {rows}
+      </List.Accordion>
+    )
   }
 
   return (

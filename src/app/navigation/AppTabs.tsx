@@ -28,6 +28,9 @@ const BAR = Platform.select({
   default: {height: 60, paddingTop: 5, paddingBottom: 10},
 })
 
+// Leaves the labels their place in the lower bar.
+const ICON = Platform.select({ios: undefined, default: {height: 22}})
+
 const iconOf =
   (Glyph: typeof Home5LineIcon) =>
   ({size, color}: {size: number; color: string}) => <Glyph width={size} height={size} fill={color} />
@@ -40,6 +43,7 @@ export function AppTabs() {
       screenOptions={{
         headerShown: false,
         tabBarStyle: BAR,
+        tabBarIconStyle: ICON,
         tabBarActiveTintColor: colors.primary,
         tabBarInactiveTintColor: colors.onSurfaceDisabled,
         tabBarLabelStyle: {fontFamily: fonts.bodyMedium.fontFamily},

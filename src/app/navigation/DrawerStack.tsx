@@ -18,7 +18,7 @@ const Drawer = createDrawerNavigator()
 /** Takes a screen away as soon as the drawer shows another, so that each return to it starts afresh. */
 function WhileSelected({route, children}: {route: RouteProp<ParamListBase>; children: ReactElement}) {
   const isSelected = useNavigationState(({routes, index}) => routes[index].key === route.key)
-  return <>{isSelected && children}</>
+  return isSelected ? children : null
 }
 
 export function DrawerStack() {
@@ -40,7 +40,7 @@ export function DrawerStack() {
       <Drawer.Screen
         name="Dashboard"
         getComponent={() => require('@/app/dashboard/Dashboard').Dashboard}
-        layout={WhileSelected}
+        layout={props => <WhileSelected {...props} />}
         options={({navigation}) => ({
           title: 'Dashboard',
           headerLeft: () => <DrawerHeaderLeftIcon onPress={navigation.toggleDrawer} />,

@@ -1,6 +1,7 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 
 import {Menu} from '@/app/menu/Menu'
+import {useAppTheme} from '@/app/theme/useAppTheme'
 
 import {DashboardBackButton} from './DashboardBackButton'
 import {featuresIn} from './features'
@@ -9,16 +10,15 @@ const Stack = createNativeStackNavigator()
 
 /** The menu, and above it the same areas as in the drawer. */
 export function MenuStack() {
+  const {fonts} = useAppTheme()
   return (
-    <Stack.Navigator initialRouteName="Menu">
-      <Stack.Screen name="Menu" component={Menu} options={{title: 'Menu'}} />
+    <Stack.Navigator
+      initialRouteName="Menu"
+      screenOptions={{headerTitleStyle: fonts.titleLarge, headerLeft: () => <DashboardBackButton />}}
+    >
+      <Stack.Screen name="Menu" component={Menu} options={{title: 'Menu', headerLeft: () => null}} />
       {featuresIn('drawer').map(({route, title, screen, load}) => (
-        <Stack.Screen
-          key={route}
-          name={route}
-          getComponent={load}
-          options={{title, headerShown: !screen, headerLeft: () => <DashboardBackButton />}}
-        />
+        <Stack.Screen key={route} name={route} getComponent={load} options={{title, headerShown: !screen}} />
       ))}
     </Stack.Navigator>
   )

@@ -38,7 +38,7 @@ const StyledViewSaveBar = styled(SafeAreaView)`
   align-self: center;
   width: 100%;
   max-width: 720px;
-  padding: ${({theme}) => theme.spacing.md}px;
+  padding: ${({theme}) => theme.spacing.md}px 96px; /* beside the home button */
 `
 
 function useOutcomeToasts() {

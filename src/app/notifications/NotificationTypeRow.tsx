@@ -29,6 +29,12 @@ const StyledViewTexts = styled.View`
   padding: 0px ${({theme}) => theme.spacing.md}px;
 `
 
+// The checkbox keeps a share of the width free at its sides; its row is in line with the texts.
+const StyledViewCheckbox = styled.View`
+  margin: 0px -5%;
+  padding: 0px ${({theme}) => theme.spacing.md}px;
+`
+
 const branchCount = ({length}: number[]) =>
   length === 0 ? 'Select' : length === 1 ? '1 Branch' : `${length} Branches`
 
@@ -51,7 +57,9 @@ export function NotificationTypeRow({notificationTypeName, subscription, onChang
         <Text variant="titleMedium">{getFriendlyNotificationTypeName(notificationTypeName)}</Text>
         <Text>{getHelperText(notificationTypeName)}</Text>
       </StyledViewTexts>
-      <Checkbox name="Mobile App / Push" checked={hasPush} onPress={togglePush} />
+      <StyledViewCheckbox>
+        <Checkbox name="Mobile App / Push" checked={hasPush} onPress={togglePush} />
+      </StyledViewCheckbox>
       {hasBranches && hasPush && (
         <BranchPicker.BranchPickerModal
           multiSelect

@@ -64,6 +64,8 @@ function BranchPickerModal({
           placeholder="Search for a branch"
           value={searchQuery}
           onChangeText={setSearchQuery}
+          icon="magnify"
+          clearIcon="close"
           testID="branch-picker-search-bar"
         />
         {picker.retry && (
