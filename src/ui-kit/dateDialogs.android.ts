@@ -6,7 +6,8 @@ export const openDateDialog: OpenDateDialog = options =>
   new Promise((resolve, reject) =>
     DateTimePickerAndroid.open({
       ...options,
-      onChange: ({type}, date) => resolve(type === 'set' ? date : undefined),
+      onValueChange: (_event, date) => resolve(date),
+      onDismiss: () => resolve(undefined),
       onError: reject,
     }),
   )
