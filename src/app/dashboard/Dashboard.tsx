@@ -6,6 +6,7 @@ import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
 import {Icon} from '@/app/components/Icon'
 import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
 import {type Feature, FEATURES} from '@/app/navigation/features'
+import {PushNotificationsService} from '@/app/push/PushNotificationsService'
 import {messaging} from '@/platform/messaging'
 
 import {
@@ -16,6 +17,7 @@ import {
   StyledSuggestAnImprovementButton,
 } from './Dashboard.styles'
 import {StoreVersionSnackbar} from './StoreVersionSnackbar'
+import {usePreloads} from './usePreloads'
 
 type Props = {navigation: DrawerNavigationProp<ParamListBase>}
 
@@ -29,6 +31,8 @@ function suggestAnImprovement() {
 /** Where everybody starts: one tile for each area of the app. */
 export function Dashboard({navigation}: Props) {
   const {flags} = useLaunchDarklyContext()
+  usePreloads()
+
   const tiles = FEATURES.filter(({tile}) => tile && (tile.isShown?.({flags}) ?? true))
 
   const open = ({route, screen, tile}: Feature) => {
@@ -37,6 +41,7 @@ export function Dashboard({navigation}: Props) {
   }
   return (
     <StyledImageBackground source={require('@/resources/img/bucket_dump_truck.webp')} resizeMode="cover">
+      <PushNotificationsService />
       <Animated.View entering={SlideInLeft.duration(300)} style={{flex: 1}}>
         <StyledScrollView>
           {tiles.map(feature => (
