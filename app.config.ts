@@ -122,6 +122,9 @@ const config: ExpoConfig = {
         locationAlwaysPermission: false,
         locationAlwaysAndWhenInUsePermission: false,
         motionUsagePermission: false,
+        // While clocked in, the phone goes on reporting from a pocket; it shows that it does.
+        isIosBackgroundLocationEnabled: true,
+        isAndroidForegroundServiceEnabled: true,
       },
     ],
     ...(process.env.ONE_SIGNAL_APP_ID
