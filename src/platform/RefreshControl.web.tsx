@@ -9,33 +9,11 @@ const REST_AT = 64
 const SIGN_SIZE = 40
 
 /** What places a scroll view among its neighbours; the rest of its style is about what it holds. */
-const PLACE_KEYS = [
-  ...[
-    'flex',
-    'flexGrow',
-    'flexShrink',
-    'flexBasis',
-    'alignSelf',
-    'position',
-    'top',
-    'right',
-    'bottom',
-    'left',
-  ],
-  ...['width', 'minWidth', 'maxWidth', 'height', 'minHeight', 'maxHeight', 'transform', 'zIndex'],
-  ...[
-    'margin',
-    'marginTop',
-    'marginRight',
-    'marginBottom',
-    'marginLeft',
-    'marginVertical',
-    'marginHorizontal',
-  ],
-]
+const PLACE_KEY =
+  /^(margin.*|flex|flexGrow|flexShrink|flexBasis|alignSelf|position|top|right|bottom|left|transform|zIndex|width|height|(min|max)(Width|Height))$/
 
 function splitStyle(style: ViewStyle) {
-  const isPlace = ([key]: [string, unknown]) => PLACE_KEYS.includes(key)
+  const isPlace = ([key]: [string, unknown]) => PLACE_KEY.test(key)
   const entries = Object.entries(style)
   return {
     place: Object.fromEntries(entries.filter(isPlace)) as ViewStyle,
