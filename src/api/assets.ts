@@ -23,13 +23,13 @@ import {
 } from './resource'
 import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
-const forDisplay = (asset: AssetRecord, settings = getImageSettings()) =>
-  setTSPOwned(addPhotoUrlToAsset(asset, settings), KernelAuthentication.getCompanyId())
-
 function allForDisplay(assets: AssetRecord[]) {
   const settings = getImageSettings()
-  return assets.map(asset => forDisplay(asset, settings))
+  const companyId = KernelAuthentication.getCompanyId()
+  return assets.map(asset => setTSPOwned(addPhotoUrlToAsset(asset, settings), companyId))
 }
+
+const forDisplay = (asset: AssetRecord) => allForDisplay([asset])[0]
 
 const assetsByIds = ({assetIds, options}: {assetIds?: Id[]; options?: RequestSettings} = {}) => ({
   url: `/users/${KernelAuthentication.getUserId()}/assets/all`,

@@ -62,7 +62,7 @@ function withPhotos(assets: AssetRecord[]) {
   return assets.map(asset => addPhotoUrlToAsset(asset, settings))
 }
 
-const withPhotosAndOwner = (assets: AssetRecord[], companyId?: Id) =>
+const withPhotosAndOwner = (assets: AssetRecord[], [companyId]: (Id | undefined)[]) =>
   withPhotos(assets).map(asset => setTSPOwned(asset, companyId || KernelAuthentication.getCompanyId()))
 
 const judgeCompanies = ({status, content}: ApiResponse) =>

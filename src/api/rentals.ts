@@ -21,15 +21,13 @@ import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
 export type RentalContract = {type: string; contract_id: Id}
 
-function withPhoto(rental: Rental, settings = getImageSettings()) {
-  addPhotoUrlToAsset(rental.equipment ?? rental, settings)
-  return rental
-}
-
 function withPhotos(rentals: Rental[]) {
   const settings = getImageSettings()
-  return rentals.map(rental => withPhoto(rental, settings))
+  rentals.forEach(rental => addPhotoUrlToAsset(rental.equipment ?? rental, settings))
+  return rentals
 }
+
+const withPhoto = (rental: Rental) => withPhotos([rental])[0]
 
 /** An order may have contracts of other kinds, or none. */
 function judgeContracts({status, content}: ApiResponse) {

@@ -87,7 +87,7 @@ type Method<Rest extends unknown[]> = {
     route: From,
     success: Success,
     event: Name,
-    payload: (content: any, ...args: any[]) => Payload,
+    payload: (content: any, args: any[]) => Payload,
     options?: RowOptions<Key>,
   ): Row<Args<From, Rest>, {name: Name} & Record<Key, Payload>>
 }
@@ -99,7 +99,7 @@ function method<Rest extends unknown[]>(name: RequestOptions['method'], isChange
     route: Route,
     success?: Success,
     event = '',
-    payload?: (content: unknown, ...args: unknown[]) => unknown,
+    payload?: (content: unknown, args: unknown[]) => unknown,
     {key = event, only, fails = success === 'any' ? plainError : fatalError}: RowOptions<string> = {},
   ) {
     const send = async (...args: unknown[]) =>
@@ -108,7 +108,7 @@ function method<Rest extends unknown[]>(name: RequestOptions['method'], isChange
 
     const publish = publisher(send, isChange, fails, (response, publishEvent, emitter, args) => {
       const succeed = ({content}: ApiResponse) =>
-        publishEvent(payload ? {name: event, [key]: payload(content, ...args)} : event)
+        publishEvent(payload ? {name: event, [key]: payload(content, args)} : event)
       const statuses = success === 'any' ? [response.status] : [success].flat()
       const map = Object.fromEntries(statuses.map(status => [status, succeed]))
       responseHandler({map, response, publisher: publishEvent, emitter})

@@ -79,7 +79,7 @@ export const {endpoints: WorkOrderEndpoints, publishers: WorkOrderPublishers} = 
   fetchFeed: get('/work-orders/{id}/feed', 200, 'feed', the<unknown>, elseCause),
   create: post('/work-orders', 201, 'workOrder', the<WorkOrder>, {only: CREATE_FIELDS}),
   update: patch('/work-orders/{id}', 200, 'workOrder', the<WorkOrder>, {only: UPDATE_FIELDS}),
-  updateStatus: patch('/work-orders/{id}/status {name}', 200, 'status', (_, id: Id, name: string) => name),
+  updateStatus: patch('/work-orders/{id}/status {name}', 200, 'status', (_, [, name]) => name as string),
 
   addNote: post('/work-orders/{id}/notes', 201, 'note', the<Note>),
   fetchNote: get('/work-orders/{id}/notes/{noteId}{q}', 200, 'note', the<Note>),

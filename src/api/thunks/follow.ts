@@ -4,7 +4,7 @@ import {loadingSetIsVisible, toggleIsFetchingByKey} from '@/store/loading'
 import type {AppDispatch} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {FetchWrapper} from '../FetchWrapper'
+import {CHANGE_FAILED, FetchWrapper} from '../FetchWrapper'
 import {hasError, type RequestStream} from '../stream'
 
 type Course<Event, Name, Result> = {
@@ -14,30 +14,37 @@ type Course<Event, Name, Result> = {
   busy?: (isBusy: boolean) => Action<string>
   success: Name
   onSuccess: (event: Extract<Event, {name: Name}>) => Result
-  /** Replaces the failure's own toast. */
-  failureText?: string
+  /** Replaces the toast that any failed request gets. */
+  failureToast?: Action<string>
 }
 
 /**
- * Follows the request of a thunk to its end. Resolves with what `onSuccess` yields; rejects with the server's answer
- * after any failure, and with nothing when the answer was neither success nor failure, so that no screen waits for good.
+ * Follows the request of a thunk to its end. Resolves with what `onSuccess` yields and rejects after anything else,
+ * with the server's answer if there was one: no screen waits for good.
  */
 export function follow<Event extends {name: string}, Name extends Event['name'], Result>(
   dispatch: AppDispatch,
   stream: RequestStream<Event>,
-  {log, busy, success, onSuccess, failureText}: Course<Event, Name, Result>,
+  {log, busy, success, onSuccess, failureToast}: Course<Event, Name, Result>,
 ) {
   return new Promise<Result>((resolve, reject) => {
+    let hasOutcome = false
     FetchWrapper(stream, log.label, log.context).subscribe(event => {
       if (event.name === 'starting') {
         if (busy) dispatch(busy(true))
       } else if (event.name === success) {
         resolve(onSuccess(event as Extract<Event, {name: Name}>))
+        hasOutcome = true
       } else if (hasError(event)) {
-        if (failureText) dispatch(displayToast(failureText, 'warning'))
+        if (failureToast) dispatch(failureToast)
         reject(event.error)
+        hasOutcome = true
       } else {
         if (busy) dispatch(busy(false))
+        if (hasOutcome) return
+        // The answer was no failure, but not what the request is for either, so nobody has told the user yet.
+        const toast = failureToast ?? (stream.isNeverSilent && displayToast(CHANGE_FAILED, 'error'))
+        if (toast) dispatch(toast)
         reject()
       }
     })

@@ -54,7 +54,7 @@ it.each([
   ],
   ['a busy server', [503], undefined, `error: ${CHANGE_FAILED}`],
   ['no connection', [NO_ANSWER], undefined, `error: ${CHANGE_FAILED}`],
-  ['an unexpected success', [200], undefined, undefined],
+  ['an answer that is neither', [200], undefined, `error: ${CHANGE_FAILED}`],
 ] as const)(
   'rejects a change after %s, says so and lets go of the overlay',
   async (_, answer, error, toast) => {

@@ -327,7 +327,7 @@ export const addTime =
         dispatch(stored.addUserTime(flatten(userTime, userTimeSchema)))
         dispatch(displayToast('Successfully added user time.', 'success'))
       },
-      failureText: 'There was an error adding your time',
+      failureToast: displayToast('There was an error adding your time', 'warning'),
     })
   }
 
@@ -345,5 +345,5 @@ export const updateTime =
         dispatch(stored.updateUserTime(flatten(userTime, userTimeSchema)))
         dispatch(displayToast('Successfully updated user time.', 'success'))
       },
-      failureText: 'There was an error updating your time',
+      failureToast: displayToast('There was an error updating your time', 'warning'),
     })

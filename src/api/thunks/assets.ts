@@ -1,0 +1,157 @@
+import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import * as batch from '@/store/apiAssets'
+import {setAssets, updateFetchingStatus as setIsFetchingAsset} from '@/store/assets'
+import {updateAssetStatuses, updateFetchingStatus as setIsFetchingStatus} from '@/store/assetStatuses'
+import type {StoreState} from '@/store/hooks'
+import {loadingSetIsVisible} from '@/store/loading'
+import type {AppThunk} from '@/store/thunks'
+import {displayToast} from '@/store/toast'
+
+import {assetFilterSelectors, selectAllAssetIds} from '../assetFilterSelectors'
+import {AssetEndpoints, AssetPublishers} from '../assets'
+import {setTSPOwned} from '../assetUtilities'
+import {CompanyPublishers} from '../companies'
+import {assetSchema, assetsSchema, flatten, mspsSchema} from '../schemas'
+import {XFieldsMasks} from '../XFieldsMasks'
+import {byFlag, follow, isReported} from './follow'
+
+export const selectAssetsByAssetId = (state: StoreState) => state.assets.assets
+export const selectAssetIds = (state: StoreState) => state.assets.assetsById
+export const selectAssetStatuses = (state: StoreState) => state.assetStatuses.byAssetId
+
+/** The whole record: the details and edit screens show fields that no mask asks for. Resolves after a failure too. */
+export const fetchAsset =
+  (assetId: number): AppThunk<Promise<void>> =>
+  dispatch =>
+    follow(dispatch, AssetPublishers.fetchAsset(assetId), {
+      log: {label: 'AssetJobs.fetchAsset()'},
+      busy: setIsFetchingAsset,
+      success: 'asset',
+      onSuccess: ({asset}) => dispatch(setAssets(flatten(asset, assetSchema).entities)),
+    }).catch(() => dispatch(loadingSetIsVisible(false)))
+
+/** The assets that the company services for others. Resolves after a failure too. */
+export const fetchMspAssets =
+  (isBusyShown = true): AppThunk<Promise<void>> =>
+  (dispatch, getState) => {
+    const companyId = getState().auth.user.company?.company_id ?? ''
+    const options = {headers: {'X-Fields': XFieldsMasks.assets.container}, search: {'exclude-owned': true}}
+    return follow(dispatch, CompanyPublishers.fetchServicedAssets(companyId, options), {
+      log: {label: 'CompanyJobs.fetchServicedAssets()'},
+      busy: isBusyShown ? byFlag() : undefined,
+      success: 'assets',
+      onSuccess: ({assets}) => dispatch(setAssets(flatten(assets, mspsSchema).entities)),
+    }).catch(isReported)
+  }
+
+/** Changes fields that the asset's status shows too. Resolves with whether they were saved. */
+export const updateAsset =
+  (assetId: number, data: Partial<AssetStatusRecord & AssetRecord> = {}): AppThunk<Promise<boolean>> =>
+  (dispatch, getState) =>
+    follow(dispatch, AssetPublishers.updateAsset(assetId, data), {
+      log: {
+        label: 'AssetJobs.updateAsset()',
+        context: {name: 'updateAsset', arguments: [{assetId}, {data}]},
+      },
+      busy: byFlag(),
+      success: 'updated',
+      onSuccess() {
+        const status = {...selectAssetStatuses(getState())[assetId], ...data, asset_id: assetId}
+        dispatch(updateAssetStatuses([status as AssetStatusRecord]))
+        dispatch(displayToast('Successfully updated asset', 'success'))
+        return true
+      },
+    }).catch(() => false)
+
+/** Rejects only when no answer came. */
+export const fetchAssetStatusByAssetId =
+  (assetId: number): AppThunk<Promise<void>> =>
+  async dispatch => {
+    dispatch(setIsFetchingStatus(true))
+    try {
+      const {status, content} = await AssetEndpoints.fetchStatus(assetId)
+      if (status < 400 && content) dispatch(updateAssetStatuses([content as AssetStatusRecord]))
+    } finally {
+      dispatch(setIsFetchingStatus(false))
+    }
+  }
+
+const PAGE_SIZE = 1000
+
+/** Sends all pages at once; each is stored as it arrives. Rejects with the first that failed, and the rest goes on. */
+function inPages<Row>(
+  ids: number[],
+  load: (page: number[]) => Promise<{content: unknown}>,
+  store: (rows: Row[]) => void,
+) {
+  const pages = Array.from({length: Math.ceil(ids.length / PAGE_SIZE)}, (_, page) =>
+    ids.slice(page * PAGE_SIZE, (page + 1) * PAGE_SIZE),
+  )
+  return Promise.all(
+    pages.map(async page => {
+      const {content} = await load(page)
+      if (!Array.isArray(content)) throw new Error('A page of assets was answered without a list.')
+      store(content)
+    }),
+  )
+}
+
+/** The live state of the given assets, or of all in the store. */
+export const fetchBatchedAssetStatuses =
+  ({assetIds}: {assetIds?: number[] | null} = {}): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const ids = assetIds ?? selectAssetIds(getState())
+    if (ids.length === 0) return
+    dispatch(setIsFetchingStatus(true))
+    try {
+      await inPages<AssetStatusRecord>(
+        ids,
+        page => AssetEndpoints.fetchAssetStatusesByAssetIds(page),
+        statuses => dispatch(updateAssetStatuses(statuses)),
+      )
+    } finally {
+      dispatch(setIsFetchingStatus(false))
+    }
+  }
+
+/** Marks the assets that are serviced for another company, as the asset filters tell them apart. */
+export function getAssetDecorator(state: StoreState) {
+  const hasProvider = new Set(assetFilterSelectors.selectAssetFiltersAssetHasTspAssetIds(state))
+  const serviced = new Set(
+    assetFilterSelectors.selectAssetFiltersAssetHasMspAssetIds(state).filter(id => !hasProvider.has(id)),
+  )
+  const companyId = KernelAuthentication.getCompanyId()
+  return (asset: AssetRecord) => (serviced.has(asset.asset_id) ? setTSPOwned(asset, companyId) : asset)
+}
+
+type AssetBatch = {
+  /** Without them, all assets that the store knows of. */
+  assetIds?: number[] | null
+  fields?: string
+  onError?: (message: string) => void
+}
+
+/** Loads the records of many assets into the store. Never rejects. */
+export const fetchAssetsByAssetIds =
+  ({assetIds, fields = XFieldsMasks.assets.container, onError}: AssetBatch = {}): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const decorate = getAssetDecorator(getState())
+    const ids = assetIds ?? selectAllAssetIds(getState())
+    if (ids.length === 0) return
+    dispatch(batch.setIsFetching(true))
+    try {
+      await inPages<AssetRecord>(
+        ids,
+        page => AssetEndpoints.fetchAssetsByIds({assetIds: page, options: {headers: {'X-Fields': fields}}}),
+        records => {
+          const assets = records.map(decorate)
+          dispatch(batch.setAssets(assets))
+          dispatch(setAssets(flatten(assets, assetsSchema).entities))
+        },
+      )
+    } catch {
+      onError?.('There was an error fetching assets. Please contact customer support if this issue persists.')
+    }
+    dispatch(batch.setIsFetching(false))
+  }
