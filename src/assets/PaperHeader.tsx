@@ -1,0 +1,85 @@
+import type {ComponentProps, PropsWithChildren} from 'react'
+import {Badge, Searchbar} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {ArrowLeftSLineIcon, CloseLineIcon, EqualizerLineIcon, type GlyphProps} from '@/ui-kit/icons/iconKit'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+
+/**
+ * A header row of slots:
+ *
+ *     <PaperHeader>
+ *       <PaperHeaderButton onPress={goBack} accessibilityLabel="Back"><PaperHeaderBackIcon /></PaperHeaderButton>
+ *       <PaperHeaderCenter>…</PaperHeaderCenter>
+ *       <PaperHeaderButton />                  balances the row
+ *     </PaperHeader>
+ */
+export const PaperHeader = styled.View`
+  flex-direction: row;
+  align-items: center;
+  justify-content: space-between;
+  padding: ${({theme}) => theme.spacing.sm}px;
+`
+
+export const PaperHeaderCenter = styled.View`
+  flex: 1;
+`
+
+type ButtonProps = PropsWithChildren<{
+  /** In percent of the row. */
+  width?: number
+  onPress?: () => void
+  accessibilityLabel?: string
+  testID?: string
+}>
+
+const StyledViewSlot = styled.View<{$width: number}>`
+  width: ${({$width}) => $width}%;
+`
+
+export function PaperHeaderButton({width = 20, children, ...touchProps}: ButtonProps) {
+  return (
+    <StyledViewSlot $width={width}>
+      {children ? (
+        <Touchable style={{minHeight: MIN_TOUCH_SIZE, justifyContent: 'center'}} {...touchProps}>
+          {children}
+        </Touchable>
+      ) : null}
+    </StyledViewSlot>
+  )
+}
+
+const slotGlyph = (Glyph: (props: GlyphProps) => React.JSX.Element) =>
+  function SlotGlyph() {
+    const {colors, spacing} = useAppTheme()
+    return (
+      <Glyph width={spacing.lg} height={spacing.lg} fill={colors.onSurface} style={{alignSelf: 'center'}} />
+    )
+  }
+
+export const PaperHeaderBackIcon = slotGlyph(ArrowLeftSLineIcon)
+export const PaperHeaderCloseIcon = slotGlyph(CloseLineIcon)
+export const StyledEqualizerLineIcon = slotGlyph(EqualizerLineIcon)
+
+/** How many filters are set, at the corner of the filter button. */
+export const StyledBadge = styled(Badge)`
+  position: absolute;
+  top: 0;
+  right: 0;
+  color: ${({theme}) => theme.colors.onPrimary};
+  background-color: ${({theme}) => theme.colors.primary};
+`
+
+export function PaperHeaderSearchbar({style, ...props}: ComponentProps<typeof Searchbar>) {
+  const {colors} = useAppTheme()
+  return (
+    <Searchbar
+      // Left to itself, it draws these from a font that the app doesn't have.
+      icon="magnify"
+      clearIcon="close"
+      {...props}
+      style={[{borderWidth: 1, borderColor: colors.outline, backgroundColor: colors.surface}, style]}
+    />
+  )
+}

@@ -1,0 +1,76 @@
+import {StyleSheet, View} from 'react-native'
+
+import type {AssetRecord} from '@/api-types/assets'
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+import {Button} from '@/app/components/Button'
+import {getAssetGoogleMapURL} from '@/assets/assetHelpers'
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {colors} from '@/ui-kit/colors'
+
+import {ShareIcon} from './glyphs'
+import {share} from './Share'
+
+type Props = {
+  asset?: Partial<AssetRecord>
+  findOpenInspection: (assetId: number, branchId?: number | null) => void
+  user?: {first_name?: string; last_name?: string}
+  distanceFromAssetInMiles?: number
+  screenName?: string
+}
+
+const {touchInspect, touchShareAsset} = AnalyticsEventCatalog.events.assetDetails
+
+/** The two things that can be done with any asset. A rented one isn't the user's to inspect. */
+export function AssetActions({
+  asset = {},
+  findOpenInspection,
+  user: {first_name = '', last_name = ''} = {},
+  distanceFromAssetInMiles,
+  screenName = '',
+}: Props) {
+  const {surface} = useAppTheme().colors
+  const {asset_id, branch_id, custom_name = '', isTypeRental} = asset
+  const touch = {asset_id: `${asset_id ?? ''}`, distance_in_miles: distanceFromAssetInMiles}
+
+  const inspect = () => {
+    touchInspect(touch)
+    if (asset_id) findOpenInspection(asset_id, branch_id)
+  }
+
+  const shareLocation = () => {
+    touchShareAsset(touch)
+    const message = `${first_name} ${last_name} would like to share Asset ${custom_name} location with you. ${getAssetGoogleMapURL(asset) ?? ''}`
+    const content = {message, title: `Share Asset ${custom_name} location`}
+    share({content, screen: screenName}).catch(() => {}) // the user sees that no sheet came up
+  }
+
+  return (
+    <View style={[styles.strip, {backgroundColor: surface}]}>
+      {!isTypeRental && (
+        <Button
+          title="Inspect"
+          buttonType="primaryInvert"
+          leftIcon={{name: 'clipboard-list', type: 'light', size: 22}}
+          titleStyle={styles.title}
+          containerViewStyle={styles.button}
+          onPress={inspect}
+        />
+      )}
+      <Button
+        title="Share"
+        buttonType="primaryInvert"
+        leftIcon={<ShareIcon width={22} height={22} color={colors.primary} />}
+        titleStyle={styles.title}
+        containerViewStyle={[styles.button, isTypeRental && styles.wide]}
+        onPress={shareLocation}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  strip: {flexDirection: 'row', justifyContent: 'space-between', padding: 10},
+  button: {marginHorizontal: 0},
+  wide: {flex: 1},
+  title: {fontSize: 14},
+})

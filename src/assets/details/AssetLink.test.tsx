@@ -1,0 +1,98 @@
+import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
+import {fireEvent, render, screen} from '@testing-library/react-native'
+import {Provider} from 'react-redux'
+
+import {Kernel} from '@/api/Kernel'
+import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import root from '@/store'
+import {createGeofencesSetData} from '@/store/geofences'
+
+import {AssetLink, AssetLinkConnected, type AssetLinkProps} from './AssetLink'
+
+const asset = {asset_id: 7, custom_name: 'EX-7', asset_type_id: 2, tracker_id: 3} as AssetRecord
+const street = {street: '1 Main St', city: 'Tulsa', state: {abbreviation: 'OK'}} as Partial<AssetStatusRecord>
+const moving = {engine_active: true, speed: 30}
+
+function draw(card: React.JSX.Element) {
+  const client = new QueryClient({defaultOptions: {queries: {gcTime: Infinity}}})
+  return render(
+    <QueryClientProvider client={client}>
+      <Provider store={root.store}>{card}</Provider>
+    </QueryClientProvider>,
+  )
+}
+
+it.each<[string, string, Partial<AssetRecord>, Partial<AssetStatusRecord>]>([
+  ['a vehicle under way', 'Driving', {}, {...street, ...moving}],
+  ['a machine that moves', '1 Main St\nTulsa, OK', {asset_type_id: 1}, {...street, ...moving}],
+  ['a hauled asset', 'Being Hauled', {}, {...street, is_being_hauled: true}],
+  ['an asset of which only the state is known', 'OK', {}, {state: street.state}],
+  [
+    'an asset on a known site, even while hauled',
+    'North Yard',
+    {},
+    {is_being_hauled: true, geofences: [{geofence_id: 4, name: ''}]},
+  ],
+])('tells where %s is', (_, text, fields, assetStatus) => {
+  root.store.dispatch(createGeofencesSetData([{geofence_id: 4, name: 'North Yard'}]))
+  draw(<AssetLink asset={{...asset, ...fields}} assetStatus={assetStatus} />)
+  expect(screen.getByText(text)).toBeTruthy()
+})
+
+it('counts open work orders and trouble codes, and says nothing of none', () => {
+  const card = (codes: unknown[], openWorkOrderStatusCounts: number) => (
+    <AssetLink
+      asset={{...asset, diagnostic_codes: codes}}
+      openWorkOrderStatusCounts={openWorkOrderStatusCounts}
+    />
+  )
+  draw(card([1, 2], 3))
+  expect(screen.getByText('3 Work Order(s) • 2 DTCs')).toBeTruthy()
+  draw(card([], 0))
+  expect(screen.queryByText(/Work Order|DTCs/)).toBeNull()
+})
+
+const navigationWith = (...routeNames: string[]) => {
+  const parent = {getState: () => ({routeNames}), getParent: () => undefined}
+  return {
+    navigate: jest.fn(),
+    getState: () => ({routeNames: ['WorkOrders']}),
+    getParent: () => parent,
+  } as unknown as NonNullable<AssetLinkProps['navigation']> & {navigate: jest.Mock}
+}
+
+it('opens the asset only where its screen exists', () => {
+  const nowhere = navigationWith('Login')
+  draw(<AssetLink asset={asset} navigation={nowhere} />)
+  expect(screen.queryByRole('button')).toBeNull()
+
+  const navigation = navigationWith('Login', 'AssetDetailsStack')
+  draw(<AssetLink asset={asset} navigation={navigation} />)
+  fireEvent.press(screen.getByRole('button'))
+  expect(navigation.navigate).toHaveBeenCalledWith('AssetDetailsStack', {
+    screen: 'AssetDetails',
+    params: {assetId: 7},
+  })
+})
+
+it('shows each asset with its own count of open work orders', async () => {
+  Kernel.setClient({
+    request: async ({url}) => ({
+      status: 200,
+      headers: {},
+      content: [
+        {work_order_status_id: 3, status_count: 50},
+        {work_order_status_id: 1, status_count: Number(/asset_id=(\d)/.exec(url)?.[1])},
+      ],
+    }),
+  })
+  const other = {...asset, asset_id: 8}
+  draw(
+    <>
+      <AssetLinkConnected asset={asset} fetchSilently />
+      <AssetLinkConnected asset={other} fetchSilently />
+    </>,
+  )
+  expect(await screen.findByText('7 Work Order(s)')).toBeTruthy()
+  expect(await screen.findByText('8 Work Order(s)')).toBeTruthy()
+})

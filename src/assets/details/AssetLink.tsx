@@ -1,0 +1,198 @@
+import type {ReactNode} from 'react'
+import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
+
+import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {getMakeModel} from '@/assets/assetHelpers'
+import {canOpen, type Navigation} from '@/assets/canOpen'
+import {useAppSelector} from '@/store/hooks'
+import {colors as kitColors} from '@/ui-kit/colors'
+import {Icon} from '@/ui-kit/Icon'
+import {normalizeText} from '@/ui-kit/normalizeText'
+
+import {AssetPhoto} from './AssetPhoto'
+import {AssetStatusIcons} from './AssetStatusIcons'
+import {NoTracker} from './glyphs'
+import {getAddress, getGeofenceFromAssetStatus} from './places'
+import {useOpenWorkOrderCount} from './useOpenWorkOrderCount'
+
+export type AssetLinkProps = {
+  asset?: AssetRecord
+  /** The live status, in place of the one within the asset. */
+  assetStatus?: Partial<AssetStatusRecord>
+  openWorkOrderStatusCounts?: number
+  /** The smaller form. */
+  isListItem?: boolean
+  selected?: boolean
+  showArrow?: boolean
+  showAssetPhoto?: boolean
+  showOpenWorkOrderCount?: boolean
+  /** A tap on the photo shows it on the whole screen. */
+  showPhotoPreviewIfPressed?: boolean
+  imagePreviewOnPress?: () => void
+  /** Takes the place of all that a tap does otherwise. */
+  onPress?: () => void
+  /** A tap opens the asset. */
+  navigation?: Navigation
+  assetOnPress?: (assetId: number) => void
+  /** Called after all else that a tap does. */
+  callback?: () => void
+  containerStyle?: StyleProp<ViewStyle>
+}
+
+const ASSET_ROUTE = 'AssetDetailsStack'
+
+/** What a tap on the card does; nothing where it would do nothing. */
+function getPress({
+  asset,
+  onPress,
+  navigation,
+  assetOnPress,
+  callback,
+}: AssetLinkProps & {asset: AssetRecord}) {
+  if (onPress) return onPress
+  const opensAsset = canOpen(navigation, ASSET_ROUTE)
+  if (!opensAsset && !assetOnPress) return undefined
+  return () => {
+    assetOnPress?.(asset.asset_id)
+    if (opensAsset) {
+      navigation?.navigate(ASSET_ROUTE, {screen: 'AssetDetails', params: {assetId: asset.asset_id}})
+    }
+    callback?.()
+  }
+}
+
+/** The compact presentation of an asset. */
+export function AssetLink({asset, ...props}: AssetLinkProps) {
+  return asset ? <AssetCard {...props} asset={asset} /> : null
+}
+
+function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
+  const {
+    asset,
+    isListItem = false,
+    showArrow = true,
+    showAssetPhoto = true,
+    showOpenWorkOrderCount = true,
+  } = props
+  const {dark, colors} = useAppTheme()
+  const geofences = useAppSelector(state => state.geofences.byGeofenceId)
+  const status = props.assetStatus ?? asset.asset_status
+  const press = getPress(props)
+
+  const openCount = showOpenWorkOrderCount && props.openWorkOrderStatusCounts
+  const codeCount = asset.diagnostic_codes?.length
+  const counts = [openCount && `${openCount} Work Order(s)`, codeCount && `${codeCount} DTCs`].filter(Boolean)
+
+  const lineStyle = {fontSize: normalizeText(isListItem ? 10 : 12), color: colors.onSurfaceVariant}
+  const line = (content: ReactNode) => (content ? <Text style={lineStyle}>{content}</Text> : null)
+  const photo = showAssetPhoto && (
+    <AssetPhoto
+      asset={asset}
+      isListItem={isListItem}
+      showPhotoPreviewIfPressed={props.showPhotoPreviewIfPressed}
+      imagePreviewOnPress={props.imagePreviewOnPress}
+    />
+  )
+  const hasOwnPress = props.showPhotoPreviewIfPressed
+  const selectedColor = dark ? colors.surfaceVariant : kitColors.selectedListItem
+
+  return (
+    <View
+      style={[
+        styles.row,
+        {backgroundColor: props.selected ? selectedColor : colors.surface},
+        !isListItem && [styles.card, {borderColor: colors.outlineVariant}],
+        props.containerStyle,
+      ]}
+    >
+      {/* A photo that is pressed for itself must not lie within another touch area: screen readers would miss it. */}
+      {photo && hasOwnPress && <View style={styles.photo}>{photo}</View>}
+      <Pressable
+        style={[
+          styles.row,
+          styles.filling,
+          {paddingVertical: isListItem ? 5 : 10},
+          showAssetPhoto && (hasOwnPress ? styles.afterPhoto : styles.aroundPhoto),
+        ]}
+        onPress={press}
+        disabled={!press}
+        accessibilityRole={press && 'button'}
+      >
+        {!hasOwnPress && photo}
+        <View style={styles.filling}>
+          <View style={styles.row}>
+            <Text
+              style={[styles.name, {fontSize: normalizeText(isListItem ? 12 : 14), color: colors.onSurface}]}
+              numberOfLines={1}
+            >
+              {asset.custom_name}
+            </Text>
+            {asset.tracker_id ? (
+              <AssetStatusIcons asset={asset} assetStatus={props.assetStatus} />
+            ) : (
+              <NoTracker />
+            )}
+          </View>
+          {line(getMakeModel(asset))}
+          {line(getGeofenceFromAssetStatus(status, Object.values(geofences)) || getAddress(status, asset))}
+          {counts.length > 0 && (
+            <Text style={[lineStyle, {color: dark ? colors.error : kitColors.negative}]}>
+              {counts.join(' • ')}
+            </Text>
+          )}
+        </View>
+        {showArrow && press && (
+          <Icon
+            name="chevron-right"
+            type="light"
+            color={dark ? colors.onSurfaceVariant : kitColors.darkCharcoal}
+          />
+        )}
+      </Pressable>
+    </View>
+  )
+}
+
+const NO_STATUS = {}
+
+type ConnectedProps = Omit<AssetLinkProps, 'asset' | 'assetStatus' | 'openWorkOrderStatusCounts'> & {
+  asset: AssetRecord
+  /** Counts the open work orders without the busy overlay. */
+  fetchSilently?: boolean
+}
+
+/** The card with the live status and the open work orders of its asset. */
+export function AssetLinkConnected({
+  asset,
+  fetchSilently = false,
+  showOpenWorkOrderCount = true,
+  ...props
+}: ConnectedProps) {
+  const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset.asset_id])
+  const openWorkOrders = useOpenWorkOrderCount(asset.asset_id, {
+    enabled: showOpenWorkOrderCount,
+    isSilent: fetchSilently,
+  })
+  return (
+    <AssetLink
+      {...props}
+      asset={asset}
+      showOpenWorkOrderCount={showOpenWorkOrderCount}
+      assetStatus={status ?? NO_STATUS}
+      openWorkOrderStatusCounts={openWorkOrders}
+    />
+  )
+}
+
+export default AssetLink
+
+const styles = StyleSheet.create({
+  row: {flexDirection: 'row', alignItems: 'center', gap: 10},
+  card: {borderTopWidth: StyleSheet.hairlineWidth, borderBottomWidth: StyleSheet.hairlineWidth},
+  photo: {paddingLeft: 15},
+  aroundPhoto: {paddingHorizontal: 15},
+  afterPhoto: {paddingRight: 15},
+  filling: {flex: 1},
+  name: {flex: 1, fontWeight: 'bold'},
+})

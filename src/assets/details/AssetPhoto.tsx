@@ -1,0 +1,64 @@
+import {useState} from 'react'
+import {Image, StyleSheet, Text, View} from 'react-native'
+
+import {getImageUrl} from '@/api/getImageUrl'
+import type {AssetRecord} from '@/api-types/assets'
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {CvLogoGearColorIcon} from '@/ui-kit/icons/iconKit'
+
+import {ImagePreviewWrapper} from './ImagePreviewWrapper'
+
+type Props = {
+  asset?: Partial<AssetRecord>
+  /** The smaller form. */
+  isListItem?: boolean
+  showPhotoPreviewIfPressed?: boolean
+  imagePreviewOnPress?: () => void
+}
+
+/** M: serviced for another company. R: on rent. */
+const badgeOf = ({isMsp, rental_id}: Partial<AssetRecord>) => (isMsp ? 'M' : rental_id ? 'R' : undefined)
+
+export function AssetPhoto({asset = {}, isListItem, showPhotoPreviewIfPressed, imagePreviewOnPress}: Props) {
+  const {colors} = useAppTheme()
+  const [shownUri, setShownUri] = useState<string>()
+  const uri = getImageUrl(asset)
+  const size = isListItem ? 55 : 65
+  const badge = badgeOf(asset)
+
+  const photo = (
+    <View style={{width: size, height: size}}>
+      <View style={[styles.circle, {borderRadius: size / 2, backgroundColor: colors.surfaceVariant}]}>
+        {shownUri !== uri && <CvLogoGearColorIcon width={size / 2} height={size / 2} fill={colors.outline} />}
+        <Image source={{uri}} style={StyleSheet.absoluteFill} onLoad={() => setShownUri(uri)} />
+      </View>
+      {badge && (
+        <View style={[styles.badge, {left: isListItem ? 40 : 47, borderColor: colors.surface}]}>
+          <Text style={styles.letter}>{badge}</Text>
+        </View>
+      )}
+    </View>
+  )
+  if (!showPhotoPreviewIfPressed) return photo
+  return (
+    <ImagePreviewWrapper source={{uri}} imagePreviewOnPress={imagePreviewOnPress}>
+      {photo}
+    </ImagePreviewWrapper>
+  )
+}
+
+const styles = StyleSheet.create({
+  circle: {flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden'},
+  badge: {
+    position: 'absolute',
+    top: -3,
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 3,
+    borderRadius: 12,
+    backgroundColor: '#57636F',
+  },
+  letter: {color: '#FFFFFF', fontSize: 8, fontWeight: 'bold'},
+})

@@ -1,0 +1,72 @@
+import type {PropsWithChildren} from 'react'
+
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+import {navRef} from '@/app/navigation/navRef'
+import {Touchable} from '@/ui-kit/Touchable'
+
+import {shareSheet} from './shareSheet'
+import type {ShareAction, ShareContent, ShareOptions} from './shareSheet.types'
+
+export type Shareable = ShareContent | string | number
+
+type Sharing = {content: Shareable; options?: ShareOptions; screen?: string}
+
+/** Opens the system's share sheet and reports what became of it. */
+export async function share({content, options, screen = 'unknown'}: Sharing) {
+  const shared = typeof content === 'object' ? content : {message: String(content)}
+  const shareAction = await shareSheet.open(shared, options)
+  const heapEvent = {
+    text: shared.message ?? shared.url,
+    screen,
+    action: shareAction.action,
+    activity_type: shareAction.activityType,
+  }
+  AnalyticsEventCatalog.events.global.press.share(heapEvent)
+  return {heapEvent, shareAction}
+}
+
+type Props = PropsWithChildren<{
+  /** Without it there is nothing to press. */
+  content?: Shareable | null
+  options?: ShareOptions
+  pressTrigger?: 'onLongPress' | 'onPress'
+  vibrateOnLongPress?: boolean
+  /** Told how the sheet was closed. */
+  onPress?: (result: ShareAction) => void
+  onLongPress?: (result: ShareAction) => void
+  testID?: string
+}>
+
+/** Lets the user share what its children show, by a long press unless told otherwise. */
+export function Share({
+  content,
+  options,
+  pressTrigger = 'onLongPress',
+  vibrateOnLongPress = true,
+  onPress,
+  onLongPress,
+  children,
+  testID,
+}: Props) {
+  async function open() {
+    if (!content) return
+    const isLongPress = pressTrigger === 'onLongPress'
+    if (isLongPress && vibrateOnLongPress) shareSheet.tick()
+    const {shareAction} = await share({content, options, screen: navRef.getCurrentRoute()?.name})
+    ;(isLongPress ? onLongPress : onPress)?.(shareAction)
+  }
+
+  return (
+    <Touchable
+      disabled={!content}
+      {...{[pressTrigger]: () => void open().catch(isSeenByUser)}}
+      accessibilityHint={pressTrigger === 'onLongPress' ? 'Hold to share' : undefined}
+      testID={testID}
+    >
+      {children}
+    </Touchable>
+  )
+}
+
+/** No sheet came up. */
+const isSeenByUser = () => {}

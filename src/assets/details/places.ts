@@ -1,0 +1,47 @@
+import {TYPES} from '@/api/assetTypes'
+import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import type {GeofenceRecord} from '@/api-types/people'
+import {isBeingHauled, isMoving} from '@/assets/assetStatus'
+import root from '@/store'
+
+type Status = Partial<AssetStatusRecord> | null | undefined
+type Geofence = Pick<GeofenceRecord, 'geofence_id' | 'geofence_type_id'> & {name?: string | null}
+
+/** Borders of a state: every asset is within one, so they tell nothing. */
+export const STATE_TYPE_GEOFENCE = 2
+
+/** The street over city and state, as far as they are known. */
+export function getAddressFromAssetStatus(status: Status) {
+  const streetAndCity = [status?.street, status?.city].filter(Boolean).join('\n')
+  return [streetAndCity, status?.state?.abbreviation].filter(Boolean).join(', ') || null
+}
+
+/** Where the asset is, or why that can't be said. A machine at work has an address even while it moves. */
+export function getAddress(status: Status, asset?: Partial<AssetRecord>) {
+  if (isBeingHauled(status)) return 'Being Hauled'
+  if (asset && asset.asset_type_id !== TYPES.equipment && isMoving(status)) return 'Driving'
+  return getAddressFromAssetStatus(status)
+}
+
+/** The records of those geofences that the status names. */
+export function getAssetGeofences<Place extends Geofence>(
+  geofences?: Place[] | null,
+  entered?: Pick<GeofenceRecord, 'geofence_id'>[] | null,
+) {
+  const ids = new Set(entered?.map(({geofence_id}) => geofence_id))
+  return geofences?.filter(({geofence_id}) => ids.has(geofence_id)) ?? []
+}
+
+export const getGeofenceFromAssetStatus = (status: Status, geofences?: Geofence[] | null) =>
+  getAssetGeofences(geofences, status?.geofences)
+    .map(({name}) => name ?? 'Unknown Geofence')
+    .join(', ')
+
+/** The names of the sites on which the asset is, as far as the store knows them. */
+export const getGeofences = (status: Status) =>
+  getGeofenceFromAssetStatus(status, Object.values(root.store.getState().geofences.byGeofenceId))
+
+type MaybeAssigned = Partial<Geofence> & {geofence?: Partial<Geofence>}
+
+export const removeStateGeofences = <Entry extends MaybeAssigned>(entries?: Entry[] | null) =>
+  entries?.filter(entry => (entry.geofence ?? entry).geofence_type_id !== STATE_TYPE_GEOFENCE) ?? []
