@@ -17,8 +17,6 @@ type Props = {
 
 const loadedAt = new Date()
 
-const {DateTimePicker, opensDialog} = dateTimePicker
-
 /**
  * The device's own picker for a day, a time or both. Where it opens dialogs, "datetime" asks for the day first and
  * then for the time, and the caller hears of one date. Where it stands on the screen, the caller hears of each change.
@@ -45,12 +43,12 @@ export function DatePicker({
   const pick = (picked: Date) => {
     const date = keepWithinLimits(picked)
     setWorkingDate(date)
-    if (opensDialog && step === 'datetime') setStep('time')
+    if (dateTimePicker.opensDialog && step === 'datetime') setStep('time')
     else setDate(date)
   }
 
   return (
-    <DateTimePicker
+    <dateTimePicker.DateTimePicker
       mode={step}
       value={workingDate}
       minimumDate={minimumDate}

@@ -7,6 +7,7 @@ import {styled} from 'styled-components/native'
 import {useAppTheme} from '@/app/theme/useAppTheme'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {CloseLineIcon} from '@/ui-kit/icons/iconKit'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 import {DatePicker} from './DatePicker'
 
@@ -29,6 +30,7 @@ export type DatePickerInputProps = Omit<
 }
 
 const CLEAR_ICON_WIDTH = 52
+const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
 
 /** A text field for a day, which the device's picker fills. */
 export function DatePickerInput({value, onChange, title, ref, ...inputProps}: DatePickerInputProps) {
@@ -111,16 +113,20 @@ export function DatePickerInput({value, onChange, title, ref, ...inputProps}: Da
           )}
         >
           <BottomSheetView>
-            <StyledViewHeading>
+            <StyledViewCentred>
               <Text variant="titleMedium">{title}</Text>
-            </StyledViewHeading>
+            </StyledViewCentred>
             <StyledViewButtons>
-              <Button onPress={close} testID="cancel-button">
+              <Button contentStyle={TOUCHABLE} onPress={close} testID="cancel-button">
                 Cancel
               </Button>
-              <Button onPress={save}>Save</Button>
+              <Button contentStyle={TOUCHABLE} onPress={save}>
+                Save
+              </Button>
             </StyledViewButtons>
-            <DatePicker isVisible mode="date" chosenDate={workingDate} setDate={setWorkingDate} />
+            <StyledViewCentred>
+              <DatePicker isVisible mode="date" chosenDate={workingDate} setDate={setWorkingDate} />
+            </StyledViewCentred>
           </BottomSheetView>
         </BottomSheetModal>
       )}
@@ -128,7 +134,7 @@ export function DatePickerInput({value, onChange, title, ref, ...inputProps}: Da
   )
 }
 
-const StyledViewHeading = styled.View`
+const StyledViewCentred = styled.View`
   align-items: center;
 `
 const StyledViewButtons = styled.View`

@@ -16,7 +16,10 @@ export const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
 export const StyledListItemSurface = styled(Surface)`
   border-radius: ${({theme}) => theme.spacing.sm}px;
 `
-export const StyledListItem = styled(List.Item).attrs(({theme}) => ({titleStyle: theme.fonts.titleLarge}))`
+export const StyledListItem = styled(List.Item).attrs(({theme}) => ({
+  accessibilityRole: 'button',
+  titleStyle: theme.fonts.titleLarge,
+}))`
   min-height: 72px;
   justify-content: center;
   padding-right: ${({theme}) => theme.spacing.md}px;

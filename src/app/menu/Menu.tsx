@@ -18,6 +18,8 @@ const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
 }))`
   flex: 1;
 `
+const StyledListItem = styled(List.Item).attrs({accessibilityRole: 'button'})``
+
 const StyledCustomerSupport = styled(CustomerSupport)`
   margin: ${({theme}) => theme.spacing.md}px;
 `
@@ -42,9 +44,9 @@ export function Menu() {
       params: {screen: route, params: screen ? {screen, pop: true} : undefined},
     })
   const drawFeature = ({route, title, screen, menuRows}: Feature) => {
-    if (!menuRows) return <List.Item title={sentenceCase(title)} onPress={() => open(route, screen)} />
+    if (!menuRows) return <StyledListItem title={sentenceCase(title)} onPress={() => open(route, screen)} />
     const rows = Object.entries(menuRows).map(([rowTitle, rowScreen]) => (
-      <List.Item key={rowScreen} title={rowTitle} onPress={() => open(route, rowScreen)} />
+      <StyledListItem key={rowScreen} title={rowTitle} onPress={() => open(route, rowScreen)} />
     ))
     return (
       <List.Accordion
@@ -66,7 +68,7 @@ export function Menu() {
         .map(feature => (
           <Fragment key={feature.route}>{drawFeature(feature)}</Fragment>
         ))}
-      <List.Item
+      <StyledListItem
         title="Return to old router"
         onPress={() => navigation.navigate('DrawerStack', {screen: 'Dashboard', pop: true}, {pop: true})}
       />

@@ -59,6 +59,7 @@ function SectionHeader({section: {title, isMSP}, accordion, isOpen, selectedCoun
         title={title}
         titleStyle={{fontWeight: 'bold'}}
         onPress={onPress}
+        accessibilityRole="button"
         aria-expanded={isOpen}
         right={() => (
           <StyledViewHeaderEnd>

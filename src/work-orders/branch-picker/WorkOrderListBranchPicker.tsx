@@ -37,7 +37,12 @@ export function WorkOrderListBranchPicker({
   const drawToggle = () => (
     <>
       <Divider />
-      <List.Item title="Branch:" onPress={() => setIsOpen(true)} right={drawCount} />
+      <List.Item
+        title="Branch:"
+        accessibilityRole="button"
+        onPress={() => setIsOpen(true)}
+        right={drawCount}
+      />
       <Divider />
     </>
   )

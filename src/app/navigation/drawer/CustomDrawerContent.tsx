@@ -3,6 +3,7 @@ import {
   DrawerContentScrollView,
   DrawerItem,
   DrawerItemList,
+  useDrawerStatus,
 } from '@react-navigation/drawer'
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
@@ -11,6 +12,7 @@ import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
 import {messaging} from '@/platform/messaging'
 
 import AppVersion from './AppVersion'
+import {Concealable} from './Concealable'
 import {DrawerLabel} from './DrawerLabel'
 import {LogoutLabel} from './LogoutLabel'
 
@@ -31,22 +33,24 @@ function suggestAnImprovement() {
 
 export function CustomDrawerContent(props: DrawerContentComponentProps) {
   return (
-    <StyledSafeAreaView edges={['top', 'bottom', 'left']}>
-      <StyledImageLogo
-        source={require('@/resources/img/ambrel_logo.png')}
-        resizeMode="contain"
-        accessibilityLabel="Ambrel"
-      />
-      <DrawerContentScrollView {...props}>
-        <DrawerItemList {...props} />
-        <DrawerItem
-          label={({color}) => <DrawerLabel title="Suggest an Improvement" color={color} />}
-          onPress={suggestAnImprovement}
+    <Concealable isConcealed={useDrawerStatus() === 'closed'}>
+      <StyledSafeAreaView edges={['top', 'bottom', 'left']}>
+        <StyledImageLogo
+          source={require('@/resources/img/ambrel_logo.png')}
+          resizeMode="contain"
+          accessibilityLabel="Ambrel"
         />
-        <LogoutLabel />
-      </DrawerContentScrollView>
-      <AppVersion />
-    </StyledSafeAreaView>
+        <DrawerContentScrollView {...props}>
+          <DrawerItemList {...props} />
+          <DrawerItem
+            label={({color}) => <DrawerLabel title="Suggest an Improvement" color={color} />}
+            onPress={suggestAnImprovement}
+          />
+          <LogoutLabel />
+        </DrawerContentScrollView>
+        <AppVersion />
+      </StyledSafeAreaView>
+    </Concealable>
   )
 }
 

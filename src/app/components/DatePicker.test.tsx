@@ -1,0 +1,75 @@
+import {act, render} from '@testing-library/react-native'
+
+import {dateDialogModule, type OpenDateDialog} from '@/platform/dateDialog'
+import {dateTimePicker} from '@/platform/dateTimePicker'
+import type {DateTimePickerProps} from '@/platform/dateTimePicker.types'
+
+import {DatePicker} from './DatePicker'
+
+const monday = new Date(2027, 0, 4, 8, 30)
+const friday = new Date(2027, 0, 8, 8, 30)
+const fridayAfternoon = new Date(2027, 0, 8, 15, 45)
+
+const setDate = jest.fn()
+const onCancel = jest.fn()
+beforeEach(() => {
+  setDate.mockClear()
+  onCancel.mockClear()
+})
+
+describe('where the device opens dialogs', () => {
+  const dialogs: Parameters<OpenDateDialog>[0][] = []
+  beforeEach(() => {
+    dialogs.length = 0
+    Object.assign(
+      dateTimePicker,
+      dateDialogModule(options => {
+        dialogs.push(options)
+        return () => {}
+      }),
+    )
+  })
+  const answer = (date: Date) => act(() => dialogs.at(-1)!.onPick(date))
+
+  it('asks for the day, then for the time of that day, and hands over one date', async () => {
+    render(<DatePicker isVisible chosenDate={monday} maximumDate={fridayAfternoon} setDate={setDate} />)
+    await answer(friday)
+    expect(setDate).not.toHaveBeenCalled()
+    await answer(fridayAfternoon)
+    expect(setDate.mock.calls).toEqual([[fridayAfternoon]])
+    expect(dialogs).toEqual([
+      expect.objectContaining({mode: 'date', value: monday, maximumDate: fridayAfternoon}),
+      expect.objectContaining({mode: 'time', value: friday, maximumDate: fridayAfternoon}),
+    ])
+  })
+
+  it('hands over no time after the latest one', async () => {
+    render(<DatePicker isVisible mode="time" maximumDate={friday} setDate={setDate} />)
+    await answer(fridayAfternoon)
+    expect(setDate).toHaveBeenCalledWith(friday)
+  })
+
+  it('does not come back by itself after the user closed it', async () => {
+    const picker = () => <DatePicker isVisible mode="date" setDate={setDate} onCancel={() => onCancel()} />
+    const {rerender} = render(picker())
+    await act(() => dialogs[0].onDismiss())
+    rerender(picker())
+    expect([onCancel.mock.calls.length, setDate.mock.calls.length, dialogs.length]).toEqual([1, 0, 1])
+  })
+})
+
+it('hands over each change where the picker stands on the screen', async () => {
+  let shown!: DateTimePickerProps
+  Object.assign(dateTimePicker, {
+    opensDialog: false,
+    DateTimePicker(props: DateTimePickerProps) {
+      shown = props
+      return null
+    },
+  })
+  render(<DatePicker isVisible chosenDate={monday} setDate={setDate} />)
+  await act(() => shown.onPick(friday))
+  expect(shown).toMatchObject({mode: 'datetime', value: friday})
+  await act(() => shown.onPick(fridayAfternoon))
+  expect(setDate.mock.calls).toEqual([[friday], [fridayAfternoon]])
+})

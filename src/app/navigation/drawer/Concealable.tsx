@@ -1,0 +1,10 @@
+import {View} from 'react-native'
+
+import type {ConcealableProps} from './Concealable.types'
+
+/** Screen readers pass over what it holds while it is out of sight. */
+export const Concealable = ({isConcealed, children}: ConcealableProps) => (
+  <View style={{flex: 1}} aria-hidden={isConcealed}>
+    {children}
+  </View>
+)

@@ -1,0 +1,18 @@
+import {useLayoutEffect, useRef} from 'react'
+import {View} from 'react-native'
+
+import type {ConcealableProps} from './Concealable.types'
+
+/** Screen readers and the Tab key pass over what it holds while it is out of sight. */
+export function Concealable({isConcealed, children}: ConcealableProps) {
+  const ref = useRef<View>(null)
+  useLayoutEffect(() => {
+    const element = ref.current as unknown as HTMLElement
+    element.inert = isConcealed
+  }, [isConcealed])
+  return (
+    <View ref={ref} style={{flex: 1}}>
+      {children}
+    </View>
+  )
+}
