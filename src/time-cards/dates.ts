@@ -1,0 +1,79 @@
+import dayjs from 'dayjs'
+
+import {formatDate} from '@/utils/LocaleSettings'
+import {toDate, type DateInput} from '@/utils/toDate'
+
+/**
+ * The dates of the time cards. Days begin and times read as on this phone's own clock, which its date pickers use
+ * too; only the order of day and month is the locale's.
+ */
+
+export {setTimeOnDateObject as changeTimeOnADay} from '@/utils/dates'
+
+export const ONE_MINUTE_IN_MILLISECONDS = 60_000
+export const ONE_DAY_IN_MILLISECONDS = 86_400_000
+export const TWO_DAYS_IN_MILLISECONDS = 2 * ONE_DAY_IN_MILLISECONDS
+export const TWO_WEEKS_IN_MILLISECONDS = 14 * ONE_DAY_IN_MILLISECONDS
+
+/** As the time-tracking service writes them. The place of each is its day-of-week number. */
+export const DAYS_OF_THE_WEEK = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY']
+
+/** Begins at the phone's midnight: for `new Date` it would begin at that of Greenwich. */
+export const getDateFromISO8601Day = (day: string) => dayjs(day).startOf('day').toDate()
+export const getEndOfDay = (date: DateInput) => dayjs(date).endOf('day').toDate()
+export const addDaysToISODate = (day: string, days: number) =>
+  dayjs(day).add(days, 'day').format('YYYY-MM-DD')
+
+export const getTopOfHourIsoStringFromDate = (date: DateInput) => dayjs(date).startOf('hour').toISOString()
+export const getDateTimeWithoutSeconds = (time: DateInput) => dayjs(time).startOf('minute').toDate()
+
+export const isDateInTheFuture = (date: DateInput) => dayjs(date).isAfter(dayjs())
+export const isDateToday = (date: DateInput) => dayjs(date ?? null).isSame(dayjs(), 'day')
+export const isDateOlderThanAYearAgo = (time: DateInput) => dayjs(time).isBefore(dayjs().subtract(1, 'year'))
+export const isDateRangeValid = (start: DateInput, end: DateInput) => dayjs(start).isBefore(end)
+export const isDateBetweenDates = (moment: DateInput, start: DateInput, end: DateInput) =>
+  !dayjs(moment).isBefore(start) && !dayjs(moment).isAfter(end)
+
+type Format = Intl.DateTimeFormatOptions
+
+/** "Thu, Dec 17" */
+export const TIME_FORMAT_MONTH_WEEK_DAY: Format = {weekday: 'short', month: 'short', day: 'numeric'}
+/** "12/17/26" */
+const SHORT_DAY: Format = {year: '2-digit', month: '2-digit', day: '2-digit'}
+const CLOCK: Format = {hour: 'numeric', minute: '2-digit'}
+
+export const TODAY_DISPLAY = 'Today'
+const NO_TIME = '--:--'
+
+/** Nothing for a missing date. */
+function write(date: DateInput, format: Format) {
+  const instant = toDate(date)
+  if (!instant) return undefined
+  // The phone's time, told as if it were that of Greenwich: a formatter goes on in the zone in which it was made.
+  const offsetMs = instant.getTimezoneOffset() * ONE_MINUTE_IN_MILLISECONDS
+  return formatDate(instant.getTime() - offsetMs, {...format, timeZone: 'UTC'})
+}
+
+export const formatTime = (time: DateInput) => write(time, CLOCK)
+export const formatDay = (date: DateInput, format = SHORT_DAY) => write(date, format) ?? ''
+export const formatDayAndTime = (date: DateInput) => write(date, {...SHORT_DAY, ...CLOCK}) ?? ''
+
+/** A past time, as short as it can be understood. */
+export const formatLastTime = (time: DateInput) =>
+  write(time, isDateToday(time) ? CLOCK : {...TIME_FORMAT_MONTH_WEEK_DAY, ...CLOCK}) ?? ''
+
+/** "8h 30m" */
+export function formatDurationFromHours(hours: number | null | undefined) {
+  const minutes = Math.round((hours ?? 0) * 60)
+  return `${Math.floor(minutes / 60)}h ${minutes % 60}m`
+}
+
+/** How long ago that was. */
+export function formatDurationFromDate(date?: DateInput) {
+  const start = toDate(date)
+  // A phone whose clock is behind the server's takes what has just begun for something still to come.
+  return start ? formatDurationFromHours(Math.max(0, Date.now() - start.getTime()) / 3_600_000) : NO_TIME
+}
+
+export const formatTimeAndDurationFromHours = (start: DateInput, hours: number | null | undefined) =>
+  `${formatTime(start) ?? NO_TIME} - ${formatDurationFromHours(hours)}`
