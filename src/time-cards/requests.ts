@@ -1,0 +1,89 @@
+import {stringify} from 'qs'
+
+import {ApiError, getHeaders, safeGuardString} from '@/api/fetchAndValidate'
+import {fetchAsUser} from '@/api/fetchAsUser'
+import {BuildConfig} from '@/app/config/BuildConfig'
+import {getCustomClaim, tryDecodeToken} from '@/app/identity'
+import {getFreshToken} from '@/kernel/freshToken'
+
+export {AMBREL_APPLICATION_ID as SOURCE_APPLICATION_ID} from '@/api/Kernel'
+
+/** Who asks, as the access token says it. */
+export type AuthInfo = {jwt: string; companyId: number; userId: number; securityLevelId: number}
+
+export function parseJWT(jwt: string): AuthInfo {
+  const claims = tryDecodeToken('accessToken', jwt)
+  const claim = (name: string) => getCustomClaim(claims, name) as number
+  return {
+    jwt,
+    companyId: claim('cv_company_id'),
+    userId: claim('cv_user_id'),
+    securityLevelId: claim('cv_security_level_id'),
+  }
+}
+
+export const getAuthInfo = async () => parseJWT(await getFreshToken())
+
+export function getApiUrl() {
+  // A relative address would send working time to whoever serves the page.
+  if (!BuildConfig.apiUrl) throw new Error('This build has no API_URL')
+  return BuildConfig.apiUrl
+}
+
+export function validateResponse(response: Response) {
+  if (!response.ok) throw new ApiError(response.statusText, response.status)
+  return response
+}
+
+/**
+ * Makes markup inert in every text of a record. Filtering its JSON as a whole would put quotes between the quotes,
+ * and one note could make a whole list unreadable.
+ */
+export function safeGuardTexts(value: unknown): unknown {
+  if (typeof value === 'string') return value.includes('<') ? safeGuardString(value) : value
+  if (Array.isArray(value)) return value.map(safeGuardTexts)
+  if (typeof value !== 'object' || value === null) return value
+  return Object.fromEntries(Object.entries(value).map(([key, member]) => [key, safeGuardTexts(member)]))
+}
+
+export const safeGuardResponse = <Answer>(text: string) => safeGuardTexts(JSON.parse(text)) as Answer
+
+/** A missing value is left out; a list gives one pair for each element. */
+export const convertObjectToQueryString = (params?: object) =>
+  stringify(params, {addQueryPrefix: true, arrayFormat: 'repeat'})
+
+type Path = (caller: AuthInfo) => string
+
+async function send(method: string, path: Path, body?: object) {
+  const caller = await getAuthInfo()
+  const {jwt} = caller
+  const response = await fetchAsUser(
+    getApiUrl() + path(caller),
+    {
+      method,
+      headers: getHeaders({apiJWT: jwt, apiToken: ''}),
+      ...(body && {body: JSON.stringify(safeGuardTexts(body))}),
+    },
+    jwt,
+  )
+  return validateResponse(response)
+}
+
+/**
+ * Requests to the time-tracking service. They show and log nothing: a refusal rejects with an `ApiError`, a lost
+ * connection with its own error.
+ */
+export const request = {
+  get: async <Answer>(path: Path, params?: object) => {
+    const response = await send('GET', caller => path(caller) + convertObjectToQueryString(params))
+    return safeGuardResponse<Answer>(await response.text())
+  },
+  post: (path: Path, body: object) => send('POST', path, body),
+  patch: (path: Path, body: object) => send('PATCH', path, body),
+}
+
+/** A path below the caller's own time tracking. */
+export const own =
+  (path: string): Path =>
+  ({userId}) =>
+    `/time-tracking/users/${userId}${path}`
