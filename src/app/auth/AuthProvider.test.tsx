@@ -24,6 +24,7 @@ import {links} from '@/platform/links'
 import {logService} from '@/platform/logService'
 import {messaging} from '@/platform/messaging'
 import root, {resetAppState} from '@/store'
+import {timeCardsQueryClient} from '@/time-cards/queryClient'
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
 import {AuthProvider} from './AuthProvider'
@@ -85,6 +86,7 @@ const openLink = (url: string) => {
   listener(url)
 }
 
+const queryCaches = [queryClient, timeCardsQueryClient]
 const storedPayload = () => secureStore.contents.get('mimicPayload')
 const toast = () => root.store.getState().toast
 const isIdle = () => waitFor(() => expect(auth().isAuthInProgress).toBe(false))
@@ -152,7 +154,7 @@ it('signs out for good, though a clean-up step fails and a renewal is still unde
   storeSession(credentialsOf(ADA))
   provider.refresh.mockResolvedValueOnce(credentialsOf(ADA, {lifetimeMs: -1000}))
   await start()
-  queryClient.setQueryData(['assets'], ['Digger 9000'])
+  queryCaches.forEach(cache => cache.setQueryData(['assets'], ['Digger 9000']))
   await setItem(STORAGE_KEYS.ASSET_FILTERS_STATE, 'diggers')
   await setItem(STORAGE_KEYS.WORK_ORDER_PHOTOS, '[]')
   const hanging = later<ReturnType<typeof credentialsOf>>()
@@ -171,7 +173,7 @@ it('signs out for good, though a clean-up step fails and a renewal is still unde
   expect(KernelAuthentication.getToken()).toBe('')
   expect(KernelAuthentication.getUserId()).toBeUndefined()
   expect(root.store.getState().auth.user).toEqual({})
-  expect(queryClient.getQueryCache().getAll()).toEqual([])
+  expect(queryCaches.flatMap(cache => cache.getQueryCache().getAll())).toEqual([])
   expect(await getItem(STORAGE_KEYS.ASSET_FILTERS_STATE)).toBeUndefined()
   expect(await getItem(STORAGE_KEYS.WORK_ORDER_PHOTOS)).toBe('[]')
 
@@ -273,13 +275,13 @@ describe('a mimicry link', () => {
   it('takes over the running session', async () => {
     provider.authorize.mockResolvedValue(mimicry())
     await start()
-    queryClient.setQueryData(['assets'], ['Digger 9000'])
+    queryCaches.forEach(cache => cache.setQueryData(['assets'], ['Digger 9000']))
     await follow(link)
 
     expect(auth().user).toMatchObject({user_id: BEN.userId, _spoofed: true})
     expect(identity()?.userId).toBe(BEN.userId)
     expect(KernelAuthentication.getUserId()).toBe(BEN.userId)
-    expect(queryClient.getQueryCache().getAll()).toEqual([])
+    expect(queryCaches.flatMap(cache => cache.getQueryCache().getAll())).toEqual([])
     expect(storedPayload()).toBe('secret')
   })
 

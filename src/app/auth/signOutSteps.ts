@@ -7,6 +7,7 @@ import {KernelStorage} from '@/kernel/KernelStorage'
 import {logService} from '@/platform/logService'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
+import {timeCardsQueryClient} from '@/time-cards/queryClient'
 
 import {setKernelAuthentication, signedOut} from './kernelAuthentication'
 
@@ -25,6 +26,7 @@ const {ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME} = STORAGE_KEYS
  */
 const signOutSteps: SignOutStep[] = [
   {name: 'query cache', clear: () => queryClient.clear(), isCache: true},
+  {name: 'time-tracking cache', clear: () => timeCardsQueryClient.clear(), isCache: true},
   {name: 'GraphQL cache', clear: () => apolloClient?.clearStore(), isCache: true},
   {name: 'company information', clear: () => KernelStorage.Session.remove('company'), isCache: true},
   {name: 'device store', clear: () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME])},

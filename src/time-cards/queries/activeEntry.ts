@@ -1,0 +1,41 @@
+import {useQuery} from '@tanstack/react-query'
+
+import type {TimeCardEntry, UserStatus} from '@/api-types/time'
+
+import {isOff, isUserClockedIn, isUserOnBreak} from '../clockState'
+import {getTopOfHourIsoStringFromDate, TWO_DAYS_IN_MILLISECONDS} from '../dates'
+import {timeCardsQueryClient} from '../queryClient'
+import {own, request} from '../requests'
+import {convertCamelToSnakeCase} from '../texts'
+import {USER_ACTIVE_ENTRY_QUERY_KEY} from './queryKeys'
+
+/** What the user is on the clock with. Right after a clock event it is what the device knows of it. */
+export type ActiveEntry = Partial<TimeCardEntry>
+
+const isRunning = (status?: UserStatus) =>
+  Boolean(status && (isUserClockedIn(status) || isUserOnBreak(status)))
+
+export const getCurrentTimeEntry = (entries: TimeCardEntry[], status?: UserStatus): ActiveEntry | null =>
+  (isRunning(status) && entries.filter(({event_type}) => !isOff(event_type)).at(-1)) || null
+
+export const fetchActiveEntry = async (status: UserStatus | undefined, startDate: string) =>
+  getCurrentTimeEntry(await request.get<TimeCardEntry[]>(own('/entries'), {start_date: startDate}), status)
+
+export const useUserActiveEntry = (status?: UserStatus) =>
+  useQuery({
+    queryKey: [USER_ACTIVE_ENTRY_QUERY_KEY],
+    queryFn: () =>
+      fetchActiveEntry(status, getTopOfHourIsoStringFromDate(Date.now() - TWO_DAYS_IN_MILLISECONDS)),
+    staleTime: 1_800_000,
+    enabled: isRunning(status),
+  })
+
+/** The entry's own keys may be in camel case. */
+export const setActiveEntry = (entry: object | null) =>
+  timeCardsQueryClient.setQueryData<ActiveEntry | null>(
+    [USER_ACTIVE_ENTRY_QUERY_KEY],
+    entry && convertCamelToSnakeCase(entry),
+  )
+
+export const invalidateActiveEntry = () =>
+  timeCardsQueryClient.invalidateQueries({queryKey: [USER_ACTIVE_ENTRY_QUERY_KEY]})

@@ -1,0 +1,103 @@
+import {act, renderHook, waitFor} from '@testing-library/react-native'
+import {QueryClientProvider} from '@tanstack/react-query'
+import type {PropsWithChildren} from 'react'
+
+import {timeCardsQueryClient} from '../queryClient'
+import {signIn, startFakeServer} from '../testing'
+import {useUserActiveEntry} from './activeEntry'
+import {useCreateEvent} from './clockEvents'
+import {useMutateCreateUserEntryRevision} from './entryRevisions'
+import {useUserEntries} from './userEntries'
+import {useUserStatus} from './userStatus'
+
+jest.mock('@/app/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
+
+const wrapper = ({children}: PropsWithChildren) => (
+  <QueryClientProvider client={timeCardsQueryClient}>{children}</QueryClientProvider>
+)
+
+afterEach(() => timeCardsQueryClient.clear())
+
+const PATH = '/time-tracking/users/7'
+const entry = (entry_id: string, event_type: string) => ({entry_id, event_type})
+
+function useTimeCard() {
+  const {data: status} = useUserStatus()
+  return {
+    status,
+    active: useUserActiveEntry(status).data,
+    entries: useUserEntries({startDate: '2026-12-17'}).data,
+    event: useCreateEvent(),
+    revision: useMutateCreateUserEntryRevision(),
+  }
+}
+
+async function start(state: string, events = 201) {
+  signIn(7)
+  const requests = startFakeServer({
+    [`GET ${PATH}/status`]: () => ({body: {time_tracking_state: state, status_date: 'long ago'}}),
+    [`GET ${PATH}/entries`]: () => ({body: [entry('1', 'BREAK'), entry('2', 'ON'), entry('3', 'OFF')]}),
+    [`POST ${PATH}/events`]: () => ({status: events}),
+  })
+  const {result} = renderHook(useTimeCard, {wrapper})
+  await waitFor(() => expect([result.current.status, result.current.entries]).not.toContain(undefined))
+  await act(async () => {})
+  requests.length = 0
+  return {card: () => result.current, requests}
+}
+
+const clockEvent = {
+  eventRequest: {event_date: 'now', event_type_id: 1, source_application_id: 3, branch_id: 4, notes: 'Crane'},
+  activeEntryAppends: {branch: {id: 4, name: 'Dallas'}, workCodes: []},
+}
+
+it.each([
+  ['ON', '2'],
+  ['BREAK', '2'],
+  ['OFF', undefined],
+  ['NONE', undefined],
+])('%s: what the user is on the clock with', async (state, id) => {
+  const {card} = await start(state)
+  await waitFor(() => expect(card().active?.entry_id).toBe(id))
+})
+
+it('shows a clock event once the server has accepted it', async () => {
+  const {card, requests} = await start('OFF')
+  act(() => card().event.mutate(clockEvent))
+  await waitFor(() => expect(card().status?.time_tracking_state).toBe('ON'))
+
+  expect(card().active).toEqual({
+    ...clockEvent.eventRequest,
+    event_type: 'ON',
+    branch: {id: 4, name: 'Dallas'},
+    work_codes: [],
+  })
+  expect(requests.map(({name}) => name)).toEqual([
+    `POST ${PATH}/events`,
+    `GET ${PATH}/entries?start_date=2026-12-17`,
+  ])
+  expect(requests[0].body).toEqual(clockEvent.eventRequest)
+
+  act(() => card().event.mutate({eventRequest: {...clockEvent.eventRequest, event_type_id: 2}}))
+  await waitFor(() => expect(card().status?.time_tracking_state).toBe('OFF'))
+  expect(card().active).toBeNull()
+})
+
+it('leaves the clock alone when the server refuses', async () => {
+  const {card, requests} = await start('OFF', 409)
+  act(() => card().event.mutate(clockEvent))
+  await waitFor(() => expect(card().event.isError).toBe(true))
+  expect(card().status?.time_tracking_state).toBe('OFF')
+  expect(card().active).toBeUndefined()
+  expect(requests).toHaveLength(1)
+})
+
+it('sends a revision in the keys of the server, and reads the entries anew', async () => {
+  const {card, requests} = await start('OFF')
+  act(() => card().revision.mutate({entryRevisionRequest: {sourceApplicationId: 3, start_date: 'today'}}))
+  await waitFor(() => expect(requests).toHaveLength(2))
+  expect(requests[0]).toMatchObject({
+    name: `POST ${PATH}/revisions`,
+    body: {source_application_id: 3, start_date: 'today'},
+  })
+})

@@ -1,0 +1,16 @@
+import {useQueryClient} from '@tanstack/react-query'
+
+export const USER_STATUS_QUERY_KEY = 'usersStatus'
+export const USER_ACTIVE_ENTRY_QUERY_KEY = 'usersActiveEntry'
+export const USER_ENTRIES_QUERY_KEY = 'usersEntries'
+export const USER_SUMMARY_QUERY_KEY = 'usersSummary'
+export const USER_REPORTING_PERIODS_QUERY_KEY = 'useReportingPeriods'
+export const USER_PREFERENCES_QUERY_KEY = 'fetchingUserPreferences'
+
+const TIME_KEYS = [USER_ENTRIES_QUERY_KEY, USER_SUMMARY_QUERY_KEY, USER_REPORTING_PERIODS_QUERY_KEY]
+
+/** To be called when the user's working time has changed. */
+export function useInvalidateTime() {
+  const cache = useQueryClient()
+  return () => TIME_KEYS.forEach(key => void cache.invalidateQueries({queryKey: [key]}))
+}

@@ -1,0 +1,27 @@
+import {useQuery} from '@tanstack/react-query'
+
+import type {TimeTrackingState, UserStatus} from '@/api-types/time'
+
+import {getNewStatus} from '../clockState'
+import {timeCardsQueryClient} from '../queryClient'
+import {own, request} from '../requests'
+import {invalidateActiveEntry} from './activeEntry'
+import {USER_STATUS_QUERY_KEY} from './queryKeys'
+
+/** How long what we know of the clock is good for, and how far two breadcrumbs lie apart. */
+export const API_CALL_GATE = 120_000
+
+/** The server's word alone: it disturbs no screen. */
+export const requestUserStatus = () => request.get<UserStatus>(own('/status'))
+
+export async function fetchUserStatus() {
+  const status = await requestUserStatus()
+  void invalidateActiveEntry()
+  return status
+}
+
+export const useUserStatus = () =>
+  useQuery({queryKey: [USER_STATUS_QUERY_KEY], queryFn: fetchUserStatus, gcTime: API_CALL_GATE})
+
+export const setUserStatus = (state: TimeTrackingState) =>
+  timeCardsQueryClient.setQueryData<UserStatus>([USER_STATUS_QUERY_KEY], held => getNewStatus(held, state))
