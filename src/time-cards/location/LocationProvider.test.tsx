@@ -1,0 +1,142 @@
+import {act, renderHook} from '@testing-library/react-native'
+import {useContext} from 'react'
+import {AppState, type AppStateStatus} from 'react-native'
+
+import {deviceLocation} from '@/platform/location'
+import type {Fix} from '@/platform/location.types'
+import {ERROR_CODES, LocationError} from '@/platform/LocationError'
+
+import {FollowInBackgroundContext, useLocation} from './LocationContext'
+import {LocationProvider} from './LocationProvider'
+
+jest.mock('@/platform/location', () => ({
+  deviceLocation: {
+    hasPermission: jest.fn(),
+    requestPermission: jest.fn(),
+    getPosition: jest.fn(),
+    watch: jest.fn(),
+    watchInBackground: jest.fn(),
+  },
+}))
+const device = jest.mocked(deviceLocation)
+
+const DENIED = 'Location Permission Denied.'
+const fixAt = (latitude: number): Fix => ({
+  coords: {latitude, longitude: -96} as Fix['coords'],
+  timestamp: new Date().toISOString(),
+})
+
+let goTo: (state: AppStateStatus) => void
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+const change = (state: AppStateStatus) => act(async () => goTo((AppState.currentState = state)))
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  jest.resetAllMocks()
+  device.hasPermission.mockResolvedValue(true)
+  device.requestPermission.mockResolvedValue(false)
+  device.getPosition.mockImplementation(async () => fixAt(32))
+  device.watch.mockReturnValue(() => {})
+  AppState.currentState = 'active'
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    goTo = listener as typeof goTo
+    return {remove() {}}
+  })
+})
+afterEach(() => jest.useRealTimers())
+
+const useAll = () => ({...useLocation(), followInBackground: useContext(FollowInBackgroundContext)})
+
+async function start() {
+  const {result} = renderHook(useAll, {wrapper: LocationProvider})
+  await pass(0)
+  return () => {
+    const {location, errorMessage} = result.current
+    return location ? location.coords.latitude : errorMessage
+  }
+}
+
+it.each([
+  ['allowed', true, false, 32, 0],
+  ['not decided, then allowed', false, true, 32, 1],
+  ['denied', false, false, DENIED, 1],
+])('when the permission is %s', async (_, isAllowed, isGranted, known, questions) => {
+  device.hasPermission.mockResolvedValue(isAllowed)
+  device.requestPermission.mockResolvedValue(isGranted)
+  const position = await start()
+  expect(position()).toBe(known)
+
+  await change('background')
+  await change('active')
+  expect(device.requestPermission).toHaveBeenCalledTimes(questions)
+})
+
+it('says that it is denied while the question is open, and finds the position once that is allowed in the settings', async () => {
+  device.hasPermission.mockResolvedValue(false)
+  device.requestPermission.mockReturnValue(new Promise(() => {}))
+  const position = await start()
+  expect(position()).toBe(DENIED)
+
+  await change('background')
+  device.hasPermission.mockResolvedValue(true)
+  device.getPosition.mockReturnValue(new Promise(() => {}))
+  await change('active')
+  expect(position()).toBeNull()
+  act(() => device.watch.mock.lastCall![0](fixAt(33)))
+  expect(position()).toBe(33)
+})
+
+it.each([
+  ['Location Unknown.', new LocationError(ERROR_CODES.LOCATION_UNKNOWN)],
+  [DENIED, new LocationError(ERROR_CODES.LOCATION_PERMISSION_DENIED)],
+  ['Network Error.', new LocationError(ERROR_CODES.NETWORK_ERROR)],
+  ['Location Timeout.', new LocationError(ERROR_CODES.LOCATION_TIMEOUT)],
+  ['Location Request Cancelled.', new LocationError(ERROR_CODES.LOCATION_REQUEST_CANCELLED)],
+  ['Location Unknown.', new Error('The device has no receiver')],
+])('says "%s" until the next fix', async (text, failure) => {
+  const position = await start()
+  device.getPosition.mockRejectedValueOnce(failure)
+  await pass(90_000)
+  expect(position()).toBe(text)
+  await pass(90_000)
+  expect(position()).toBe(32)
+})
+
+it('keeps a fix of the watch when the search beside it fails', async () => {
+  let fail = (_: Error) => {}
+  device.getPosition.mockReturnValue(new Promise((_, reject) => (fail = reject)))
+  const position = await start()
+  act(() => device.watch.mock.lastCall![0](fixAt(33)))
+  await act(async () => fail(new LocationError(ERROR_CODES.LOCATION_TIMEOUT)))
+  expect(position()).toBe(33)
+})
+
+it('does not show where the phone was hours ago', async () => {
+  const position = await start()
+  await change('background')
+  jest.setSystemTime(Date.now() + 3 * 3_600_000)
+  device.getPosition.mockReturnValue(new Promise(() => {}))
+  expect(position()).toBe(32)
+  await change('active')
+  expect(position()).toBeNull()
+})
+
+it('goes on behind other apps only while the user is clocked in', async () => {
+  const stop = jest.fn()
+  device.watchInBackground.mockReturnValue(stop)
+  const {result} = renderHook(useAll, {wrapper: LocationProvider})
+  await change('background')
+  await pass(600_000)
+  expect(device.getPosition).toHaveBeenCalledTimes(1)
+  expect(device.watchInBackground).not.toHaveBeenCalled()
+
+  act(() => result.current.followInBackground(true))
+  const report = device.watchInBackground.mock.lastCall![0]
+  act(() => report(fixAt(40)))
+  expect(result.current.location?.coords.latitude).toBe(40)
+  act(() => report(null))
+  expect(result.current).toMatchObject({location: null, errorMessage: 'Location Unknown.'})
+
+  act(() => result.current.followInBackground(false))
+  expect(stop).toHaveBeenCalled()
+})

@@ -1,0 +1,45 @@
+import {type PropsWithChildren, useEffect, useRef, useState} from 'react'
+import {AppState} from 'react-native'
+
+import {deviceLocation} from '@/platform/location'
+import {ERROR_CODES} from '@/platform/LocationError'
+
+import {at, followPosition, lost} from './followPosition'
+import {FollowInBackgroundContext, LocationContext, NOT_KNOWN_YET} from './LocationContext'
+import {useAppStateChange} from './useAppStateChange'
+
+function useLocationSubscription(isClockedIn: boolean) {
+  const [state, setState] = useState(NOT_KNOWN_YET)
+
+  // Once: Android would show its question again at every return from it.
+  const hasAsked = useRef(false)
+  const isInFront = useAppStateChange() !== 'background'
+  useEffect(() => {
+    if (!isInFront) return
+    return followPosition(setState, async () => {
+      if (hasAsked.current) return false
+      hasAsked.current = true
+      return deviceLocation.requestPermission()
+    })
+  }, [isInFront])
+
+  useEffect(() => {
+    if (!isClockedIn) return
+    return deviceLocation.watchInBackground(fix => {
+      if (AppState.currentState === 'background') setState(fix ? at(fix) : lost(ERROR_CODES.LOCATION_UNKNOWN))
+    })
+  }, [isClockedIn])
+
+  return state
+}
+
+/** The one source of the device's position, for every screen inside. */
+export function LocationProvider({children}: PropsWithChildren) {
+  const [isClockedIn, setIsClockedIn] = useState(false)
+  const location = useLocationSubscription(isClockedIn)
+  return (
+    <FollowInBackgroundContext.Provider value={setIsClockedIn}>
+      <LocationContext.Provider value={location}>{children}</LocationContext.Provider>
+    </FollowInBackgroundContext.Provider>
+  )
+}
