@@ -141,13 +141,10 @@ export function judged<Arguments extends unknown[], Event extends {name: string}
   return {isChange, send, publish}
 }
 
+type Rejection = {status?: number; content?: any; data?: {message?: unknown}; message?: string} | undefined
+
 /** What a request without an answer publishes, made from its rejection. */
-type FailureForm = (failure?: {
-  status?: number
-  content?: any
-  data?: {message?: unknown}
-  message?: string
-}) => FailureEvent | undefined
+type FailureForm = (failure: Rejection) => FailureEvent | undefined
 
 const fatalError: FailureForm = failure => ({name: 'fatalError', fatalError: failure?.content})
 const plainError: FailureForm = () => ({name: 'error'})
@@ -177,14 +174,18 @@ function publisher<Arguments extends unknown[]>(
   return (...args: Arguments): RequestStream<any> => {
     const emitter = Emitter(isChange)
     const publish = createPublisher(emitter)
-    publish('starting')
-    send(...args)
-      .then(response => react(response, publish, emitter, args))
-      .catch(failure => {
-        const event = fails(failure)
+
+    async function run() {
+      publish('starting')
+      try {
+        react(await send(...args), publish, emitter, args)
+      } catch (failure) {
+        const event = fails(failure as Rejection)
         if (event) publish(event)
-      })
-      .then(() => completer(emitter, publish))
+      }
+      completer(emitter, publish)
+    }
+    void run()
     return normalizer(emitter)
   }
 }
