@@ -1,0 +1,45 @@
+import {AssetField, type AssetMetadata, MediaType, Query, requestPermissionsAsync} from 'expo-media-library'
+
+import type {CameraRoll, CameraRollEntry} from './cameraRoll.types'
+import {PermissionRefused} from './PermissionRefused'
+
+const TYPES: Record<string, string> = {
+  gif: 'image/gif',
+  heic: 'image/heic',
+  heif: 'image/heif',
+  png: 'image/png',
+  webp: 'image/webp',
+}
+
+function toEntry({
+  id,
+  filename,
+  width,
+  height,
+  creationTime,
+  modificationTime,
+}: AssetMetadata): CameraRollEntry {
+  // A photo without a name gets one from its id: names tell photos apart.
+  const name = filename || `${id.replace(/\W+/g, '-')}.jpg`
+  const ending = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
+  return {
+    node: {
+      image: {uri: id, filename: name, width: width ?? 0, height: height ?? 0},
+      timestamp: creationTime ?? modificationTime ?? 0,
+      type: TYPES[ending] ?? 'image/jpeg',
+    },
+  }
+}
+
+export const cameraRoll: CameraRoll = {
+  async getPhotos(count) {
+    const {granted} = await requestPermissionsAsync(false, ['photo'])
+    if (!granted) throw new PermissionRefused('photos')
+    const found = await new Query()
+      .eq(AssetField.MEDIA_TYPE, MediaType.IMAGE)
+      .orderBy({key: AssetField.CREATION_TIME, ascending: false})
+      .limit(count + 1)
+      .exeForMetadata()
+    return {entries: found.slice(0, count).map(toEntry), hasNextPage: found.length > count}
+  },
+}

@@ -1,0 +1,25 @@
+import * as ImagePicker from 'expo-image-picker'
+
+import {DEFAULT_QUALITY, toDevicePhoto} from './devicePhoto'
+import {PermissionRefused} from './PermissionRefused'
+import type {Photos} from './photos.types'
+
+export const photos: Photos = {
+  async takePhoto({quality = DEFAULT_QUALITY} = {}) {
+    const {granted} = await ImagePicker.requestCameraPermissionsAsync()
+    if (!granted) throw new PermissionRefused('camera')
+    const {assets} = await ImagePicker.launchCameraAsync({quality, exif: true})
+    return assets?.map(toDevicePhoto)[0]
+  },
+  // Phones show their library in a window of their own: the app sees only what was picked, and needs no permission.
+  async choosePhotos({quality = DEFAULT_QUALITY, limit = 0} = {}) {
+    const {assets} = await ImagePicker.launchImageLibraryAsync({
+      allowsMultipleSelection: limit !== 1,
+      selectionLimit: limit,
+      orderedSelection: true,
+      quality,
+      exif: true,
+    })
+    return assets?.map(toDevicePhoto) ?? []
+  },
+}

@@ -1,0 +1,14 @@
+export type LocalFile = {
+  /** Where it lies on this device. */
+  uri: string
+  type: string
+}
+
+export type UploadProgress = {loaded: number; total: number}
+
+/** Sends a file's bytes to the address. Rejects unless the server took them: with a status from 200 to 299. */
+export type PutFile = (
+  url: string,
+  file: LocalFile,
+  onProgress?: (progress: UploadProgress) => void,
+) => Promise<void>
