@@ -1,0 +1,78 @@
+import type {CameraRollEntry} from '@/platform/cameraRoll.types'
+import type {DevicePhoto} from '@/platform/photos.types'
+
+/** A photo that was picked to go with a record. */
+export type PhotoUploadFile = {
+  /** Where the file lies on this device. */
+  uri: string
+  filename: string
+  name?: string
+  type: string
+  /** In bytes; the camera roll does not tell it. */
+  size?: number
+  /** Milliseconds since 1970. */
+  timestamp?: number
+  width: number
+  height: number
+  photo_metadata?: Record<string, unknown>
+}
+
+/** A photo or another file of a work order or of one of its tasks. */
+export type WorkOrderUploadFile = PhotoUploadFile & {
+  name: string
+  path: string
+  timestamp: number
+  lastModified: number
+}
+
+const nameOf = ({filename, path}: DevicePhoto) => filename || path.slice(path.lastIndexOf('/') + 1)
+
+const timeOf = ({modificationDate}: DevicePhoto) =>
+  modificationDate ? Number.parseInt(modificationDate, 10) : undefined
+
+/** Of a photo from the camera or the library. */
+export function cameraMap(photo: DevicePhoto): PhotoUploadFile {
+  const {path, mime, size, width, height, exif} = photo
+  const filename = nameOf(photo)
+  return {
+    uri: path,
+    filename,
+    name: filename,
+    type: mime,
+    size,
+    timestamp: timeOf(photo),
+    width,
+    height,
+    photo_metadata: exif,
+  }
+}
+
+export const cameraRollMap = ({node: {image, timestamp, type}}: CameraRollEntry): PhotoUploadFile => ({
+  ...image,
+  timestamp,
+  type,
+})
+
+export function workOrdersCameraMap(photo: DevicePhoto): WorkOrderUploadFile {
+  const lastModified = timeOf(photo) ?? Date.now()
+  return {
+    ...cameraMap(photo),
+    name: nameOf(photo),
+    size: photo.size || (photo.exif?.size as number | undefined),
+    path: photo.path,
+    timestamp: lastModified,
+    lastModified,
+  }
+}
+
+const TELLING = ['filename', 'width', 'height', 'size', 'timestamp'] as const
+
+/**
+ * Whether two records are of one photo, picked twice or in two places. Its name alone does not tell: cameras begin
+ * to count anew. What one of the records lacks doesn't count.
+ */
+export const isSamePhoto = (one: PhotoUploadFile, other: PhotoUploadFile) =>
+  one.uri === other.uri ||
+  TELLING.every(
+    field => one[field] === undefined || other[field] === undefined || one[field] === other[field],
+  )

@@ -1,0 +1,46 @@
+import {fetchAndValidate} from '@/api/fetchAndValidate'
+import {getFreshToken} from '@/kernel/freshToken'
+
+/** What the upload service calls the kinds of files. */
+export const VALID_CDN_TYPES = {images: 'cdn', other: 'cdn_direct', pdf: 'cdn_pdf'} as const
+export type CdnType = (typeof VALID_CDN_TYPES)[keyof typeof VALID_CDN_TYPES]
+
+export type PresignedUpload = {
+  /** Where the file's bytes go. */
+  upload_url: string
+  /** Where the stored file will be read. */
+  download_url: string
+}
+
+/** Names that the service can tell apart: it separates them by commas, and answers by name. */
+export function toUniqueNames(names: string[]) {
+  const taken = new Set<string>()
+  return names.map(given => {
+    const name = given.replaceAll(',', '')
+    const dot = name.lastIndexOf('.')
+    const [start, ending] = dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, '']
+    let unique = name
+    for (let count = 2; taken.has(unique); count++) unique = `${start}-${count}${ending}`
+    taken.add(unique)
+    return unique
+  })
+}
+
+/**
+ * Asks for an address for each file, in one request. They come in the order of the names; a file that the service
+ * left out has none. The request for photos of a new record sends the token bare, all others as usual.
+ */
+export async function requestPresignedUrls(names: string[], type: CdnType, {isTokenBare = false} = {}) {
+  const announced = toUniqueNames(names)
+  const token = await getFreshToken()
+  const folder = type === 'cdn' ? '' : '&folder=work-orders'
+  const answer = await fetchAndValidate<Record<string, Partial<PresignedUpload>>>(
+    `/uploads?file=${encodeURIComponent(announced.join(','))}&type=${type}${folder}`,
+    {apiJWT: token, apiToken: ''},
+    {headers: {authorization: isTokenBare ? token : `Bearer ${token}`}},
+  )
+  return announced.map(name => {
+    const {upload_url, download_url} = answer[name] ?? {}
+    return upload_url && download_url ? {upload_url, download_url} : undefined
+  })
+}
