@@ -7,7 +7,7 @@ import type {DateTimePickerProps} from '@/platform/dateTimePicker.types'
 import {DatePickerInput, type DatePickerInputHandle} from './DatePickerInput'
 
 jest.mock('@gorhom/bottom-sheet', () => ({
-  ...require('@gorhom/bottom-sheet/mock'),
+  ...jest.requireActual('@gorhom/bottom-sheet/mock'),
   BottomSheetView: ({children}: {children: React.ReactNode}) => children,
 }))
 

@@ -1,0 +1,78 @@
+import {memo} from 'react'
+import {Image, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
+
+import type {PhotoUploadFile} from '@/uploads/photoFiles'
+import {colors} from '@/ui-kit/colors'
+import {Icon} from '@/ui-kit/Icon'
+import {Touchable} from '@/ui-kit/Touchable'
+
+const BADGE_SIZE = 26
+
+type Props = {
+  item: PhotoUploadFile
+  onPress: (photo: PhotoUploadFile) => void
+  selected?: boolean
+  /** The badge of a chosen photo. */
+  icon?: string
+  iconColor?: string
+  /** What a touch counts on: the whole photo, or its badge alone. */
+  touchLocation?: 'image' | 'icon'
+  style?: StyleProp<ViewStyle>
+}
+
+export const Photo = memo(function Photo({
+  item,
+  onPress,
+  selected = false,
+  icon = '',
+  iconColor = '',
+  touchLocation = 'image',
+  style,
+}: Props) {
+  const press = () => onPress(item)
+  const badge = selected && <Icon name={icon} type="light" size={BADGE_SIZE} color={iconColor} />
+  const picture = <Image source={{uri: item.uri}} style={styles.picture} accessibilityIgnoresInvertColors />
+
+  if (touchLocation === 'icon') {
+    return (
+      <View style={[styles.photo, style]}>
+        {picture}
+        {badge && (
+          <Touchable
+            style={styles.badge}
+            drawnWidth={BADGE_SIZE}
+            drawnHeight={BADGE_SIZE}
+            onPress={press}
+            accessibilityLabel={`Remove photo ${item.filename}`}
+          >
+            {badge}
+          </Touchable>
+        )}
+      </View>
+    )
+  }
+  return (
+    <Touchable
+      style={[styles.photo, style]}
+      onPress={press}
+      accessibilityRole="checkbox"
+      accessibilityState={{checked: selected}}
+      accessibilityLabel={`Photo ${item.filename}`}
+    >
+      {picture}
+      {badge && <View style={styles.badge}>{badge}</View>}
+    </Touchable>
+  )
+})
+
+const styles = StyleSheet.create({
+  photo: {margin: 2},
+  picture: {width: '100%', height: '100%', backgroundColor: colors.border},
+  badge: {
+    position: 'absolute',
+    top: 4,
+    right: 4,
+    borderRadius: BADGE_SIZE / 2,
+    backgroundColor: colors.slate,
+  },
+})

@@ -1,0 +1,39 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
+
+import {logError} from '@/app/config/logError'
+import {cameraRoll} from '@/platform/cameraRoll'
+import {PermissionRefused} from '@/platform/PermissionRefused'
+import {cameraRollMap, type PhotoUploadFile} from '@/uploads/photoFiles'
+
+const PHOTOS_PER_PAGE = 20
+
+/** The newest photos of the device, one page more at each call of `readMore`. */
+export function useCameraRoll() {
+  const [photos, setPhotos] = useState<PhotoUploadFile[]>([])
+  const [hasPhotosInRoll, setHasPhotosInRoll] = useState(true)
+  const [failure, setFailure] = useState<'refused' | 'broken'>()
+  const next = useRef({page: 1, exists: true, isReading: false})
+
+  const readMore = async () => {
+    const {page, exists, isReading} = next.current
+    if (!exists || isReading) return
+    next.current.isReading = true
+    try {
+      const {entries, hasNextPage} = await cameraRoll.getPhotos(PHOTOS_PER_PAGE * page)
+      next.current = {page: page + 1, exists: hasNextPage, isReading: false}
+      setPhotos(entries.map(cameraRollMap))
+      setHasPhotosInRoll(entries.length > 0)
+      setFailure(undefined)
+    } catch (error) {
+      next.current.isReading = false
+      setFailure(error instanceof PermissionRefused ? 'refused' : 'broken')
+      const name = 'CameraRollCatch'
+      logError(name, {error, name, message: 'Error getting photos from camera roll'})
+    }
+  }
+
+  // A list that is still empty may never tell that its end was reached.
+  const readFirst = useEffectEvent(readMore)
+  useEffect(() => void readFirst(), [])
+  return {photos, hasPhotosInRoll, failure, readMore}
+}
