@@ -8,7 +8,15 @@ import {createApolloClient} from './createApolloClient'
 jest.mock('@/app/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
 
 // Jest has neither, and the client looks for both.
-Object.assign(globalThis, {WebSocket: class {}, navigator: {userAgent: ''}})
+const sockets: string[] = []
+class FailingSocket {
+  onclose?: (event: {code: number; reason: string}) => void
+  constructor(url: string) {
+    sockets.push(url)
+    setTimeout(() => this.onclose?.({code: 4500, reason: 'Internal server error'}))
+  }
+}
+Object.assign(globalThis, {WebSocket: FailingSocket, navigator: {userAgent: ''}})
 
 const inventory = {}
 const fleet = {clientName: 'FleetGraphQLAPI'}
@@ -109,4 +117,22 @@ it('keeps what earlier answers told of an asset and of a search', () => {
     asset: {...hit, customName: 'Digger 9000'},
   })
   expect(client.readQuery({query: one, variables: {id: 10}})).toBeNull()
+})
+
+it('opens the connection for live data again, whatever closed it', async () => {
+  jest.useFakeTimers()
+  const subscription = gql`
+    subscription Live {
+      assetLocation {
+        lat
+      }
+    }
+  `
+  const {client} = createApolloClient(async () => 'token')
+  const live = client.subscribe({query: subscription}).subscribe({})
+  await jest.advanceTimersByTimeAsync(10_000)
+  live.unsubscribe()
+  expect(sockets.length).toBeGreaterThan(1)
+  expect(sockets[0]).toBe('wss://api.test/fleet-graphql/')
+  jest.useRealTimers()
 })

@@ -2,11 +2,11 @@ import {ApolloClient, ApolloLink, HttpLink, InMemoryCache} from '@apollo/client'
 import {CombinedGraphQLErrors, ServerError, ServerParseError} from '@apollo/client/errors'
 import {SetContextLink} from '@apollo/client/link/context'
 import {ErrorLink} from '@apollo/client/link/error'
+import {RetryLink} from '@apollo/client/link/retry'
 import {GraphQLWsLink} from '@apollo/client/link/subscriptions'
 import {createClient} from 'graphql-ws'
 
 import {fetchAsUser} from '@/api/fetchAsUser'
-import {backOff} from '@/api/topics/backOff'
 import {BuildConfig} from '@/app/config/BuildConfig'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logService} from '@/platform/logService'
@@ -91,14 +91,19 @@ const httpStep = (uri: string) =>
       ),
   })
 
-/** Live data. Whatever closes the connection, it is opened again, with a token of that moment. */
 const createSocket = (getToken: GetToken) =>
   createClient({
     url: FLEET.replace(/^http/, 'ws'),
     connectionParams: async () => ({Authorization: `Bearer ${await getToken()}`}),
-    retryAttempts: Infinity,
-    shouldRetry: () => true,
-    retryWait: attempt => backOff(attempt),
+    // Its own retries end at some reasons for closing; `reconnectStep` goes on.
+    retryAttempts: 0,
+  })
+
+/** Live data: whatever closes the connection, it is opened again. */
+const reconnectStep = () =>
+  new RetryLink({
+    delay: {initial: 1000, max: 30_000},
+    attempts: {max: Infinity, retryIf: error => !CombinedGraphQLErrors.is(error)},
   })
 
 /** One client for both GraphQL services: subscriptions and operations marked for the fleet go there, the rest to inventory. */
@@ -114,7 +119,7 @@ export function createApolloClient(getToken: GetToken) {
   const client = new ApolloClient({
     link: ApolloLink.split(
       ({operationType}) => operationType === 'subscription',
-      new GraphQLWsLink(socket),
+      ApolloLink.from([reconnectStep(), new GraphQLWsLink(socket)]),
       http,
     ),
     cache: createCache(),
