@@ -56,7 +56,7 @@ export const Photo = memo(function Photo({
       style={[styles.photo, style]}
       onPress={press}
       accessibilityRole="checkbox"
-      accessibilityState={{checked: selected}}
+      aria-checked={selected}
       accessibilityLabel={`Photo ${item.filename}`}
     >
       {picture}
