@@ -26,6 +26,7 @@ import {messaging} from '@/platform/messaging'
 import {updates} from '@/platform/updates'
 import root from '@/store'
 import {Toast, ToastProvider} from '@/ui-kit'
+import {SnackbarProvider} from '@/uploads/SnackbarProvider'
 
 LogBox.ignoreAllLogs()
 void initializeDatadog()
@@ -46,26 +47,28 @@ export function App() {
               <ErrorBoundary>
                 <QueryClientProvider client={queryClient}>
                   <ToastProvider>
-                    <StoreProvider store={root.store}>
-                      <AuthProvider>
-                        <ApolloProvider>
-                          <LaunchDarklyProvider client={flagClient}>
-                            <ServiceProviders>
-                              <TopicsProvider>
-                                <BottomSheetModalProvider>
-                                  <HeapSetup>
-                                    <OfflineBanner />
-                                    <Routes />
-                                    <Toast />
-                                    <ConnectedLoadingIndicator />
-                                  </HeapSetup>
-                                </BottomSheetModalProvider>
-                              </TopicsProvider>
-                            </ServiceProviders>
-                          </LaunchDarklyProvider>
-                        </ApolloProvider>
-                      </AuthProvider>
-                    </StoreProvider>
+                    <SnackbarProvider>
+                      <StoreProvider store={root.store}>
+                        <AuthProvider>
+                          <ApolloProvider>
+                            <LaunchDarklyProvider client={flagClient}>
+                              <ServiceProviders>
+                                <TopicsProvider>
+                                  <BottomSheetModalProvider>
+                                    <HeapSetup>
+                                      <OfflineBanner />
+                                      <Routes />
+                                      <Toast />
+                                      <ConnectedLoadingIndicator />
+                                    </HeapSetup>
+                                  </BottomSheetModalProvider>
+                                </TopicsProvider>
+                              </ServiceProviders>
+                            </LaunchDarklyProvider>
+                          </ApolloProvider>
+                        </AuthProvider>
+                      </StoreProvider>
+                    </SnackbarProvider>
                   </ToastProvider>
                 </QueryClientProvider>
               </ErrorBoundary>
