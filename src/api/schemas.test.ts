@@ -1,14 +1,17 @@
-import {assignmentsSchema, flatten, mspsSchema, rentalsSchema, workOrdersSchema} from './schemas'
+import {assignmentsSchema, flatten, mspsSchema, rebuild, rentalsSchema, workOrderSchema} from './schemas'
 import {XFieldsMasks} from './XFieldsMasks'
+
+// The records of these tests hold only what matters to them.
+const flattenAll = (records: object[], schema: object) => flatten(records as never[], schema as never)
 
 it('flattens work orders that share an asset and a branch', () => {
   const branch = {branch_id: 3, name: 'North'}
-  const {result, entities} = flatten(
+  const {result, entities} = flattenAll(
     [
-      {id: 2, asset: {asset_id: 7, model: 'X'}, branch, tags: [{id: 1}, null]},
+      {id: 2, asset: {asset_id: 7, model: 'X'}, branch, tags: [{id: 1}, null, {name: 'has no id'}]},
       {id: 1, asset: {asset_id: 7, vin: 'V'}, branch, notes: [], user_times: null},
     ],
-    workOrdersSchema,
+    [workOrderSchema],
   )
   expect(result).toEqual([2, 1])
   expect(entities).toEqual({
@@ -22,17 +25,26 @@ it('flattens work orders that share an asset and a branch', () => {
   })
 })
 
+it('puts a work order together again', () => {
+  const workOrder = {id: 2, asset: {asset_id: 7}, tags: [{id: 1}, {id: 3}], branch: null}
+  const {entities} = flattenAll([workOrder], [workOrderSchema])
+  expect(rebuild(2, workOrderSchema, entities)).toEqual(workOrder)
+  delete entities.tags?.[1]
+  expect(rebuild(2, workOrderSchema, entities)?.tags).toEqual([{id: 3}])
+  expect(rebuild(9, workOrderSchema, entities)).toBeUndefined()
+})
+
 it('reaches the work order within an assignment', () => {
-  const {entities} = flatten([{id: 5, work_order: {id: 2, asset: {asset_id: 7}}}], assignmentsSchema)
+  const {entities} = flattenAll([{id: 5, work_order: {id: 2, asset: {asset_id: 7}}}], assignmentsSchema)
   expect(entities.workOrderAssignments).toEqual({5: {id: 5, work_order: 2}})
   expect(entities.assets).toEqual({7: {asset_id: 7}})
 })
 
 it('marks serviced assets, and gives a rented one the fields of its rental', () => {
-  expect(flatten([{asset_id: 7}], mspsSchema).entities.assets).toEqual({7: {asset_id: 7, isMsp: true}})
+  expect(flattenAll([{asset_id: 7}], mspsSchema).entities.assets).toEqual({7: {asset_id: 7, isMsp: true}})
 
   const rental = {rental_id: 4, start_date: '2026-03-01', equipment: {asset_id: 7, start_date: null}}
-  const {result, entities} = flatten([rental, {rental_id: 6}, {message: 'no rental'}], rentalsSchema)
+  const {result, entities} = flattenAll([rental, {rental_id: 6}, {message: 'no rental'}], rentalsSchema)
   expect(result).toEqual([4, 6])
   expect(entities.assets).toEqual({
     7: expect.objectContaining({asset_id: 7, isTypeRental: true, rental_id: 4, start_date: null}),

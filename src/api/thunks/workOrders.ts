@@ -11,12 +11,11 @@ import type {RequestSettings} from '../resource'
 import {
   assignmentsSchema,
   flatten,
-  statusCountsListSchema,
-  tagsSchema,
+  statusCountsSchema,
+  tagSchema,
   userAssignmentsSchema,
   userTimeSchema,
   workOrderSchema,
-  workOrdersSchema,
 } from '../schemas'
 import {WorkOrderPublishers} from '../workOrders'
 import {XFieldsMasks} from '../XFieldsMasks'
@@ -65,7 +64,7 @@ export const fetchWorkOrders =
       busy: byKey('fetchWorkOrders', isRefreshing),
       success: 'workOrders',
       onSuccess({workOrders}) {
-        const flat = flatten(workOrders, workOrdersSchema)
+        const flat = flatten(workOrders, [workOrderSchema])
         dispatch(setBranches(flat.entities))
         dispatch(setAssets(flat.entities))
         dispatch(stored.setWorkOrders(flat))
@@ -108,7 +107,7 @@ export const fetchStatusCounts =
       busy: isSilent ? undefined : byKey('fetchStatusCounts'),
       success: 'workOrderCounts',
       onSuccess: ({workOrderCounts}) =>
-        dispatch(stored.setStatusCounts(flatten(workOrderCounts, statusCountsListSchema))),
+        dispatch(stored.setStatusCounts(flatten(workOrderCounts, [statusCountsSchema]))),
     }).catch(isReported)
   }
 
@@ -118,7 +117,7 @@ export const fetchTags = (): AppThunk => dispatch => {
     log: describe('ServiceTagJobs.fetchAll()', 'ServiceTagJobs.fetchAll'),
     busy: byKey('fetchTags'),
     success: 'tags',
-    onSuccess: ({tags}) => dispatch(stored.setTags(flatten(tags, tagsSchema))),
+    onSuccess: ({tags}) => dispatch(stored.setTags(flatten(tags, [tagSchema]))),
   }).catch(isReported)
 }
 
