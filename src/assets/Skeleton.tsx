@@ -11,7 +11,7 @@ import {
 } from 'react-native'
 
 import {useAppTheme} from '@/app/theme/useAppTheme'
-import {colors} from '@/ui-kit/colors'
+import {colors, hexToRgba} from '@/ui-kit/colors'
 
 import {useComponentSize} from './useComponentSize'
 
@@ -49,7 +49,7 @@ export function Skeleton({
 }: Props) {
   const theme = useAppTheme()
   const [background, gleam] = theme.dark
-    ? [theme.colors.surfaceVariant, theme.colors.outline]
+    ? [theme.colors.surfaceVariant, hexToRgba(theme.colors.outline, 0.4)]
     : [colors.$color_gray_100, colors.$color_gray_200]
   const box = useComponentSize()
   const [progress] = useState(() => new Animated.Value(0))
@@ -78,7 +78,7 @@ export function Skeleton({
   })
 
   return (
-    <View style={[{width, height, overflow: 'hidden'}, style]} accessibilityElementsHidden>
+    <View style={[{width, height, overflow: 'hidden'}, style]} aria-hidden>
       <View
         style={[drawn, {borderRadius, overflow: 'hidden', backgroundColor: background}]}
         onLayout={box.onLayout}

@@ -1,9 +1,12 @@
-import type {NavigationProp, ParamListBase} from '@react-navigation/native'
-
-export type Navigation = Pick<NavigationProp<ParamListBase>, 'navigate' | 'getState' | 'getParent'>
+/** What is asked of a navigator, whatever its routes and parameters are. */
+export type Navigation = {
+  navigate: (route: any, params?: any) => void
+  getState: () => {routeNames: readonly string[]} | undefined
+  getParent: () => Navigation | undefined
+}
 
 /** Whether this route can be reached from here. What leads nowhere must not look as if it could be pressed. */
 export function canOpen(navigation: Navigation | undefined, route: string): boolean {
   if (!navigation) return false
-  return navigation.getState().routeNames.includes(route) || canOpen(navigation.getParent(), route)
+  return navigation.getState()?.routeNames.includes(route) || canOpen(navigation.getParent(), route)
 }

@@ -1,0 +1,122 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import {Provider} from 'react-redux'
+
+import type {ApiResponse} from '@/api/httpClient'
+import {Kernel} from '@/api/Kernel'
+import type {AssetRecord} from '@/api-types/assets'
+import root from '@/store'
+
+import {AssetPicker, type AssetPickerProps} from './AssetPicker'
+
+jest.mock('@/app/config/logError')
+
+const asset = (asset_id: number, custom_name: string, more?: Partial<AssetRecord>) =>
+  ({asset_id, custom_name, ...more}) as AssetRecord
+
+/** What the server was asked for, each with the way to answer it. */
+let asked: {url: string; answer: (content: unknown, status?: number) => Promise<void>}[]
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  asked = []
+  Kernel.setOverrideUrlRoot('')
+  Kernel.setClient({
+    request: ({url}) =>
+      new Promise<ApiResponse>(resolve => {
+        const answer = (content: unknown, status = 200) =>
+          act(async () => resolve({status, content, headers: {}}))
+        asked.push({url, answer})
+      }),
+  })
+})
+afterEach(() => jest.useRealTimers())
+
+const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+
+async function open(props: Partial<AssetPickerProps>) {
+  render(
+    <Provider store={root.store}>
+      <AssetPicker isVisible companyId={9} {...props} />
+    </Provider>,
+  )
+  await wait(1000)
+}
+
+async function type(text: string, waitsForMs = 500) {
+  fireEvent.changeText(screen.getByPlaceholderText('Search Items'), text)
+  await wait(waitsForMs)
+}
+
+it('asks for what was typed last, and takes no older answer', async () => {
+  await open({deferLoading: true})
+  await type('Li')
+  expect(asked).toHaveLength(0)
+  expect(screen.getByText('Begin typing to search for an asset')).toBeTruthy()
+
+  await type('Lift #5')
+  await type('Loader')
+  expect(asked.map(({url}) => url.split('/assets')[1])).toEqual([
+    '?search=Lift%20%235',
+    '?search=Loader',
+  ])
+  await asked[1].answer([asset(2, 'Loader 2')])
+  await asked[0].answer([asset(1, 'Lift 1')])
+  expect(screen.getByText('Loader 2')).toBeTruthy()
+  expect(screen.queryByText('Lift 1')).toBeNull()
+
+  await type('Loaders')
+  await type('Lo', 0)
+  await asked[2].answer([asset(3, 'Loader 3')])
+  expect(screen.getByText("No asset could be found matching 'Lo'")).toBeTruthy()
+})
+
+it('says that a search has failed, not that nothing was found, and tries again', async () => {
+  await open({deferLoading: true})
+  await type('Loader')
+  await asked[0].answer(undefined, 503)
+  expect(screen.getByText('The assets could not be loaded.')).toBeTruthy()
+  expect(screen.queryByText(/No asset could be found/)).toBeNull()
+
+  fireEvent.press(screen.getByText('Try Again'))
+  await asked[1].answer([asset(2, 'Loader 2')])
+  expect(screen.getByText('Loader 2')).toBeTruthy()
+  expect(screen.queryByText('The assets could not be loaded.')).toBeNull()
+})
+
+it("filters the branch's serviced assets by plain text", async () => {
+  await open({branchId: 3})
+  expect(asked.map(({url}) => url)).toEqual(['/companies/9/serviced-assets?branch_id=3'])
+  const make = {equipment_make_id: 2, name: 'Genie'}
+  await asked[0].answer([
+    asset(71, 'Lift (old)', {make, model: 'GS-2632'}),
+    asset(72, 'Lift', {vin: 'V.1', serial_number: 'S9'}),
+  ])
+  expect(screen.getByText('Genie GS-2632 • 71')).toBeTruthy()
+  expect(screen.getByText('V.1')).toBeTruthy()
+
+  const found = async (text: string) => {
+    await type(text)
+    return screen.queryAllByTestId(/^asset-picker-row/).map(({props}) => Number(props.testID.slice(-2)))
+  }
+  expect(await found('(OLD')).toEqual([71])
+  expect(await found('genie gs')).toEqual([71])
+  expect(await found('s9')).toEqual([72])
+  expect(await found('.*')).toEqual([])
+  expect(asked).toHaveLength(1)
+})
+
+it('hands over the selected asset, and nothing once it is unselected', async () => {
+  const [onSelect, actionPress, close] = [jest.fn(), jest.fn(), jest.fn()]
+  await open({onSelect, actionPress, close, actionTitle: 'Assign Asset'})
+  await asked[0].answer([asset(71, 'Lift')])
+
+  fireEvent.press(screen.getByText('Lift'))
+  fireEvent.press(screen.getByText('Lift'))
+  expect(screen.queryByText('Assign Asset')).toBeNull()
+  expect(onSelect).toHaveBeenCalledTimes(2)
+
+  fireEvent.press(screen.getByText('Lift'))
+  fireEvent.press(screen.getByText('Assign Asset'))
+  expect(actionPress.mock.calls[0][0]).toMatchObject({asset_id: 71})
+  expect(close).toHaveBeenCalledTimes(1)
+})

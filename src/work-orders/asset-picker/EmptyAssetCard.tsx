@@ -1,0 +1,64 @@
+import {useNavigation} from '@react-navigation/native'
+import {useState} from 'react'
+import {StyleSheet} from 'react-native'
+import {Text} from 'react-native-paper'
+import {connect} from 'react-redux'
+
+import {isReported} from '@/api/thunks/follow'
+import {updateWorkOrder} from '@/api/thunks/workOrders'
+import {ListRow} from '@/app/components/ListRow'
+import {CORVANE_COMPANY_ID} from '@/app/config/constants'
+import {AssetPhoto} from '@/assets/details/AssetPhoto'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {colors} from '@/ui-kit/colors'
+
+import AssetPickerWithLocation from './AssetPicker'
+
+type Props = {
+  /** The work order's branch. */
+  branchId: number
+  workOrderId: number
+  updateWorkOrder: (workOrderId: number, changes: {asset_id: number}) => Promise<unknown>
+}
+
+/** Stands in a work order for the asset that it lacks. A press lets the user assign one. */
+export function EmptyAssetCard({branchId, workOrderId, updateWorkOrder: update}: Props) {
+  const navigation = useNavigation()
+  const [isChoosing, setIsChoosing] = useState(false)
+  // Each opening starts anew, with the assets as they are then.
+  const [openings, setOpenings] = useState(0)
+  const open = () => {
+    setOpenings(openings + 1)
+    setIsChoosing(true)
+  }
+
+  return (
+    <>
+      <ListRow
+        leftIcon={<AssetPhoto />}
+        title="No Asset Assigned"
+        titleNumberOfLines={1}
+        titleStyle={styles.title}
+        subtitle={<Text>Press to Assign An Asset</Text>}
+        onPress={open}
+      />
+      {openings > 0 && (
+        <AssetPickerWithLocation
+          key={openings}
+          title="Asset (required)"
+          actionTitle="Assign Asset"
+          // The maker's own shops are many: each repairs the machines of its branch.
+          branchId={KernelAuthentication.getCompanyId() === CORVANE_COMPANY_ID ? branchId : undefined}
+          isVisible={isChoosing}
+          navigation={navigation}
+          close={() => setIsChoosing(false)}
+          actionPress={({asset_id}) => void update(workOrderId, {asset_id}).catch(isReported)}
+        />
+      )}
+    </>
+  )
+}
+
+export default connect(null, {updateWorkOrder})(EmptyAssetCard)
+
+const styles = StyleSheet.create({title: {color: colors.primaryBlue, fontWeight: 'bold'}})
