@@ -55,10 +55,7 @@ it('asks for what was typed last, and takes no older answer', async () => {
 
   await type('Lift #5')
   await type('Loader')
-  expect(asked.map(({url}) => url.split('/assets')[1])).toEqual([
-    '?search=Lift%20%235',
-    '?search=Loader',
-  ])
+  expect(asked.map(({url}) => url.split('/assets')[1])).toEqual(['?search=Lift%20%235', '?search=Loader'])
   await asked[1].answer([asset(2, 'Loader 2')])
   await asked[0].answer([asset(1, 'Lift 1')])
   expect(screen.getByText('Loader 2')).toBeTruthy()
