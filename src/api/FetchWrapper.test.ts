@@ -1,9 +1,8 @@
-import {BuildConfig} from '@/app/config/BuildConfig'
 import {logError} from '@/app/config/logError'
 import store from '@/store'
 import {dismissToast} from '@/store/toast'
 
-import {CHANGE_FAILED, FetchWrapper} from './FetchWrapper'
+import {CHANGE_FAILED, FetchWrapper, getEnvironment} from './FetchWrapper'
 import {completer, createPublisher, Emitter, normalizer, responseHandler} from './stream'
 
 jest.mock('@/app/config/logError')
@@ -63,7 +62,7 @@ it.each([
   expect(seen.filter(name => name !== 'complete')).toEqual(events)
   expect(shownToast()).toEqual(toast)
 
-  const {level: env} = BuildConfig
+  const env = getEnvironment()
   const message = toast?.[1]
   if (!toast) expect(logError).not.toHaveBeenCalled()
   else

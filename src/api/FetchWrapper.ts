@@ -26,7 +26,7 @@ const SILENT_FAILURES = [
 
 export const CHANGE_FAILED = 'There was a problem performing the requested action.'
 
-export const getEnvironment = () => BuildConfig.level
+export const getEnvironment = () => BuildConfig.level ?? ''
 
 /**
  * The app-wide reaction to a failed request: a toast and a log entry. It listens first, so a toast of the

@@ -91,6 +91,17 @@ it.each([
   expect(sentTokens()).toEqual(tokens)
 })
 
+it('repeats no request in the name of the next user', async () => {
+  signIn('old', ['old', 'new'])
+  Object.assign(KernelAuthentication, {getUserId: () => 1})
+  fetch.mockImplementation(async () => {
+    Object.assign(KernelAuthentication, {getUserId: () => 2})
+    return answer(401)
+  })
+  await expect(Kernel.send({method: 'post', url: '/'})).resolves.toMatchObject({status: 401})
+  expect(fetch).toHaveBeenCalledTimes(1)
+})
+
 it('asks for no token while nobody is signed in', async () => {
   const source = jest.fn()
   setTokenSource(source)

@@ -19,9 +19,11 @@ export async function fetchAsUser(url: string, request: Request, userToken: stri
   const send = (token: string) =>
     fetchOrGiveUp(url, {...request, headers: {...request.headers, [name]: `Bearer ${token}`}})
 
+  const userId = KernelAuthentication.getUserId()
   const token = await renew(userToken)
   const response = await send(token)
-  if (response.status !== 401) return response
+  // Phones are shared: nothing goes out again in the name of the next user.
+  if (response.status !== 401 || KernelAuthentication.getUserId() !== userId) return response
   const nextToken = await renew(token)
   return nextToken === token ? response : send(nextToken)
 }
