@@ -77,6 +77,7 @@ export const rentalSchema = entity<Rental>('rentals', 'rental_id', {
 })
 
 /** A list of records has its kind in brackets. */
+export const workOrdersSchema: [Schema<WorkOrder>] = [workOrderSchema]
 export const assignmentsSchema: [Schema<WorkOrderUserAssignment>] = [assignmentSchema]
 export const assetsSchema: [Schema<AssetRecord>] = [assetSchema]
 export const mspsSchema: [Schema<AssetRecord>] = [mspSchema]

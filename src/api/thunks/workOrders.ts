@@ -16,6 +16,7 @@ import {
   userAssignmentsSchema,
   userTimeSchema,
   workOrderSchema,
+  workOrdersSchema,
 } from '../schemas'
 import {WorkOrderPublishers} from '../workOrders'
 import {XFieldsMasks} from '../XFieldsMasks'
@@ -64,7 +65,7 @@ export const fetchWorkOrders =
       busy: byKey('fetchWorkOrders', isRefreshing),
       success: 'workOrders',
       onSuccess({workOrders}) {
-        const flat = flatten(workOrders, [workOrderSchema])
+        const flat = flatten(workOrders, workOrdersSchema)
         dispatch(setBranches(flat.entities))
         dispatch(setAssets(flat.entities))
         dispatch(stored.setWorkOrders(flat))
