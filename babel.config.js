@@ -1,4 +1,8 @@
 module.exports = api => {
-  api.cache(true)
-  return {presets: ['babel-preset-expo']}
+  api.cache.using(() => process.env.NODE_ENV)
+  return {
+    presets: ['babel-preset-expo'],
+    // Jest runs CommonJS, which has no `import()`.
+    env: {test: {plugins: ['@babel/plugin-transform-dynamic-import']}},
+  }
 }

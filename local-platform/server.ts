@@ -135,7 +135,7 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
     if (fault?.delayMs) await wait(fault.delayMs)
     if (fault?.drop === 'request') {
       reply.hijack()
-      request.raw.destroy()
+      request.raw.socket.destroy()
     } else if (fault?.status) {
       return reply
         .code(fault.status)
@@ -145,7 +145,7 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
   })
 
   app.addHook('onSend', async (request, reply, payload) => {
-    if (request.fault?.drop === 'answer') request.raw.destroy()
+    if (request.fault?.drop === 'answer') request.raw.socket.destroy()
     return payload
   })
 

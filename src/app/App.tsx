@@ -50,8 +50,8 @@ export function App() {
                     <SnackbarProvider>
                       <StoreProvider store={root.store}>
                         <AuthProvider>
-                          <ApolloProvider>
-                            <LaunchDarklyProvider client={flagClient}>
+                          <LaunchDarklyProvider client={flagClient}>
+                            <ApolloProvider>
                               <ServiceProviders>
                                 <TopicsProvider>
                                   <BottomSheetModalProvider>
@@ -64,8 +64,8 @@ export function App() {
                                   </BottomSheetModalProvider>
                                 </TopicsProvider>
                               </ServiceProviders>
-                            </LaunchDarklyProvider>
-                          </ApolloProvider>
+                            </ApolloProvider>
+                          </LaunchDarklyProvider>
                         </AuthProvider>
                       </StoreProvider>
                     </SnackbarProvider>

@@ -1,0 +1,111 @@
+import type {Page} from '@playwright/test'
+
+import {expect, signIn, test} from './fixtures'
+
+const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
+
+/** What a phone does when a notification is pressed. */
+const pressNotification = (page: Page, additionalData?: unknown) =>
+  page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:notification-opened', {detail})), {
+    additionalData,
+  })
+
+test('every tile and drawer entry opens its screen, and there is a way home @tablet', async ({page}) => {
+  await signIn(page)
+  for (const [tile, text] of [
+    ['dashboard-tile-work-orders', 'Assigned To Me'],
+    ['dashboard-tile-inspections', 'Assigned To Me'],
+  ]) {
+    await page.getByTestId(tile).click()
+    await page.getByText(text).first().waitFor()
+    await page.getByTestId('home-button-pressable').click()
+    await dashboard(page).waitFor()
+  }
+  for (const [entry, text] of [
+    ['Account', 'How can we help you?'],
+    ['Notification Settings', 'Work Order Notification Preferences'],
+  ]) {
+    await page.getByTestId('drawer-header-left-icon').click()
+    await page.getByText(entry, {exact: true}).last().click()
+    await page.getByText(text).waitFor()
+    await page.getByTestId('home-button-pressable').click()
+    await dashboard(page).waitFor()
+  }
+})
+
+test('the tabs lead to the same features and back', async ({page, platform}) => {
+  platform.set({flags: {EnableNewRouter: true}})
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-new-router').click()
+  await page.getByRole('tab', {name: 'Menu'}).click()
+  await page.getByText('Account', {exact: true}).click()
+  await page.getByText('How can we help you?').waitFor()
+  await page.goBack()
+  await page.getByText('Return to old router').click()
+  await dashboard(page).waitFor()
+})
+
+test('the dark theme is kept until sign-out', async ({page}) => {
+  await signIn(page)
+  const background = () =>
+    page.evaluate(() => getComputedStyle(document.querySelector('[role=heading]')!).color)
+  const light = await background()
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByText('Account', {exact: true}).click()
+  await page.getByTestId('darkModeToggle').click()
+  await expect.poll(background).not.toBe(light)
+  const dark = await background()
+  await page.reload()
+  await dashboard(page).waitFor()
+  expect(await background()).toBe(dark)
+})
+
+test('notifications that make no sense open only the app', async ({page}) => {
+  await signIn(page)
+  for (const data of [
+    undefined,
+    'view-rental',
+    {routeName: 'Login'},
+    {routeName: 'WorkOrderDetailsRedesign'},
+  ]) {
+    await pressNotification(page, data)
+  }
+  await expect(dashboard(page)).toBeVisible()
+})
+
+test('notification settings keep the edit after a failed save, and what is not shown survives', async ({
+  page,
+  platform,
+}) => {
+  platform.set({flags: {}})
+  await signIn(page)
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByText('Notification Settings', {exact: true}).click()
+  const push = page.getByRole('checkbox').first()
+  const save = page.getByRole('button', {name: 'Save'})
+  await expect(save).toBeDisabled()
+  await push.click()
+
+  platform.fail('PUT /work-order-subscriptions', {status: 500})
+  await save.click()
+  await expect(page.getByText('There was an error updating the subscriptions')).toBeVisible()
+  await expect(save).toBeEnabled()
+
+  await save.click()
+  await expect(page.getByText('Success!')).toBeVisible()
+  const saved = platform.requestsTo('PUT /work-order-subscriptions').at(-1)?.body
+  expect(Object.keys(saved as object).sort()).toEqual([
+    'BRANCH_CREATE_WORK_ORDER',
+    'WORK_ORDER_USER_ASSIGNMENT',
+  ])
+  await expect(save).toBeDisabled()
+})
+
+test('the offline banner comes and goes', async ({page, context}) => {
+  await signIn(page)
+  const banner = page.getByText('No internet connection')
+  await context.setOffline(true)
+  await expect(banner).toBeVisible()
+  await context.setOffline(false)
+  await expect(banner).toHaveCount(0)
+})

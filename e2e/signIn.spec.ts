@@ -1,0 +1,157 @@
+import type {Page} from '@playwright/test'
+
+import {expect, signIn, signOut, test} from './fixtures'
+
+const pageLoads = (calls: {arguments: unknown}[]) =>
+  calls
+    .map(call => (call.arguments as {name: string}).name)
+    .filter(name => name.includes(' - Page - Load - '))
+
+const storedTexts = (page: Page) =>
+  page.evaluate(() => JSON.stringify({...window.localStorage, ...window.sessionStorage}))
+
+/** What a phone does when a link opens the app. */
+const openLink = (page: Page, url: string) =>
+  page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:link', {detail})), url)
+
+const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
+const login = (page: Page) => page.getByRole('button', {name: 'Sign In'})
+
+test('a first sign-in leads to the dashboard @tablet', async ({page, platform}) => {
+  await signIn(page)
+
+  expect(platform.requestsTo('GET /user')).toHaveLength(1)
+  await expect.poll(() => platform.requestsTo('POST /tallibar/identity').length).toBe(1)
+  await expect
+    .poll(() => pageLoads(platform.callsTo('tallibar')))
+    .toEqual(['AmbrelApp - Page - Load - Dashboard'])
+})
+
+test('a reload keeps the session, with a new token and none in the device store', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page)
+  await page.reload()
+  await dashboard(page).waitFor()
+  const local = await page.evaluate(() => JSON.stringify({...window.localStorage}))
+  expect(local).toContain('Oyelaran')
+  expect(local).not.toMatch(/eyJ[\w-]+\.eyJ/)
+  expect(platform.requestsTo('POST /identity/oauth/token')).toHaveLength(2)
+})
+
+test('tokens that live for seconds are renewed once for everybody', async ({page, platform}) => {
+  platform.set({tokenLifetimeSeconds: 4, refuseUsedRefreshTokens: true})
+  await signIn(page)
+  await page.waitForTimeout(5000)
+  platform.requests = []
+  platform.set({tokenLifetimeSeconds: 3600})
+
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByText('Assigned To Me').first().waitFor()
+  await page.waitForLoadState('networkidle')
+
+  expect(platform.requestsTo('POST /identity/oauth/token').length).toBeLessThanOrEqual(2)
+  expect(platform.requests.length).toBeGreaterThan(1)
+  expect(platform.requests.filter(({status}) => status === 401)).toEqual([])
+})
+
+test('the next person on the same phone finds nothing of the last one', async ({page, platform}) => {
+  await signIn(page, 'Dana Whitfield')
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByText('Assigned To Me').first().waitFor()
+  await page.getByTestId('home-button-pressable').click()
+  await signOut(page)
+
+  const left = await storedTexts(page)
+  expect(left).not.toContain('Whitfield')
+  expect(left).not.toMatch(/eyJ[\w-]+\.eyJ/)
+  expect(platform.callsTo('messaging').map(({operation}) => operation)).toContain('logout')
+
+  platform.requests = []
+  await signIn(page, 'Owen Castellano')
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByText('Account', {exact: true}).click()
+  await expect(page.getByText('Owen Castellano')).toBeVisible()
+  await expect(page.getByText('Whitfield')).toHaveCount(0)
+  const userIds = platform.requests.map(({path}) => /^\/users\/(\d+)/.exec(path)?.[1]).filter(Boolean)
+  expect(new Set(userIds)).toEqual(new Set(['201']))
+})
+
+test('signing out while a renewal hangs leaves nobody signed in', async ({page, platform}) => {
+  platform.set({tokenLifetimeSeconds: 3})
+  await signIn(page)
+  platform.fail('POST /identity/oauth/token', {delayMs: 3000, times: 'all'})
+  await page.waitForTimeout(3500)
+  await signOut(page)
+  await page.waitForTimeout(3500)
+  expect(await storedTexts(page)).not.toMatch(/eyJ[\w-]+\.eyJ/)
+  await page.reload()
+  await expect(login(page)).toBeVisible()
+  await expect(dashboard(page)).toHaveCount(0)
+})
+
+test('a refused sign-in says so, and the next press works', async ({page, platform}) => {
+  const tryToSignIn = async () => {
+    const opened = page.waitForEvent('popup')
+    await login(page).click()
+    await (await opened).getByRole('button', {name: 'Marcus Oyelaran'}).click()
+  }
+  const refusal = page.getByText('You could not be signed in. Please try again.')
+
+  platform.fail('GET /user', {status: 500})
+  await tryToSignIn()
+  await refusal.click()
+  await expect(refusal).toHaveCount(0)
+
+  platform.set({withheldClaims: ['cv_company_id']})
+  await tryToSignIn()
+  await expect(refusal).toBeVisible()
+
+  platform.set({withheldClaims: []})
+  await signIn(page)
+})
+
+test('closing the sign-in page leaves the login screen as it was', async ({page}) => {
+  const opened = page.waitForEvent('popup')
+  await login(page).click()
+  await (await opened).close()
+  await signIn(page)
+})
+
+test('a mimicry link signs in as the other person until the next start', async ({page, platform}) => {
+  await signIn(page, 'Priya Raman')
+  platform.serviceCalls = []
+  await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
+  await expect.poll(() => platform.requestsTo('GET /user').length).toBe(2)
+  await dashboard(page).waitFor()
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByText('Account', {exact: true}).click()
+  await expect(page.getByText('Grace Tran')).toBeVisible()
+  expect(platform.callsTo('push').map(({operation}) => operation)).not.toContain('setExternalUserId')
+
+  await page.reload()
+  await expect(login(page)).toBeVisible()
+  await expect(dashboard(page)).toHaveCount(0)
+})
+
+test('a mimicry link without a payload leaves the running session alone', async ({page, platform}) => {
+  await signIn(page)
+  await openLink(page, 'ambrel://mimicLink?mimicPayload=')
+  await expect(page.getByText('This sign-in link is not valid.')).toBeVisible()
+  await page.reload()
+  await dashboard(page).waitFor()
+  expect(platform.requestsTo('GET /user')).toHaveLength(2)
+})
+
+test('without a network at the start the session stays, and resumes with it', async ({page, platform}) => {
+  await signIn(page)
+  platform.fail('POST /identity/oauth/token', {drop: 'request', times: 'all'})
+  await page.reload()
+  await expect(login(page)).toBeVisible()
+  platform.heal()
+  await page.evaluate(() => window.dispatchEvent(new Event('online')))
+  await login(page).or(dashboard(page)).first().waitFor()
+  await page.reload()
+  await dashboard(page).waitFor()
+})
