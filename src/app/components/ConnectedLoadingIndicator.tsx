@@ -25,7 +25,7 @@ function Overlay(props: OwnProps) {
       <LoadingIndicator {...props} />
       {isSlow && (
         <View style={styles.exit}>
-          <Button mode="contained-tonal" onPress={() => setIsDismissed(true)}>
+          <Button mode="contained-tonal" contentStyle={{minHeight: 48}} onPress={() => setIsDismissed(true)}>
             Continue without waiting
           </Button>
         </View>

@@ -34,6 +34,7 @@ export function StoreVersionSnackbar() {
       duration={SHOWN_FOR_MS}
       icon="close"
       onDismiss={() => setIsDismissed(true)}
+      onIconPress={() => setIsDismissed(true)}
       action={{label: 'Update', onPress: openStore}}
     >
       <StyledSnackbarText>

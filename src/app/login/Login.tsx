@@ -62,7 +62,7 @@ export function Login({navigation}: NativeStackScreenProps<ParamListBase, 'Login
           </Button>
         </StyledSurfaceMainContainer>
       </StyledViewScreenContainer>
-      <StyledViewEnvironmentContainer elevation={0}>
+      <StyledViewEnvironmentContainer elevation={1}>
         <StyledApiIdentifier />
       </StyledViewEnvironmentContainer>
     </StyledImageBackground>

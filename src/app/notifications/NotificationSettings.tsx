@@ -24,9 +24,9 @@ const StyledScrollView = styled.ScrollView.attrs({
   flex: 1;
 `
 const StyledViewNotice = styled.View`
+  /* Above the toast that tells of the failure. */
   flex: 1;
   align-items: center;
-  justify-content: center;
   gap: ${({theme}) => theme.spacing.lg}px;
   padding: ${({theme}) => theme.spacing.lg}px;
 `
@@ -91,7 +91,9 @@ export function NotificationSettings() {
           <ActivityIndicator size="large" accessibilityLabel="Loading" />
         ) : (
           <>
-            <StyledTextNotice variant="bodyLarge">{LOAD_FAILED}</StyledTextNotice>
+            <StyledTextNotice variant="bodyLarge">
+              The notification settings could not be loaded.
+            </StyledTextNotice>
             <Button title="Try again" onPress={() => void refetch()} />
           </>
         )}

@@ -30,13 +30,19 @@ const fonts = {
   titleSmall: {...typeScale.titleSmall, ...bold},
 }
 
+/** Paper puts icon buttons on the lowest surface: on a tinted bar each would stand on a white disc. */
+const withClearGround = (colors: AppColors): AppColors => ({
+  ...colors,
+  elevation: {...colors.elevation, level0: 'transparent'},
+})
+
 const themeOf = (variant: 'light' | 'dark'): AppTheme => ({
   dark: variant === 'dark',
   isV3: true,
   version: 3,
   mode: 'adaptive',
   roundness: 4,
-  colors: variant === 'dark' ? dark : light,
+  colors: withClearGround(variant === 'dark' ? dark : light),
   animation: {scale: 1},
   spacing,
   fonts,

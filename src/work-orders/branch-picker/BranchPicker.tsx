@@ -21,7 +21,7 @@ type Props = {
   listItemRight?: (isSelected: boolean) => ReactNode
 }
 
-const StyledSearchbar = styled(Searchbar)`
+const StyledViewSearch = styled.View`
   margin: ${({theme}) => theme.spacing.md}px;
 `
 const StyledViewNotice = styled.View`
@@ -60,14 +60,16 @@ function BranchPickerModal({
     <>
       {toggle()}
       <Modal title="Branches" isVisible={isVisible} close={closeModal} onHide={() => setSearchQuery('')}>
-        <StyledSearchbar
-          placeholder="Search for a branch"
-          value={searchQuery}
-          onChangeText={setSearchQuery}
-          icon="magnify"
-          clearIcon="close"
-          testID="branch-picker-search-bar"
-        />
+        <StyledViewSearch>
+          <Searchbar
+            placeholder="Search for a branch"
+            value={searchQuery}
+            onChangeText={setSearchQuery}
+            icon="magnify"
+            clearIcon="close"
+            testID="branch-picker-search-bar"
+          />
+        </StyledViewSearch>
         {picker.retry && (
           <StyledViewNotice>
             <Text>The branches could not be loaded.</Text>
@@ -90,7 +92,11 @@ function BranchPickerModal({
           query={searchQuery}
           ListEmptyComponent={picker.isLoading ? <ActivityIndicator accessibilityLabel="Loading" /> : null}
         />
-        <Modal.ActionButton title="Apply" disabled={selectedOptions.length === 0} onPress={apply} />
+        <Modal.ActionButton
+          title="Apply"
+          disabled={selectedOptions.length === 0 || picker.isIncomplete}
+          onPress={apply}
+        />
       </Modal>
     </>
   )

@@ -28,17 +28,21 @@ export function useBranchPicker({
   const msp = useFetchAllBranches('list', {is_third_party_msp: true}, {enabled: includeMSP})
 
   const lists = {companyBranches: company.data, mspBranches: includeMSP ? msp.data : undefined}
+  const initiallySelectedOptions = findBranches(lists, selectedBranchIDs)
   const picker = usePicker({
-    initiallySelectedOptions: findBranches(lists, selectedBranchIDs),
+    initiallySelectedOptions,
     allowMultiple,
     keyOf,
   })
+  const isLoading = company.isLoading || msp.isLoading
   const failed = [company, msp].filter(({isLoadingError}) => isLoadingError)
 
   return {
     ...offerBranches(lists, searchQuery, selectedBranchIDs),
     ...picker,
-    isLoading: company.isLoading || msp.isLoading,
+    isLoading,
+    /** Some of the caller's branches are in a list that is still to come: to apply now would drop them. */
+    isIncomplete: isLoading && initiallySelectedOptions.length < selectedBranchIDs.length,
     /** Asks again for what could not be loaded; absent when nothing has failed. */
     retry: failed.length > 0 ? () => failed.forEach(({refetch}) => void refetch()) : undefined,
     searchQuery,
