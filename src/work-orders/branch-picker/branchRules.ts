@@ -1,10 +1,5 @@
 import type {BranchRecord} from '@/api-types/people'
 
-const collator = new Intl.Collator()
-
-export const sortBranchesAlphabetically = (branches: BranchRecord[]) =>
-  [...branches].sort((a, b) => collator.compare(a.name, b.name))
-
 /** Keeps the order within the selected branches and within the others. */
 export function sortBranchesSelectedBranchesFirst(branches: BranchRecord[], selectedIds: number[]) {
   const isSelected = ({branch_id}: BranchRecord) => selectedIds.includes(branch_id)

@@ -1,8 +1,8 @@
 import {useState} from 'react'
 
 import type {BranchRecord} from '@/api-types/people'
+import {useCompanyBranches, useFetchAllBranches} from '@/assets/queries/branches'
 
-import {useCompanyBranches, useFetchAllBranches} from './branchQueries'
 import {findBranches, offerBranches} from './branchRules'
 import {usePicker} from './usePicker'
 
