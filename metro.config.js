@@ -19,7 +19,12 @@ const FIXED_SIZE = [
   },
 ]
 
+/** The icon font that Paper looks for. We draw its icons from the app's own glyphs. */
+const PAPER_ICON_FONT = '@react-native-vector-icons/material-design-icons'
+const paperIcon = path.join(__dirname, 'src/ui-kit/icons/PaperIcon.tsx')
+
 config.resolver.resolveRequest = (context, moduleName, platform) => {
+  if (moduleName === PAPER_ICON_FONT) return {type: 'sourceFile', filePath: paperIcon}
   const resolution = context.resolveRequest(context, moduleName, platform)
   const replaced = FIXED_SIZE.find(({original}) => original === resolution.filePath)
   return replaced && replaced.ours !== context.originModulePath

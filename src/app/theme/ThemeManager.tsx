@@ -3,7 +3,6 @@ import {PaperProvider} from 'react-native-paper'
 import {ThemeProvider} from 'styled-components/native'
 
 import {getItem, setItem, STORAGE_KEYS} from '@/app/config/deviceStore'
-import {paperSettings} from '@/ui-kit/icons/paperIcons'
 
 import {type AppTheme, darkTheme, lightTheme} from './themes'
 
@@ -34,7 +33,7 @@ export function ThemeManager({children}: PropsWithChildren) {
 
   return (
     <Context value={{theme, toggleTheme}}>
-      <PaperProvider theme={theme} settings={paperSettings}>
+      <PaperProvider theme={theme}>
         <ThemeProvider theme={theme}>{children}</ThemeProvider>
       </PaperProvider>
     </Context>

@@ -1,6 +1,4 @@
-import type {ComponentProps} from 'react'
 import {View} from 'react-native'
-import type {PaperProvider} from 'react-native-paper'
 import Svg, {Path} from 'react-native-svg'
 
 import {type RemixGlyphName, remixGlyphs} from './remixGlyph'
@@ -31,10 +29,13 @@ const GLYPHS: Record<string, RemixGlyphName> = {
   plus: 'addLine',
 }
 
-type Settings = NonNullable<ComponentProps<typeof PaperProvider>['settings']>
-type Props = Parameters<NonNullable<Settings['icon']>>[0]
+type Props = {name: string; color?: string; size: number; direction?: 'rtl' | 'ltr'; testID?: string}
 
-function PaperIcon({name, color = '#000', size, direction, testID}: Props) {
+/**
+ * Draws the icons that Paper's components ask for by name. Metro and Jest hand it to Paper in place of the icon font
+ * that it looks for: the setting that Paper has for this doesn't reach all of its components.
+ */
+export default function PaperIcon({name, color = '#000', size, direction, testID}: Props) {
   return (
     <View
       style={{transform: [{scaleX: direction === 'rtl' ? -1 : 1}]}}
@@ -43,14 +44,8 @@ function PaperIcon({name, color = '#000', size, direction, testID}: Props) {
       aria-hidden
     >
       <Svg width={size} height={size} viewBox="0 0 24 24">
-        <Path d={remixGlyphs[GLYPHS[String(name)] ?? 'questionLine']} fill={color} />
+        <Path d={remixGlyphs[GLYPHS[name] ?? 'questionLine']} fill={color} />
       </Svg>
     </View>
   )
 }
-
-/**
- * For `PaperProvider`: draws the icons that Paper's components ask for by name, in place of its icon font.
- * Paper calls this as a plain function, which a component may not be.
- */
-export const paperSettings: Settings = {icon: props => <PaperIcon {...props} />}
