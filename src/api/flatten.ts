@@ -5,8 +5,8 @@ export type Schema<Record extends object = any> = {
   table: keyof EntityTables
   idOf: (record: any) => number | undefined
   relations: {[field: string]: Schema | [Schema]}
-  /** Makes the table's row, as a rule a copy. The record around it may add to it. */
-  toRow: (record: Record, parent: any) => Record
+  /** Makes the fields of the row, where they are not just those of the record. The record around it may add some. */
+  decorate?: (record: Record, parent: any) => Record
 }
 
 type Tables = {[table: string]: {[id: string]: any}}
@@ -29,12 +29,13 @@ export function flatten(answer: unknown, schema: Schema | [Schema]) {
     if (typeof record !== 'object' || record === null) return record
     const id = kind.idOf(record)
     if (isMissing(id)) return undefined
-    const row: {[field: string]: any} = kind.toRow(record, parent)
-    for (const field in kind.relations) {
-      if (!isMissing(row[field])) row[field] = fileAll(row[field], kind.relations[field], row)
-    }
     const table = (entities[kind.table] ??= {})
-    table[id!] = table[id!] ? Object.assign(table[id!], row) : row
+    const fields = kind.decorate ? kind.decorate(record, parent) : record
+    // A spread copies several times faster than `assign`, and most records come once.
+    const row = table[id!] ? Object.assign(table[id!], fields) : (table[id!] = {...fields})
+    for (const field in kind.relations) {
+      if (!isMissing(record[field])) row[field] = fileAll(record[field], kind.relations[field], record)
+    }
     return id
   }
 

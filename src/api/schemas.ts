@@ -20,8 +20,8 @@ const entity = <Record extends object>(
   table: Schema['table'],
   idField: keyof Record,
   relations: Schema['relations'] = {},
-  toRow: Schema<Record>['toRow'] = record => ({...record}),
-): Schema<Record> => ({table, idOf: record => record[idField], relations, toRow})
+  decorate?: Schema<Record>['decorate'],
+): Schema<Record> => ({table, idOf: record => record[idField], relations, decorate})
 
 export const noteSchema = entity<WorkOrderNote>('notes', 'id')
 export const imageSchema = entity<WorkOrderImage>('images', 'id')
