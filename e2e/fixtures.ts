@@ -12,7 +12,7 @@ type Fixtures = {
 export const test = base.extend<Fixtures, {server: LocalPlatform}>({
   server: [
     async ({}, use) => {
-      const server = await startLocalPlatform({port: 0, serveApp: 'dist'})
+      const server = await startLocalPlatform({port: 0, serveApp: process.env.APP_BUILD ?? 'dist'})
       await use(server)
       await server.close()
     },
