@@ -1,70 +1,90 @@
 import * as Location from 'expo-location'
 import {defineTask} from 'expo-task-manager'
-import {AppState} from 'react-native'
+import {AppState, type AppStateStatus} from 'react-native'
 
 import {deviceLocation} from './location'
-import {ERROR_CODES} from './LocationError'
+import {ERROR_CODES} from './locationErrors'
 
 jest.mock('expo-task-manager', () => ({defineTask: jest.fn()}))
 jest.mock('expo-location', () => ({
   Accuracy: {High: 4},
   getCurrentPositionAsync: jest.fn(),
+  watchPositionAsync: jest.fn(),
   startLocationUpdatesAsync: jest.fn(async () => {}),
   stopLocationUpdatesAsync: jest.fn(async () => {}),
 }))
-const onPhone = jest.mocked(Location)
+const phone = jest.mocked(Location)
 const [[, runTask]] = jest.mocked(defineTask).mock.calls
 
-const {LOCATION_UNKNOWN, LOCATION_PERMISSION_DENIED, LOCATION_REQUEST_CANCELLED, LOCATION_TIMEOUT} =
-  ERROR_CODES
+const fixAt = (latitude: number) => ({coords: {latitude}, timestamp: 0}) as Location.LocationObject
+
+const seen: unknown[] = []
+const listeners: Parameters<typeof deviceLocation.watch> = [
+  ({coords}) => seen.push(coords.latitude),
+  reason => seen.push(ERROR_CODES[reason]),
+]
+beforeEach(() => (seen.length = 0))
+
+const refuse = (code?: string) => Promise.reject(Object.assign(new Error(), {code}))
+const settle = () => new Promise(process.nextTick)
 
 it.each([
-  ['ERR_LOCATION_UNAUTHORIZED', LOCATION_PERMISSION_DENIED],
-  ['ERR_DENIED_FOREGROUND_LOCATION_PERMISSION', LOCATION_PERMISSION_DENIED],
-  ['ERR_LOCATION_SERVICES_DISABLED', LOCATION_PERMISSION_DENIED],
-  ['ERR_LOCATION_REQUEST_CANCELED', LOCATION_REQUEST_CANCELLED],
-  ['ERR_LOCATION_REQUEST_CANCELLED', LOCATION_REQUEST_CANCELLED],
-  ['ERR_CURRENT_LOCATION_IS_UNAVAILABLE', LOCATION_UNKNOWN],
-  [undefined, LOCATION_UNKNOWN],
-])('tells the reason of %s', async (reason, code) => {
-  onPhone.getCurrentPositionAsync.mockRejectedValue(Object.assign(new Error(), {code: reason}))
-  await expect(deviceLocation.getPosition()).rejects.toMatchObject({name: 'LocationError', code})
+  ['ERR_LOCATION_UNAUTHORIZED', 'LOCATION_PERMISSION_DENIED'],
+  ['ERR_DENIED_FOREGROUND_LOCATION_PERMISSION', 'LOCATION_PERMISSION_DENIED'],
+  ['ERR_LOCATION_SERVICES_DISABLED', 'LOCATION_PERMISSION_DENIED'],
+  ['ERR_LOCATION_REQUEST_CANCELED', 'LOCATION_REQUEST_CANCELLED'],
+  ['ERR_LOCATION_REQUEST_CANCELLED', 'LOCATION_REQUEST_CANCELLED'],
+  ['ERR_CURRENT_LOCATION_IS_UNAVAILABLE', 'LOCATION_UNKNOWN'],
+  [undefined, 'LOCATION_UNKNOWN'],
+])('tells the reason of %s', async (code, reason) => {
+  phone.getCurrentPositionAsync.mockImplementation(() => refuse(code))
+  phone.watchPositionAsync.mockImplementation(() => refuse(code))
+  deviceLocation.watch(...listeners)
+  await settle()
+  expect(seen).toEqual([reason])
 })
 
-it('ends a search that has no end', async () => {
-  jest.useFakeTimers()
-  onPhone.getCurrentPositionAsync.mockReturnValue(new Promise(() => {}))
-  const search = expect(deviceLocation.getPosition()).rejects.toMatchObject({code: LOCATION_TIMEOUT})
-  await jest.advanceTimersByTimeAsync(30_000)
-  await search
-  jest.useRealTimers()
+it('keeps what the watch found when the search beside it fails', async () => {
+  phone.getCurrentPositionAsync.mockImplementation(async () => settle().then(() => refuse()))
+  const remove = jest.fn()
+  phone.watchPositionAsync.mockImplementation(async (_, onFix) => {
+    onFix(fixAt(32))
+    return {remove}
+  })
+  const stop = deviceLocation.watch(...listeners)
+  await settle().then(settle)
+  stop()
+  await settle()
+  expect(seen).toEqual([32])
+  expect(remove).toHaveBeenCalled()
 })
 
-it('goes on in the background while somebody listens, and no longer', async () => {
-  let goTo = (_: string) => {}
+it('goes on behind other apps while somebody listens, and no longer', async () => {
+  let returnToFront = () => {}
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
-    goTo = listener as typeof goTo
+    returnToFront = () => (listener as (state: AppStateStatus) => void)('active')
     return {remove() {}}
   })
-  const deliver = (latitudes: number[], error: unknown = null) => {
-    const locations = latitudes.map(latitude => ({coords: {latitude}, timestamp: 0}))
-    return runTask({data: {locations}, error} as never)
-  }
-  const seen: unknown[] = []
-  // Android's answer while another app is in front
-  onPhone.startLocationUpdatesAsync.mockRejectedValueOnce(new Error('Foreground service cannot be started'))
-  jest.spyOn(console, 'warn').mockImplementation()
+  const deliver = (latitudes: number[], error: unknown = null) =>
+    runTask({data: {locations: latitudes.map(fixAt)}, error} as never)
 
-  const stop = deviceLocation.watchInBackground(fix => seen.push(fix && fix.coords.latitude))
-  goTo('active')
-  expect(onPhone.startLocationUpdatesAsync).toHaveBeenCalledTimes(2)
+  // Android's answer once another app is in front
+  phone.startLocationUpdatesAsync.mockImplementationOnce(() => refuse())
+  jest.spyOn(console, 'warn').mockImplementation()
+  const stop = deviceLocation.watchInBackground(...listeners)
+  returnToFront()
+  expect(phone.startLocationUpdatesAsync).toHaveBeenCalledTimes(2)
+
+  AppState.currentState = 'active'
+  await deliver([31])
+  AppState.currentState = 'background'
   await deliver([32, 33])
   await deliver([], {message: 'Lost'})
-  expect(seen).toEqual([33, null])
+  expect(seen).toEqual([33, 'LOCATION_UNKNOWN'])
 
   stop()
-  onPhone.stopLocationUpdatesAsync.mockClear()
-  await deliver([34]) // of an app that was ended before it could stop
-  expect(onPhone.stopLocationUpdatesAsync).toHaveBeenCalledTimes(1)
+  phone.stopLocationUpdatesAsync.mockClear()
+  await deliver([34]) // for an app that ended before it could stop this
+  expect(phone.stopLocationUpdatesAsync).toHaveBeenCalledTimes(1)
   expect(seen).toHaveLength(2)
 })

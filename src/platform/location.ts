@@ -5,7 +5,7 @@ import {AppState} from 'react-native'
 import {logError} from '@/app/config/logError'
 
 import type {DeviceLocation, Fix} from './location.types'
-import {endInTime, ERROR_CODES, LocationError} from './LocationError'
+import {ERROR_CODES} from './locationErrors'
 
 const PRECISE = {accuracy: Location.Accuracy.High, mayShowUserSettingsDialog: false}
 const BACKGROUND_TASK = 'location'
@@ -21,24 +21,22 @@ const REASONS: [code: RegExp, reason: ERROR_CODES][] = [
   [/CANCEL/, ERROR_CODES.LOCATION_REQUEST_CANCELLED],
 ]
 
-function toLocationError(error: unknown) {
-  if (error instanceof LocationError) return error
-  const {code = ''} = error as {code?: string}
-  return new LocationError(
-    REASONS.find(([pattern]) => pattern.test(code))?.[1] ?? ERROR_CODES.LOCATION_UNKNOWN,
-  )
-}
+const reasonOf = ({code = ''}: {code?: string}) =>
+  REASONS.find(([pattern]) => pattern.test(code))?.[1] ?? ERROR_CODES.LOCATION_UNKNOWN
 
 const isUsable = async ({granted}: Location.LocationPermissionResponse) =>
   granted && (await Location.hasServicesEnabledAsync())
 
-let reportFromBackground: ((fix: Fix | null) => void) | undefined
+let background: Parameters<DeviceLocation['watchInBackground']> | undefined
 
 defineTask<{locations?: Location.LocationObject[]}>(BACKGROUND_TASK, async ({data, error}) => {
   // A phone keeps the task of an app that was ended, and starts it again with the app.
-  if (!reportFromBackground) return Location.stopLocationUpdatesAsync(BACKGROUND_TASK)
+  if (!background) return Location.stopLocationUpdatesAsync(BACKGROUND_TASK)
+  if (AppState.currentState !== 'background') return
+  const [onFix, onFailure] = background
   const latest = data?.locations?.at(-1)
-  reportFromBackground(latest && !error ? toFix(latest) : null)
+  if (latest && !error) onFix(toFix(latest))
+  else onFailure(ERROR_CODES.LOCATION_UNKNOWN)
 })
 
 const startInBackground = () =>
@@ -60,30 +58,31 @@ export const deviceLocation: DeviceLocation = {
   hasPermission: async () => isUsable(await Location.getForegroundPermissionsAsync()),
   requestPermission: async () => isUsable(await Location.requestForegroundPermissionsAsync()),
 
-  async getPosition() {
-    try {
-      return toFix(await endInTime(Location.getCurrentPositionAsync(PRECISE)))
-    } catch (error) {
-      throw toLocationError(error)
+  watch(onFix, onFailure) {
+    let hasFix = false
+    function take(fix: Location.LocationObject) {
+      hasFix = true
+      onFix(toFix(fix))
     }
-  },
-
-  watch(onFix) {
-    const options = {...PRECISE, distanceInterval: 50}
-    // Whoever watches asks for the position too, and learns from that why there is none.
-    const watching = Location.watchPositionAsync(options, fix => onFix(toFix(fix))).catch(() => undefined)
+    // Watching alone would tell a phone at rest where it was when it last moved.
+    Location.getCurrentPositionAsync(PRECISE).then(take, error => {
+      if (!hasFix) onFailure(reasonOf(error))
+    })
+    const watching = Location.watchPositionAsync({...PRECISE, distanceInterval: 50}, take).catch(
+      () => undefined,
+    )
     return () => void watching.then(watch => watch?.remove())
   },
 
-  watchInBackground(onFix) {
-    reportFromBackground = onFix
+  watchInBackground(...listeners) {
+    background = listeners
     void startInBackground()
     // Android refuses to start it while another app is in front.
     const returns = AppState.addEventListener('change', state => {
       if (state === 'active') void startInBackground()
     })
     return () => {
-      reportFromBackground = undefined
+      background = undefined
       returns.remove()
       Location.stopLocationUpdatesAsync(BACKGROUND_TASK).catch(() => {})
     }

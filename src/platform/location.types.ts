@@ -1,3 +1,5 @@
+import type {ERROR_CODES} from './locationErrors'
+
 export type Fix = {
   coords: {
     latitude: number
@@ -14,18 +16,21 @@ export type Fix = {
   timestamp: string
 }
 
+type Watch = (onFix: (fix: Fix) => void, onFailure: (reason: ERROR_CODES) => void) => () => void
+
 export type DeviceLocation = {
   /** Whether the device knows its position and the user lets the app have it. */
   hasPermission(): Promise<boolean>
   /** Asks the user, where the device still lets the app ask, and answers as `hasPermission` does. */
   requestPermission(): Promise<boolean>
-  /** Always ends: with the position at this moment, or with a `LocationError`. */
-  getPosition(): Promise<Fix>
-  /** Reports movement while the app is in front, and no failures. Returns how to stop. */
-  watch(onFix: (fix: Fix) => void): () => void
   /**
-   * Goes on behind other apps, also at rest, and ends with the app. The device shows its user that it does.
-   * null: the position is lost for now. Returns how to stop.
+   * While the app is in front: tells where the device is now, or why nobody knows, and after that reports movement.
+   * In a basement some devices search for ever. Returns how to stop.
    */
-  watchInBackground(onFix: (fix: Fix | null) => void): () => void
+  watch: Watch
+  /**
+   * Reports while other apps are in front, also at rest, until the app ends; the device shows its user that it does.
+   * Returns how to stop.
+   */
+  watchInBackground: Watch
 }

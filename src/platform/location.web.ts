@@ -1,7 +1,5 @@
 import type {DeviceLocation, Fix} from './location.types'
-import {endInTime, ERROR_CODES, LocationError} from './LocationError'
-
-const PRECISE = {enableHighAccuracy: true}
+import {ERROR_CODES} from './locationErrors'
 
 /** The browser's own record has no fields that could be copied. */
 function toFix({coords, timestamp}: GeolocationPosition): Fix {
@@ -12,14 +10,18 @@ function toFix({coords, timestamp}: GeolocationPosition): Fix {
   }
 }
 
-function toLocationError({code}: GeolocationPositionError) {
-  if (code === 1) return new LocationError(ERROR_CODES.LOCATION_PERMISSION_DENIED)
+function reasonOf({code}: GeolocationPositionError) {
+  if (code === 1) return ERROR_CODES.LOCATION_PERMISSION_DENIED
   // A computer finds its position through the network.
-  return new LocationError(navigator.onLine ? ERROR_CODES.LOCATION_UNKNOWN : ERROR_CODES.NETWORK_ERROR)
+  return navigator.onLine ? ERROR_CODES.LOCATION_UNKNOWN : ERROR_CODES.NETWORK_ERROR
 }
 
-const watch = (onFix: (fix: Fix) => void) => {
-  const id = navigator.geolocation.watchPosition(position => onFix(toFix(position)), undefined, PRECISE)
+const watch: DeviceLocation['watch'] = (onFix, onFailure) => {
+  const id = navigator.geolocation.watchPosition(
+    position => onFix(toFix(position)),
+    error => onFailure(reasonOf(error)),
+    {enableHighAccuracy: true},
+  )
   return () => navigator.geolocation.clearWatch(id)
 }
 
@@ -27,18 +29,20 @@ export const deviceLocation: DeviceLocation = {
   // A browser asks its user by itself when a page first wants the position, and never again after a refusal.
   hasPermission: async () => (await navigator.permissions?.query({name: 'geolocation'}))?.state !== 'denied',
   requestPermission: async () => false,
-
-  getPosition: () =>
-    endInTime(
-      new Promise((resolve, reject) =>
-        navigator.geolocation.getCurrentPosition(
-          position => resolve(toFix(position)),
-          error => reject(toLocationError(error)),
-          PRECISE,
-        ),
-      ),
-    ),
-
   watch,
-  watchInBackground: watch,
+
+  watchInBackground(...listeners) {
+    let stop: (() => void) | undefined
+    // One at a time: a second watch beside the first hears nothing until the device moves.
+    function follow() {
+      stop?.()
+      stop = document.hidden ? watch(...listeners) : undefined
+    }
+    follow()
+    document.addEventListener('visibilitychange', follow)
+    return () => {
+      document.removeEventListener('visibilitychange', follow)
+      stop?.()
+    }
+  },
 }

@@ -4,7 +4,7 @@ import {AppState, type AppStateStatus} from 'react-native'
 
 import {deviceLocation} from '@/platform/location'
 import type {Fix} from '@/platform/location.types'
-import {ERROR_CODES, LocationError} from '@/platform/LocationError'
+import {ERROR_CODES} from '@/platform/locationErrors'
 
 import {FollowInBackgroundContext, useLocation} from './LocationContext'
 import {LocationProvider} from './LocationProvider'
@@ -13,7 +13,6 @@ jest.mock('@/platform/location', () => ({
   deviceLocation: {
     hasPermission: jest.fn(),
     requestPermission: jest.fn(),
-    getPosition: jest.fn(),
     watch: jest.fn(),
     watchInBackground: jest.fn(),
   },
@@ -26,6 +25,15 @@ const fixAt = (latitude: number): Fix => ({
   timestamp: new Date().toISOString(),
 })
 
+/** A watch that answers at once. */
+const findAt =
+  (latitude: number): typeof deviceLocation.watch =>
+  onFix => {
+    onFix(fixAt(latitude))
+    return () => {}
+  }
+const search = () => () => {}
+
 let goTo: (state: AppStateStatus) => void
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 const change = (state: AppStateStatus) => act(async () => goTo((AppState.currentState = state)))
@@ -35,8 +43,7 @@ beforeEach(() => {
   jest.resetAllMocks()
   device.hasPermission.mockResolvedValue(true)
   device.requestPermission.mockResolvedValue(false)
-  device.getPosition.mockImplementation(async () => fixAt(32))
-  device.watch.mockReturnValue(() => {})
+  device.watch.mockImplementation(findAt(32))
   AppState.currentState = 'active'
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
     goTo = listener as typeof goTo
@@ -79,7 +86,7 @@ it('says that it is denied while the question is open, and finds the position on
 
   await change('background')
   device.hasPermission.mockResolvedValue(true)
-  device.getPosition.mockReturnValue(new Promise(() => {}))
+  device.watch.mockImplementation(search)
   await change('active')
   expect(position()).toBeNull()
   act(() => device.watch.mock.lastCall![0](fixAt(33)))
@@ -87,35 +94,44 @@ it('says that it is denied while the question is open, and finds the position on
 })
 
 it.each([
-  ['Location Unknown.', new LocationError(ERROR_CODES.LOCATION_UNKNOWN)],
-  [DENIED, new LocationError(ERROR_CODES.LOCATION_PERMISSION_DENIED)],
-  ['Network Error.', new LocationError(ERROR_CODES.NETWORK_ERROR)],
-  ['Location Timeout.', new LocationError(ERROR_CODES.LOCATION_TIMEOUT)],
-  ['Location Request Cancelled.', new LocationError(ERROR_CODES.LOCATION_REQUEST_CANCELLED)],
-  ['Location Unknown.', new Error('The device has no receiver')],
-])('says "%s" until the next fix', async (text, failure) => {
+  ['Location Unknown.', ERROR_CODES.LOCATION_UNKNOWN],
+  [DENIED, ERROR_CODES.LOCATION_PERMISSION_DENIED],
+  ['Network Error.', ERROR_CODES.NETWORK_ERROR],
+  ['Location Timeout.', ERROR_CODES.LOCATION_TIMEOUT],
+  ['Location Request Cancelled.', ERROR_CODES.LOCATION_REQUEST_CANCELLED],
+])('says "%s" until the next fix', async (text, reason) => {
   const position = await start()
-  device.getPosition.mockRejectedValueOnce(failure)
+  device.watch.mockImplementationOnce((_, onFailure) => {
+    onFailure(reason)
+    return () => {}
+  })
   await pass(90_000)
   expect(position()).toBe(text)
-  await pass(90_000)
+  await pass(10_000)
   expect(position()).toBe(32)
 })
 
-it('keeps a fix of the watch when the search beside it fails', async () => {
-  let fail = (_: Error) => {}
-  device.getPosition.mockReturnValue(new Promise((_, reject) => (fail = reject)))
+it('ends a search that has no end, and still takes a late answer', async () => {
+  device.watch.mockImplementation(search)
   const position = await start()
+  await pass(29_000)
+  expect(position()).toBeNull()
+  await pass(1_000)
+  expect(position()).toBe('Location Timeout.')
   act(() => device.watch.mock.lastCall![0](fixAt(33)))
-  await act(async () => fail(new LocationError(ERROR_CODES.LOCATION_TIMEOUT)))
   expect(position()).toBe(33)
+})
+
+it('says so when the device fails altogether', async () => {
+  device.hasPermission.mockRejectedValue(new Error('No location service'))
+  expect((await start())()).toBe('Location Unknown.')
 })
 
 it('does not show where the phone was hours ago', async () => {
   const position = await start()
   await change('background')
   jest.setSystemTime(Date.now() + 3 * 3_600_000)
-  device.getPosition.mockReturnValue(new Promise(() => {}))
+  device.watch.mockImplementation(search)
   expect(position()).toBe(32)
   await change('active')
   expect(position()).toBeNull()
@@ -127,14 +143,14 @@ it('goes on behind other apps only while the user is clocked in', async () => {
   const {result} = renderHook(useAll, {wrapper: LocationProvider})
   await change('background')
   await pass(600_000)
-  expect(device.getPosition).toHaveBeenCalledTimes(1)
+  expect(device.watch).toHaveBeenCalledTimes(1)
   expect(device.watchInBackground).not.toHaveBeenCalled()
 
   act(() => result.current.followInBackground(true))
-  const report = device.watchInBackground.mock.lastCall![0]
-  act(() => report(fixAt(40)))
+  const [onFix, onFailure] = device.watchInBackground.mock.lastCall!
+  act(() => onFix(fixAt(40)))
   expect(result.current.location?.coords.latitude).toBe(40)
-  act(() => report(null))
+  act(() => onFailure(ERROR_CODES.LOCATION_UNKNOWN))
   expect(result.current).toMatchObject({location: null, errorMessage: 'Location Unknown.'})
 
   act(() => result.current.followInBackground(false))

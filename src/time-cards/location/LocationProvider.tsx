@@ -1,8 +1,6 @@
 import {type PropsWithChildren, useEffect, useRef, useState} from 'react'
-import {AppState} from 'react-native'
 
 import {deviceLocation} from '@/platform/location'
-import {ERROR_CODES} from '@/platform/LocationError'
 
 import {at, followPosition, lost} from './followPosition'
 import {FollowInBackgroundContext, LocationContext, NOT_KNOWN_YET} from './LocationContext'
@@ -25,9 +23,10 @@ function useLocationSubscription(isClockedIn: boolean) {
 
   useEffect(() => {
     if (!isClockedIn) return
-    return deviceLocation.watchInBackground(fix => {
-      if (AppState.currentState === 'background') setState(fix ? at(fix) : lost(ERROR_CODES.LOCATION_UNKNOWN))
-    })
+    return deviceLocation.watchInBackground(
+      fix => setState(at(fix)),
+      reason => setState(lost(reason)),
+    )
   }, [isClockedIn])
 
   return state

@@ -1,6 +1,6 @@
 import {deviceLocation} from '@/platform/location'
 import type {Fix} from '@/platform/location.types'
-import {ERROR_CODES, LocationError} from '@/platform/LocationError'
+import {ERROR_CODES} from '@/platform/locationErrors'
 
 import {type LocationState, NOT_KNOWN_YET} from './LocationContext'
 
@@ -12,9 +12,11 @@ export const ERROR_MESSAGES: Record<ERROR_CODES, string> = {
   [ERROR_CODES.LOCATION_REQUEST_CANCELLED]: 'Location Request Cancelled.',
 }
 
-// A search may take half a minute, and no fix shall be older than two.
-const ASK_EVERY_MS = 90_000
-const OLD_AFTER_MS = 120_000
+// No fix shall be older than two minutes: the last one, and then the search for the next.
+const GIVE_UP_AFTER_MS = 30_000
+const ASK_AGAIN_AFTER_MS = 90_000
+const OLD_AFTER_MS = GIVE_UP_AFTER_MS + ASK_AGAIN_AFTER_MS
+const TRY_AGAIN_AFTER_MS = 10_000
 
 export const at = (location: Fix): LocationState => ({location, errorMessage: null})
 export const lost = (reason: ERROR_CODES): LocationState => ({
@@ -32,55 +34,63 @@ const isOutdated = ({location, errorMessage}: LocationState) =>
 type Report = (next: LocationState | ((held: LocationState) => LocationState)) => void
 
 /**
- * Follows the device until the returned function is called. Watching alone would leave a phone at rest with a fix
- * that grows old, and a failure unnoticed: so it is asked for its position, too.
+ * Follows the device until the returned function is called. A watch reports movement: so it is begun anew from time
+ * to time, lest the fix of a phone at rest grow old or a failure go unnoticed.
  */
 export function followPosition(onChange: Report, askUser: () => Promise<boolean>) {
   let isOver = false
-  let stopWatching: (() => void) | undefined
-  let lastFixAt = 0
-
-  const report: Report = next => {
-    if (!isOver) onChange(next)
-  }
-
-  function take(fix: Fix) {
-    lastFixAt = Date.now()
-    report(at(fix))
-  }
-
-  function endWatch() {
-    stopWatching?.()
-    stopWatching = undefined
-  }
+  let endWatch = () => {}
+  let timer: ReturnType<typeof setTimeout> | undefined
 
   async function isAllowed() {
     if (await deviceLocation.hasPermission()) return true
-    report(DENIED)
+    endWatch()
+    if (!isOver) onChange(DENIED)
     return askUser()
   }
 
-  async function ask() {
-    const askedAt = Date.now()
-    try {
-      if (!(await isAllowed())) return endWatch()
-      if (isOver) return
-      report(held => (isOutdated(held) ? NOT_KNOWN_YET : held))
-      stopWatching ??= deviceLocation.watch(take)
-      take(await deviceLocation.getPosition())
-    } catch (error) {
-      if (lastFixAt >= askedAt) return
-      // What failed may have ended the watch as well.
+  /** Resolves with whether the position is known, or not at all if it is ended before. */
+  const beginWatch = () =>
+    new Promise<boolean>(resolve => {
       endWatch()
-      report(lost(error instanceof LocationError ? error.code : ERROR_CODES.LOCATION_UNKNOWN))
-    }
+      let isEnded = false
+      function answer(next: LocationState) {
+        if (isEnded) return
+        clearTimeout(search)
+        onChange(next)
+        resolve(next.location !== null)
+      }
+      const search = setTimeout(() => answer(lost(ERROR_CODES.LOCATION_TIMEOUT)), GIVE_UP_AFTER_MS)
+      const stop = deviceLocation.watch(
+        fix => answer(at(fix)),
+        reason => answer(lost(reason)),
+      )
+      endWatch = () => {
+        isEnded = true
+        clearTimeout(search)
+        stop()
+      }
+    })
+
+  async function ask() {
+    const isPermitted = await isAllowed()
+    if (isOver || !isPermitted) return false
+    onChange(held => (isOutdated(held) ? NOT_KNOWN_YET : held))
+    return beginWatch()
   }
 
-  void ask()
-  const timer = setInterval(ask, ASK_EVERY_MS)
+  async function keepAsking() {
+    const isKnown = await ask().catch(() => {
+      if (!isOver) onChange(lost(ERROR_CODES.LOCATION_UNKNOWN))
+      return false
+    })
+    if (!isOver) timer = setTimeout(keepAsking, isKnown ? ASK_AGAIN_AFTER_MS : TRY_AGAIN_AFTER_MS)
+  }
+
+  void keepAsking()
   return () => {
     isOver = true
-    clearInterval(timer)
+    clearTimeout(timer)
     endWatch()
   }
 }
