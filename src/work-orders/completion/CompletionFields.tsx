@@ -1,0 +1,162 @@
+import {useState} from 'react'
+import {Button, Divider} from 'react-native-paper'
+
+import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
+import {updateInspection} from '@/api/thunks/workOrders'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+import {useActivityContext} from '@/app/components/ActivityProvider'
+import {dialogs} from '@/platform/dialogs'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+
+import {canComplete, type CompletionForm, getQuestion, openForm, toChanges, withItems} from './completionForm'
+import {FailedItemCards} from './FailedItemCards'
+import {type FailedInspectionItem, type FailedTask, withNewItem, withoutItem} from './failedItems'
+import {
+  StyledScrollView,
+  StyledTextDisclaimer,
+  StyledViewBesideHomeButton,
+  StyledViewFooter,
+  TOUCHABLE,
+} from './InspectionComplete.styles'
+import {InspectionItemModal} from './InspectionItemModal'
+import {InspectionItemsEditModal} from './InspectionItemsEditModal'
+import {InspectionWOAssigner} from './InspectionWOAssigner'
+import {getDistanceName, isReadable, localizeOdometer} from './readings'
+import {StyledCheckboxItem} from './StyledCheckboxItem'
+import {TextInputClearable} from './TextInputClearable'
+
+type Props = {
+  inspection: WorkOrder
+  failedTasks: FailedTask[]
+  currentLocation: {latitude?: number; longitude?: number}
+  onCompleted: () => void
+}
+
+const {tieToOpenWorkOrder, touchCompleteInspection} = AnalyticsEventCatalog.events.inspections
+
+const errorOf = (entry: string) => (isReadable(entry) ? undefined : 'Enter a plain number, such as 1234.5')
+const toStatus = (isChecked: boolean) => (isChecked ? 'checked' : 'unchecked')
+
+/** All that the user decides when an inspection is completed. */
+export function CompletionFields({inspection, failedTasks, currentLocation, onCompleted}: Props) {
+  const {id, asset_id} = inspection
+  const dispatch = useAppDispatch()
+  const {isKeyboardOpen} = useActivityContext()
+  const meters = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset_id ?? 0])
+  // The busy overlay lets go after a while, and a second request would create the work orders twice.
+  const isCompleting = useAppSelector(({loading}) => 'updateInspection' in loading.fetchesInProgress)
+  const [form, setForm] = useState(() => openForm(failedTasks, meters))
+  const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
+
+  const {items, hours, odometer, updatesHours, updatesOdometer} = form
+  const change = (changes: Partial<CompletionForm>) => setForm(current => ({...current, ...changes}))
+  const changeItems = (changed: FailedInspectionItem[]) => setForm(current => withItems(current, changed))
+  const closeDialog = () => setOpenDialog(undefined)
+
+  const complete = () => {
+    const event = {workorder_id: id}
+    if (form.tiedTo) tieToOpenWorkOrder(event)
+    touchCompleteInspection(event)
+    dispatch(
+      updateInspection(id, toChanges(form, id), () => {
+        dispatch(clockOutOfWorkOrderConditionally(currentLocation, id))
+        onCompleted()
+      }),
+    )
+  }
+  const askToComplete = async () => {
+    const choices = [{text: 'Confirm'}, {text: 'Cancel', style: 'cancel'} as const]
+    setOpenDialog('confirmation')
+    const choice = await dialogs.ask('Complete Inspection', getQuestion(form), choices)
+    closeDialog()
+    if (choices[choice]?.text === 'Confirm') complete()
+  }
+
+  const distance = getDistanceName()
+  const Distance = distance[0].toUpperCase() + distance.slice(1)
+  return (
+    <>
+      <StyledScrollView>
+        <TextInputClearable
+          label={`Hours At Service (Currently ${meters?.hours ?? ''})`}
+          placeholder="Enter hours"
+          value={hours}
+          onChangeText={text => change({hours: text})}
+          errorText={errorOf(hours)}
+        />
+        <StyledCheckboxItem
+          label="Update asset data to hours entered?"
+          status={toStatus(updatesHours)}
+          onPress={() => change({updatesHours: !updatesHours})}
+        />
+        <TextInputClearable
+          label={`${Distance}s (Currently ${localizeOdometer(meters?.odometer) ?? ''})`}
+          placeholder={`Enter ${distance}s`}
+          keyboardType="numeric"
+          value={odometer}
+          onChangeText={text => change({odometer: text})}
+          errorText={errorOf(odometer)}
+        />
+        <StyledCheckboxItem
+          label={`Update asset data to ${distance}s entered?`}
+          status={toStatus(updatesOdometer)}
+          onPress={() => change({updatesOdometer: !updatesOdometer})}
+        />
+        <Divider />
+        {items.length > 0 && (
+          <FailedItemCards
+            form={form}
+            inspectionId={id}
+            onToggleCombined={() => change({isCombined: !form.isCombined})}
+            onEdit={() => setOpenDialog('edit')}
+            onRemove={({key}) => changeItems(withoutItem(items, key))}
+          />
+        )}
+        <Button mode="outlined" contentStyle={TOUCHABLE} onPress={() => setOpenDialog('new')}>
+          + Add failed item
+        </Button>
+        {items.length > 0 && (
+          <InspectionWOAssigner
+            assetId={asset_id}
+            value={form.tiedTo}
+            onChange={tiedTo => change({tiedTo})}
+          />
+        )}
+      </StyledScrollView>
+      {!isKeyboardOpen && (
+        <StyledViewFooter>
+          <StyledTextDisclaimer variant="bodySmall">
+            Inspection is completed to manufacturer requirements including but not limited to all major
+            equipment components, Wheels, Turntable, Lifting Cylinder and Scissor stack have been checked for
+            wear and tear, correct torque, missing bolts, nuts, and locking pins.
+          </StyledTextDisclaimer>
+          <StyledViewBesideHomeButton>
+            <Button
+              mode="contained"
+              contentStyle={TOUCHABLE}
+              disabled={isCompleting || openDialog === 'confirmation' || !canComplete(form)}
+              onPress={() => void askToComplete()}
+            >
+              Complete Inspection
+            </Button>
+          </StyledViewBesideHomeButton>
+        </StyledViewFooter>
+      )}
+      <InspectionItemModal
+        isVisible={openDialog === 'new'}
+        closeModal={closeDialog}
+        onSubmit={item => changeItems(withNewItem(items, item))}
+      />
+      <InspectionItemsEditModal
+        failedItems={items}
+        isVisible={openDialog === 'edit'}
+        closeModal={closeDialog}
+        onSubmit={changed => {
+          changeItems(changed)
+          closeDialog()
+        }}
+      />
+    </>
+  )
+}

@@ -1,0 +1,89 @@
+import type {PropsWithChildren} from 'react'
+import {Button, Text} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {Icon, type IconProps} from '@/ui-kit/Icon'
+import {Touchable} from '@/ui-kit/Touchable'
+
+import {type CompletionForm, describeItems} from './completionForm'
+import {type FailedInspectionItem, isHardDown} from './failedItems'
+import {StyledTextCentered, TOUCHABLE} from './InspectionComplete.styles'
+
+type Props = {
+  form: CompletionForm
+  inspectionId: number
+  onToggleCombined: () => void
+  onEdit: () => void
+  onRemove: (item: FailedInspectionItem) => void
+}
+
+const StyledViewCard = styled.View`
+  flex-direction: row;
+  align-items: center;
+  gap: ${({theme}) => theme.spacing.md}px;
+  padding: ${({theme}) => theme.spacing.md}px;
+  border: 1px solid ${({theme}) => theme.colors.outlineVariant};
+  border-radius: ${({theme}) => theme.spacing.sm}px;
+`
+const StyledViewTexts = styled.View`
+  flex: 1;
+`
+
+type CardProps = PropsWithChildren<{description: string; isDownHard: boolean}>
+
+const ItemCard = ({description, isDownHard, children}: CardProps) => (
+  <StyledViewCard>
+    <StyledViewTexts>
+      <Text variant="bodyLarge">{description}</Text>
+      <Text variant="bodySmall">{isDownHard ? 'Hard Down' : 'Soft Down'}</Text>
+    </StyledViewTexts>
+    {children}
+  </StyledViewCard>
+)
+
+function CardIcon(props: IconProps) {
+  const {colors} = useAppTheme()
+  return <Icon size={20} color={props.disabled ? colors.onSurfaceDisabled : colors.onSurface} {...props} />
+}
+
+/** What becomes of the failed items, and the items: on one card or on one each. */
+export function FailedItemCards({form, inspectionId, onToggleCombined, onEdit, onRemove}: Props) {
+  const {items, isCombined} = form
+  return (
+    <>
+      <StyledTextCentered variant="bodyMedium">
+        {isCombined
+          ? 'One work order will be created with all failed items.'
+          : 'Each failed item will generate a work order.'}
+      </StyledTextCentered>
+      <Button mode="text" contentStyle={TOUCHABLE} onPress={onToggleCombined}>
+        {isCombined ? 'Separate failed items into own work orders' : 'Combine failed items'}
+      </Button>
+      {isCombined ? (
+        <Touchable onPress={onEdit} accessibilityLabel="Edit failed items">
+          <ItemCard description={describeItems(items, inspectionId)} isDownHard={items.some(isHardDown)}>
+            <CardIcon name="pencil-alt" />
+          </ItemCard>
+        </Touchable>
+      ) : (
+        items.map(item => (
+          <ItemCard key={item.key} description={item.description} isDownHard={isHardDown(item)}>
+            <CardIcon
+              name="pencil-alt"
+              onPress={onEdit}
+              disabled={!item.editable}
+              accessibilityLabel={`Edit ${item.description}`}
+            />
+            <CardIcon
+              name="trash"
+              onPress={() => onRemove(item)}
+              disabled={!item.editable}
+              accessibilityLabel={`Remove ${item.description}`}
+            />
+          </ItemCard>
+        ))
+      )}
+    </>
+  )
+}

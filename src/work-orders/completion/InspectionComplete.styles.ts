@@ -1,0 +1,57 @@
+import {Text, TextInput} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+
+/** For Paper's buttons and for the icons in its text fields, which are smaller by themselves. */
+export const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
+export const TOUCHABLE_ICON = {width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, margin: 0}
+
+export const StyledViewNotice = styled.View`
+  flex: 1;
+  align-items: center;
+  justify-content: center;
+  gap: ${({theme}) => theme.spacing.md}px;
+  padding: ${({theme}) => theme.spacing.md}px;
+`
+
+export const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
+  contentContainerStyle: {gap: theme.spacing.md, padding: theme.spacing.md},
+  keyboardShouldPersistTaps: 'handled',
+}))`
+  flex: 1;
+`
+
+export const StyledTextCentered = styled(Text)`
+  text-align: center;
+`
+
+// The home button floats over the screen: 60 wide and high, 20 from the left and 40 from the bottom.
+export const StyledViewFooter = styled.View`
+  gap: ${({theme}) => theme.spacing.sm}px;
+  padding: ${({theme}) => theme.spacing.md}px;
+  padding-bottom: 40px;
+  border-top-width: 1px;
+  border-top-color: ${({theme}) => theme.colors.outlineVariant};
+`
+
+export const StyledViewBesideHomeButton = styled.View`
+  justify-content: center;
+  height: 60px;
+  margin-left: 80px;
+`
+
+export const StyledTextDisclaimer = styled(Text)`
+  color: ${({theme}) => theme.colors.outline};
+`
+
+export const StyledTextInputFullWidth = styled(TextInput).attrs({
+  mode: 'outlined',
+  multiline: true,
+  numberOfLines: 5,
+  autoCapitalize: 'none',
+})`
+  align-self: stretch;
+  min-height: 130px;
+  background-color: ${({theme}) => theme.colors.surface};
+`

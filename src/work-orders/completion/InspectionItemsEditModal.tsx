@@ -1,0 +1,108 @@
+import {useState} from 'react'
+import {Button, TextInput} from 'react-native-paper'
+
+import {Modal} from '@/ui-kit/Modal'
+
+import {
+  type FailedInspectionItem,
+  hasDescription,
+  type NewInspectionItem,
+  withItemChanged,
+  withNewItem,
+  withoutItem,
+} from './failedItems'
+import {InspecitonItemSeverityPicker} from './InspecitonItemSeverityPicker'
+import {
+  StyledScrollView,
+  StyledTextInputFullWidth,
+  TOUCHABLE,
+  TOUCHABLE_ICON,
+} from './InspectionComplete.styles'
+import {InspectionItemModal} from './InspectionItemModal'
+
+type Props = {
+  failedItems: FailedInspectionItem[]
+  isVisible: boolean
+  closeModal: () => void
+  onSubmit: (items: FailedInspectionItem[]) => void
+}
+
+/** Changes all failed items at once. Closing it drops the changes. */
+export const InspectionItemsEditModal = ({isVisible, closeModal, ...editorProps}: Props) => (
+  <Modal title="Edit Failed Items" isVisible={isVisible} close={closeModal} roundedEdges={false}>
+    {/* A modal makes its content anew at each opening: the editor then starts from the list as it is. */}
+    <ItemsEditor {...editorProps} />
+  </Modal>
+)
+
+function ItemsEditor({failedItems, onSubmit}: Pick<Props, 'failedItems' | 'onSubmit'>) {
+  const [items, setItems] = useState(failedItems)
+  const [hasChanged, setHasChanged] = useState(false)
+  const [isAdding, setIsAdding] = useState(false)
+
+  const change = (changed: FailedInspectionItem[]) => {
+    setItems(changed)
+    setHasChanged(true)
+  }
+  const isComplete = items.every(item => !item.editable || hasDescription(item))
+  return (
+    <>
+      <StyledScrollView>
+        {items.map(item => (
+          <ItemFields
+            key={item.key}
+            item={item}
+            onChange={changes => change(withItemChanged(items, item.key, changes))}
+            onRemove={() => change(withoutItem(items, item.key))}
+          />
+        ))}
+        <Button mode="outlined" contentStyle={TOUCHABLE} onPress={() => setIsAdding(true)}>
+          + Add failed item
+        </Button>
+      </StyledScrollView>
+      <Modal.ActionButton
+        title="Update items"
+        disabled={!hasChanged || !isComplete}
+        onPress={() => onSubmit(items)}
+      />
+      <InspectionItemModal
+        isVisible={isAdding}
+        closeModal={() => setIsAdding(false)}
+        onSubmit={item => change(withNewItem(items, item))}
+      />
+    </>
+  )
+}
+
+type FieldsProps = {
+  item: FailedInspectionItem
+  onChange: (changes: Partial<NewInspectionItem>) => void
+  onRemove: () => void
+}
+
+const ItemFields = ({item, onChange, onRemove}: FieldsProps) => (
+  <>
+    <StyledTextInputFullWidth
+      label="Inspection Item"
+      accessibilityLabel="Inspection Item"
+      placeholder="Describe inspection failure"
+      value={item.description}
+      onChangeText={description => onChange({description})}
+      disabled={!item.editable}
+      right={
+        <TextInput.Icon
+          icon="close-circle-outline"
+          style={TOUCHABLE_ICON}
+          onPress={onRemove}
+          disabled={!item.editable}
+          forceTextInputFocus={false}
+          accessibilityLabel={`Remove ${item.description}`}
+        />
+      }
+    />
+    <InspecitonItemSeverityPicker
+      inspectionItem={item}
+      onChange={severity_level_id => onChange({severity_level_id})}
+    />
+  </>
+)

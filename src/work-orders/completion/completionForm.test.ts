@@ -1,0 +1,94 @@
+import {LocaleSettings} from '@/utils/LocaleSettings'
+
+import {canComplete, type CompletionForm, openForm, toChanges, withItems} from './completionForm'
+import {HARD_DOWN, withNewItem} from './failedItems'
+
+const INSPECTION_ID = 84
+const brakes = {id: 1, description: 'Brakes', severity_level_id: 1}
+const mirror = {description: 'Mirror', severity_level_id: HARD_DOWN}
+
+const passed = openForm([], {hours: 12.3456, odometer: 905.5})
+const oneFailed = openForm([brakes])
+const failed = withItems(oneFailed, withNewItem(oneFailed.items, mirror))
+
+afterEach(LocaleSettings.reset)
+
+it.each<[string, CompletionForm, object]>([
+  ['passed', passed, {hours_at_service: 12.35, mileage_at_service: 905.5, closing_args: {passed: 'true'}}],
+  [
+    'failed, with one work order for all items',
+    failed,
+    {
+      hours_at_service: null,
+      mileage_at_service: null,
+      closing_args: {
+        failing_items: [
+          {
+            description: '2 Failed inspection items | \nINSP-84',
+            severity_level_id: 2,
+            notes: ['Brakes\nMirror\n'],
+          },
+        ],
+      },
+    },
+  ],
+  [
+    'failed, tied to an open work order, with both readings for the asset',
+    {
+      ...failed,
+      isCombined: false,
+      tiedTo: '70',
+      hours: ' 13 ',
+      odometer: '0',
+      updatesHours: true,
+      updatesOdometer: true,
+    },
+    {
+      hours_at_service: 13,
+      mileage_at_service: 0,
+      closing_args: {
+        asset_hours: 13,
+        asset_odometer: 0,
+        failing_items: [
+          {description: 'Brakes', severity_level_id: '1'},
+          {description: 'Mirror', severity_level_id: '2'},
+        ],
+        assign_to_work_order_id: 70,
+      },
+    },
+  ],
+  [
+    'passed after all, so that nothing is left to tie',
+    withItems({...failed, tiedTo: '70'}, []),
+    {hours_at_service: null, mileage_at_service: null, closing_args: {passed: 'true'}},
+  ],
+])('closes an inspection that %s', (_, form, changes) => {
+  expect(toChanges(form, INSPECTION_ID)).toEqual({work_order_status_id: 3, ...changes})
+})
+
+it.each([
+  ['1234.5', true],
+  ['.5', true],
+  ['', true],
+  ['1,234', false],
+  ['12 h', false],
+  ['-3', false],
+  ['1e5', false],
+  ['.', false],
+])('takes "%s" as a reading: %s', (entry, isTaken) => {
+  expect(canComplete({...passed, hours: entry})).toBe(isTaken)
+  expect(canComplete({...passed, odometer: entry})).toBe(isTaken)
+})
+
+it('cannot write a missing reading to the asset', () => {
+  expect(canComplete({...passed, hours: ' ', updatesHours: true})).toBe(false)
+  expect(canComplete({...passed, odometer: '', updatesOdometer: true})).toBe(false)
+})
+
+it('shows and takes kilometers where the company measures so, and sends miles', () => {
+  LocaleSettings.set({unit: 'metric'})
+  const form = openForm([], {odometer: 905.5})
+  expect(form.odometer).toBe('1457.26')
+  expect(toChanges(form, INSPECTION_ID).mileage_at_service).toBe(905.5)
+  expect(toChanges({...form, odometer: '100'}, INSPECTION_ID).mileage_at_service).toBe(62.14)
+})

@@ -1,0 +1,89 @@
+import {SEVERITY_LEVEL_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
+import type {AssetStatusRecord} from '@/api-types/assets'
+
+import {type FailedInspectionItem, type FailedTask, isHardDown, toItems} from './failedItems'
+import {isEmpty, isReadable, localizeOdometer, readHours, readMiles} from './readings'
+
+export type CompletionForm = {
+  items: FailedInspectionItem[]
+  /** One work order for all failed items, instead of one for each. */
+  isCombined: boolean
+  /** The open work order that the inspection is tied to. Empty: new ones are created. */
+  tiedTo: string
+  hours: string
+  odometer: string
+  /** Whether the reading is written to the asset, too. */
+  updatesHours: boolean
+  updatesOdometer: boolean
+}
+
+type Meters = Pick<AssetStatusRecord, 'hours' | 'odometer'>
+
+export const openForm = (failedTasks: FailedTask[], meters?: Meters): CompletionForm => ({
+  items: toItems(failedTasks),
+  isCombined: true,
+  tiedTo: '',
+  hours: String(meters?.hours ?? ''),
+  odometer: String(localizeOdometer(meters?.odometer) ?? ''),
+  updatesHours: false,
+  updatesOdometer: false,
+})
+
+/** Without failed items there is nothing to tie. */
+export const withItems = (form: CompletionForm, items: FailedInspectionItem[]): CompletionForm => ({
+  ...form,
+  items,
+  tiedTo: items.length > 0 ? form.tiedTo : '',
+})
+
+export const canComplete = ({hours, odometer, updatesHours, updatesOdometer}: CompletionForm) =>
+  isReadable(hours) &&
+  isReadable(odometer) &&
+  !(updatesHours && isEmpty(hours)) &&
+  !(updatesOdometer && isEmpty(odometer))
+
+/** The description of the one work order for all items. */
+export const describeItems = (items: FailedInspectionItem[], inspectionId: number) =>
+  `${items.length} Failed inspection items | \nINSP-${inspectionId}`
+
+export function getQuestion({items, isCombined, tiedTo}: CompletionForm) {
+  if (items.length === 0) return 'Are you sure you want to pass the inspection?'
+  const count = isCombined ? 1 : items.length
+  const workOrders = `${count} work order${count > 1 ? 's' : ''}`
+  return `Are you sure you want to fail the inspection and ${tiedTo ? '"tie"' : 'create'} ${workOrders}?`
+}
+
+function getOutcome({items, isCombined}: CompletionForm, inspectionId: number) {
+  if (items.length === 0) return {passed: 'true'}
+  if (!isCombined) {
+    return {
+      failing_items: items.map(({description, severity_level_id}) => ({description, severity_level_id})),
+    }
+  }
+  return {
+    failing_items: [
+      {
+        description: describeItems(items, inspectionId),
+        severity_level_id: items.some(isHardDown) ? SEVERITY_LEVEL_ID.hardDown : SEVERITY_LEVEL_ID.softDown,
+        notes: [items.map(({description}) => `${description}\n`).join('')],
+      },
+    ],
+  }
+}
+
+/** The changes that close the inspection. The server creates or ties the work orders by `closing_args`. */
+export function toChanges(form: CompletionForm, inspectionId: number) {
+  const hours = readHours(form.hours)
+  const miles = readMiles(form.odometer)
+  return {
+    work_order_status_id: WORK_ORDER_STATUS_ID.closed,
+    hours_at_service: hours,
+    mileage_at_service: miles,
+    closing_args: {
+      ...(form.updatesHours && {asset_hours: hours}),
+      ...(form.updatesOdometer && {asset_odometer: miles}),
+      ...getOutcome(form, inspectionId),
+      ...(form.tiedTo && {assign_to_work_order_id: Number(form.tiedTo)}),
+    },
+  }
+}

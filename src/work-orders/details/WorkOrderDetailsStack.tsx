@@ -1,0 +1,21 @@
+import {createNativeStackNavigator} from '@react-navigation/native-stack'
+
+import type {InspectionCompleteParams} from '../completion/InspectionComplete'
+import {InspectionCompleteLocationWrapper} from '../completion/InspectionCompleteLocationWrapper'
+
+export type WorkOrderDetailsRoutes = {InspectionComplete: InspectionCompleteParams}
+
+const Stack = createNativeStackNavigator<WorkOrderDetailsRoutes>()
+
+export function WorkOrderDetailsStack() {
+  return (
+    <Stack.Navigator screenOptions={{headerShown: false}}>
+      <Stack.Screen
+        name="InspectionComplete"
+        component={InspectionCompleteLocationWrapper}
+        // Another inspection gets a screen of its own: what was entered for one must never close another.
+        getId={({params}) => String(params.workOrderId)}
+      />
+    </Stack.Navigator>
+  )
+}
