@@ -25,6 +25,8 @@ import {logService} from '@/platform/logService'
 import {messaging} from '@/platform/messaging'
 import {updates} from '@/platform/updates'
 import root from '@/store'
+import {LocationProvider} from '@/time-cards/location/LocationProvider'
+import {LocationTracker} from '@/time-cards/location/LocationTracker'
 import {Toast, ToastProvider} from '@/ui-kit'
 import {SnackbarProvider} from '@/uploads/SnackbarProvider'
 
@@ -48,26 +50,30 @@ export function App() {
                 <QueryClientProvider client={queryClient}>
                   <ToastProvider>
                     <SnackbarProvider>
-                      <StoreProvider store={root.store}>
-                        <AuthProvider>
-                          <LaunchDarklyProvider client={flagClient}>
-                            <ApolloProvider>
-                              <ServiceProviders>
-                                <TopicsProvider>
-                                  <BottomSheetModalProvider>
-                                    <HeapSetup>
-                                      <OfflineBanner />
-                                      <Routes />
-                                      <Toast />
-                                      <ConnectedLoadingIndicator />
-                                    </HeapSetup>
-                                  </BottomSheetModalProvider>
-                                </TopicsProvider>
-                              </ServiceProviders>
-                            </ApolloProvider>
-                          </LaunchDarklyProvider>
-                        </AuthProvider>
-                      </StoreProvider>
+                      <LocationProvider>
+                        {' '}
+                        <StoreProvider store={root.store}>
+                          <AuthProvider>
+                            <LaunchDarklyProvider client={flagClient}>
+                              <ApolloProvider>
+                                <ServiceProviders>
+                                  <TopicsProvider>
+                                    <BottomSheetModalProvider>
+                                      <HeapSetup>
+                                        <OfflineBanner />
+                                        <Routes />
+                                        <Toast />
+                                        <ConnectedLoadingIndicator />
+                                      </HeapSetup>
+                                    </BottomSheetModalProvider>
+                                  </TopicsProvider>
+                                </ServiceProviders>
+                              </ApolloProvider>
+                            </LaunchDarklyProvider>
+                            <LocationTracker />
+                          </AuthProvider>
+                        </StoreProvider>
+                      </LocationProvider>
                     </SnackbarProvider>
                   </ToastProvider>
                 </QueryClientProvider>
