@@ -1,0 +1,4 @@
+import type {ClearTemporaryPhotos} from './temporaryPhotos.types'
+
+// A browser makes none.
+export const clearTemporaryPhotos: ClearTemporaryPhotos = async () => {}
