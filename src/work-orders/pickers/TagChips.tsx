@@ -1,0 +1,35 @@
+import {StyleSheet} from 'react-native'
+
+import type {CompanyTag} from '@/api-types/workOrders'
+import {colors} from '@/ui-kit/colors'
+import {Touchable} from '@/ui-kit/Touchable'
+
+import {Tag} from './Tag'
+
+const SHOWN_TAGS = 2
+
+type Props = {
+  tags: CompanyTag[]
+  /** Without it the user may look at the tags, but not change them. */
+  onPress?: () => void
+}
+
+/** The first tags of a work order in one line, which ends in what a press would show. */
+export function TagChips({tags, onPress}: Props) {
+  const hiddenTags = tags.length - SHOWN_TAGS
+  const last = hiddenTags > 0 ? `+${hiddenTags} more` : onPress && 'Add Tags'
+  return (
+    <Touchable style={styles.line} onPress={onPress} disabled={!onPress} testID="tags">
+      {tags.slice(0, SHOWN_TAGS).map(({id, name, color}) => (
+        <Tag key={id} value={name} color={color ? {backgroundColor: color} : undefined} />
+      ))}
+      <Tag value={last} containerStyle={styles.action} textStyle={styles.actionText} />
+    </Touchable>
+  )
+}
+
+const styles = StyleSheet.create({
+  line: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 44},
+  action: {backgroundColor: colors.white, borderColor: colors.primaryBlue},
+  actionText: {color: colors.primaryBlue},
+})

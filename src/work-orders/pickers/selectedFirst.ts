@@ -1,0 +1,15 @@
+/** By character codes, as the platform's other products order names; what is missing comes last. */
+export function compareTexts(a?: string | null, b?: string | null) {
+  if (a == null || b == null) return Number(a == null) - Number(b == null)
+  return a < b ? -1 : a > b ? 1 : 0
+}
+
+/** The chosen entries above the others, each group in the same order. */
+export function selectedFirst<Entry>(
+  entries: Entry[],
+  isSelected: (entry: Entry) => boolean,
+  compare: (a: Entry, b: Entry) => number,
+) {
+  const sorted = [...entries].sort(compare)
+  return [...sorted.filter(isSelected), ...sorted.filter(entry => !isSelected(entry))]
+}

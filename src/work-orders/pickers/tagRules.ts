@@ -1,0 +1,13 @@
+import type {CompanyTag} from '@/api-types/workOrders'
+
+import {compareTexts, selectedFirst} from './selectedFirst'
+
+export const filterTagsBySearch = (tags: CompanyTag[] = [], search = '') =>
+  search ? tags.filter(({name}) => name?.toLowerCase().includes(search.toLowerCase())) : tags
+
+export const sortBySelectedTags = (tags: CompanyTag[], selectedIds: number[]) =>
+  selectedFirst(
+    tags,
+    ({id}) => selectedIds.includes(id),
+    (a, b) => compareTexts(a.name, b.name),
+  )

@@ -1,0 +1,38 @@
+import type {UserRecord} from '@/api-types/people'
+import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
+import {CORVANE_COMPANY_ID, HALVAST_COMPANY_ID} from '@/app/config/constants'
+
+import {compareTexts, selectedFirst} from './selectedFirst'
+
+type Named = Partial<Pick<UserRecord, 'first_name' | 'last_name'>>
+
+export const fullNameOf = ({first_name, last_name}: Named) =>
+  [first_name, last_name].filter(Boolean).join(' ')
+
+export function filterUsersBySearch(users: UserRecord[] = [], search = '') {
+  if (!search) return users
+  const wanted = search.toLowerCase()
+  return users.filter(({first_name, last_name, email_address}) =>
+    [first_name, last_name, email_address].some(text => text?.toLowerCase().includes(wanted)),
+  )
+}
+
+/** Without the signed-in user, who has a row of their own above the list. */
+export const sortBySelectedUsers = (users: UserRecord[], selectedIds: number[], ownId?: number) =>
+  selectedFirst(
+    users.filter(({user_id}) => user_id !== ownId),
+    ({user_id}) => selectedIds.includes(user_id),
+    (a, b) => compareTexts(a.last_name, b.last_name) || compareTexts(a.first_name, b.first_name),
+  )
+
+/** "Ann Lee, +2 more" */
+export function getAssignmentsText(assignments?: Pick<WorkOrderUserAssignment, 'user'>[] | null) {
+  if (!Array.isArray(assignments) || assignments.length === 0) return 'None'
+  const [{user}, ...others] = assignments
+  const name = `${user?.first_name ?? ''} ${user?.last_name ?? ''}`
+  return others.length > 0 ? `${name}, +${others.length} more` : name
+}
+
+/** Their staff serves rented machines, and sees in a work order what the rental says. */
+export const isRentalServiceProvider = (companyId?: unknown) =>
+  companyId === CORVANE_COMPANY_ID || companyId === HALVAST_COMPANY_ID
