@@ -1,0 +1,73 @@
+import {useQueryClient} from '@tanstack/react-query'
+import {useState} from 'react'
+
+import type {AssetRecord} from '@/api-types/assets'
+import type {Navigation} from '@/assets/canOpen'
+import {useAppDispatch} from '@/store/hooks'
+import {Modal} from '@/ui-kit/Modal'
+
+import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
+import {createOnce} from './createOnce'
+import {showCreated, submitWorkOrder} from './submitWorkOrder'
+import {WorkOrderFields} from './WorkOrderFields'
+import {emptyForm, withAsset} from './workOrderForm'
+
+type Props = {
+  isVisible: boolean
+  close: () => void
+  navigation: Navigation
+  /** What the work is to be done on, where that is known already. */
+  defaultAsset?: AssetRecord
+}
+
+/** The lists in which the new work order may belong. */
+const LISTS = ['assigned-work-orders', 'work-orders-of-branches']
+
+/** Creates a work order. Mount it only while it is open: each time it starts empty. */
+export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: Props) {
+  const dispatch = useAppDispatch()
+  const cache = useQueryClient()
+  const [form, setForm] = useState(() => {
+    const empty = emptyForm(new Date())
+    return defaultAsset ? withAsset(empty, defaultAsset) : empty
+  })
+  const [create] = useState(createOnce)
+  const [isProcessing, setIsProcessing] = useState(false)
+  const [sentPercent, setSentPercent] = useState(100)
+
+  const openDetails = canOpenWorkOrders(navigation)
+    ? (id: number) => openWorkOrder(navigation, id)
+    : undefined
+
+  const submit = async () => {
+    setIsProcessing(true)
+    setSentPercent(100)
+    const workOrder = await dispatch(submitWorkOrder(form, {create, onProgress: setSentPercent}))
+    setIsProcessing(false)
+    if (!workOrder) return
+    close()
+    LISTS.forEach(list => void cache.invalidateQueries({queryKey: [list]}))
+    dispatch(showCreated(workOrder, openDetails))
+  }
+
+  return (
+    <Modal
+      title="New Work Order"
+      isVisible={isVisible}
+      // What was entered must outlast a failure: nobody leaves before the outcome is known.
+      close={isProcessing ? undefined : close}
+      showLoadingSpinner={isProcessing}
+      roundedEdges={false}
+    >
+      <WorkOrderFields
+        form={form}
+        setForm={setForm}
+        submit={submit}
+        isProcessing={isProcessing}
+        sentPercent={sentPercent}
+      />
+    </Modal>
+  )
+}
+
+export default AddWorkOrderModal

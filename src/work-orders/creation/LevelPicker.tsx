@@ -1,0 +1,122 @@
+import {useQuery} from '@tanstack/react-query'
+import {useState} from 'react'
+import {FlatList, StyleSheet, View} from 'react-native'
+
+import {follow} from '@/api/thunks/follow'
+import {WorkOrderPublishers} from '@/api/workOrders'
+import type {SeverityLevel, UrgencyLevel} from '@/api-types/workOrders'
+import {DetailLineItem} from '@/app/components/DetailLineItem'
+import {ModalWrapper} from '@/app/components/modals/ModalWrapper'
+import type {AppThunk} from '@/store/thunks'
+import {useAppDispatch} from '@/store/hooks'
+import {colors} from '@/ui-kit/colors'
+import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
+
+import {FailedNotice} from '../pickers/FailedNotice'
+
+type Props<Level> = {
+  isVisible?: boolean
+  /** Also called after the action. */
+  close: () => void
+  title?: string
+  actionTitle?: string
+  /** Receives the marked level. */
+  actionPress?: (level: Level) => void
+  /** Told of each level that is marked. */
+  onSelect?: (level: Level) => void
+}
+
+type LevelsProps<Level> = Omit<Props<Level>, 'isVisible' | 'title'> & {
+  name: string
+  load: () => AppThunk<Promise<Level[]>>
+}
+
+/** Asks for the levels and marks none at each opening: it exists only while the picker is open. */
+function Levels<Level extends {id: number; name: string}>({
+  name,
+  load,
+  close,
+  actionTitle = '',
+  actionPress,
+  onSelect,
+}: LevelsProps<Level>) {
+  const dispatch = useAppDispatch()
+  const [marked, setMarked] = useState<Level>()
+  const {data, isLoading, isError, refetch} = useQuery({
+    queryKey: [name],
+    queryFn: () => dispatch(load()),
+    gcTime: 0,
+    retry: false,
+  })
+
+  const mark = (level: Level) => {
+    setMarked(level)
+    onSelect?.(level)
+  }
+  const hand = (level: Level) => {
+    actionPress?.(level)
+    close()
+  }
+  return (
+    <View style={styles.fill}>
+      <FlatList
+        data={data}
+        keyExtractor={({id}) => String(id)}
+        renderItem={({item}) =>
+          item.id === marked?.id ? (
+            <DetailLineItem label={item.name} rightIcon={CHECK} forceShow />
+          ) : (
+            <DetailLineItem label={item.name} onPress={() => mark(item)} forceShow />
+          )
+        }
+        ListEmptyComponent={
+          isError ? (
+            <FailedNotice text="The levels could not be loaded." tryAgain={() => void refetch()} />
+          ) : null
+        }
+      />
+      {marked && <ModalWrapper.ActionButton title={actionTitle} onPress={() => hand(marked)} />}
+      <LoadingIndicator isVisible={isLoading} />
+    </View>
+  )
+}
+
+const CHECK = {name: 'check', type: 'light', size: 20, color: colors.primary, accessibilityLabel: 'Selected'}
+
+const loadSeverityLevels = (): AppThunk<Promise<SeverityLevel[]>> => dispatch =>
+  follow(dispatch, WorkOrderPublishers.fetchSeverityLevels(), {
+    log: {label: 'WorkOrderJobs.fetchSeverityLevels()'},
+    success: 'severityLevels',
+    onSuccess: ({severityLevels}) => severityLevels,
+  })
+
+const loadUrgencyLevels = (): AppThunk<Promise<UrgencyLevel[]>> => dispatch =>
+  follow(dispatch, WorkOrderPublishers.fetchUrgencyLevels(), {
+    log: {label: 'WorkOrderJobs.fetchUrgencyLevels()'},
+    success: 'urgencyLevels',
+    onSuccess: ({urgencyLevels}) => urgencyLevels,
+  })
+
+/** Whether the asset can still work. */
+export const SeverityPicker = ({
+  title = 'Select Severity',
+  actionTitle = 'Select Severity',
+  ...props
+}: Props<SeverityLevel>) => (
+  <ModalWrapper title={title} isVisible={props.isVisible} close={props.close}>
+    <Levels {...props} actionTitle={actionTitle} name="severity-levels" load={loadSeverityLevels} />
+  </ModalWrapper>
+)
+
+/** How soon the work is needed. */
+export const UrgencyLevelPicker = ({
+  title = 'Select Urgency',
+  actionTitle = 'Select Urgency',
+  ...props
+}: Props<UrgencyLevel>) => (
+  <ModalWrapper title={title} isVisible={props.isVisible} close={props.close}>
+    <Levels {...props} actionTitle={actionTitle} name="urgency-levels" load={loadUrgencyLevels} />
+  </ModalWrapper>
+)
+
+const styles = StyleSheet.create({fill: {flex: 1}})

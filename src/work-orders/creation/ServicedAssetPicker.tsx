@@ -1,0 +1,85 @@
+import {useState} from 'react'
+
+import type {AssetRecord} from '@/api-types/assets'
+import {useServicedAssets} from '@/assets/queries/servicedAssets'
+import {useAppSelector} from '@/store/hooks'
+import {Modal} from '@/ui-kit/Modal'
+
+import {AssetPickerRow} from '../asset-picker/AssetPickerRow'
+import {SearchedList} from '../pickers/SearchedList'
+import {sortFoundAssets} from './servicedAssets'
+
+type Props = {
+  isVisible?: boolean
+  /** Also called after the action. */
+  close: () => void
+  title?: string
+  actionTitle?: string
+  /** Receives the selected asset. */
+  actionPress?: (asset: AssetRecord) => void
+  /** Told of every pressed row. */
+  onSelect?: (asset: AssetRecord) => void
+  /** Searches the assets of this branch alone. */
+  branchId?: number
+}
+
+/** Finds one of the assets that the signed-in user's company services. */
+export function ServicedAssetPicker({isVisible = false, title = 'Select Asset', ...props}: Props) {
+  return (
+    <Modal
+      title={title}
+      isVisible={isVisible}
+      close={props.close}
+      roundedEdges={false}
+      testID="serviced-asset-picker"
+    >
+      <AssetSearch {...props} />
+    </Modal>
+  )
+}
+
+export default ServicedAssetPicker
+
+function AssetSearch({close, actionTitle = 'Select Asset', actionPress, onSelect, branchId}: Props) {
+  const companyId = useAppSelector(({auth}) => auth.user.company?.company_id)
+  const {data, isError, isLoading, refetch, searchTerm, setSearchTerm} = useServicedAssets(
+    branchId,
+    companyId,
+  )
+  const [selected, setSelected] = useState<AssetRecord>()
+
+  const toggle = (asset: AssetRecord) => {
+    setSelected(asset.asset_id === selected?.asset_id ? undefined : asset)
+    onSelect?.(asset)
+  }
+  const hand = (asset: AssetRecord) => {
+    actionPress?.(asset)
+    close()
+  }
+  const getEmptyText = () => {
+    if (!searchTerm) return 'Begin typing to search for an asset'
+    return data ? `No asset could be found matching '${searchTerm}'` : 'Loading ...'
+  }
+
+  return (
+    <>
+      <SearchedList
+        placeholder="Search Items"
+        search={searchTerm}
+        setSearch={setSearchTerm}
+        entries={sortFoundAssets(data ?? [], searchTerm)}
+        keyOf={({asset_id}) => asset_id}
+        renderEntry={asset => (
+          <AssetPickerRow asset={asset} isSelected={asset.asset_id === selected?.asset_id} onPress={toggle} />
+        )}
+        emptyText={getEmptyText()}
+        isLoading={isLoading}
+        failure={
+          isError ? {text: 'The assets could not be searched.', tryAgain: () => void refetch()} : undefined
+        }
+        testID="serviced-asset-picker"
+      />
+      {selected && <Modal.ActionButton title={actionTitle} onPress={() => hand(selected)} />}
+    </>
+  )
+}

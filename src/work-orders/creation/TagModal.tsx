@@ -1,0 +1,35 @@
+import {fetchTags} from '@/api/thunks/workOrders'
+import type {CompanyTag} from '@/api-types/workOrders'
+import {useAppDispatch} from '@/store/hooks'
+import {Modal} from '@/ui-kit/Modal'
+
+import {TagList} from '../pickers/TagList'
+
+type Props = {
+  isVisible: boolean
+  closeModal: () => void
+  currentTags?: CompanyTag[]
+  /** Told of every tap: closing the modal keeps what was chosen. */
+  setTags: (tags: CompanyTag[]) => void
+}
+
+export function TagModal({isVisible, closeModal, currentTags = [], setTags}: Props) {
+  const dispatch = useAppDispatch()
+  const toggleTag = (tag: CompanyTag) => {
+    const others = currentTags.filter(({id}) => id !== tag.id)
+    setTags(others.length < currentTags.length ? others : [...currentTags, tag])
+  }
+  return (
+    <Modal
+      title="Add Tag"
+      isVisible={isVisible}
+      close={closeModal}
+      onShow={() => dispatch(fetchTags())}
+      roundedEdges={false}
+    >
+      <TagList currentTags={currentTags} onPressTag={toggleTag} />
+    </Modal>
+  )
+}
+
+export default TagModal

@@ -1,0 +1,59 @@
+import {flatten, workOrderSchema} from '@/api/schemas'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+import {logError} from '@/app/config/logError'
+import {setAssets} from '@/store/assets'
+import type {AppThunk} from '@/store/thunks'
+import {dismissToast, displayToast} from '@/store/toast'
+import {setWorkOrder} from '@/store/workOrders'
+import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
+
+import type {CreateWorkOrder} from './createOnce'
+import {toEventProperties, toRequestBody, type WorkOrderForm} from './workOrderForm'
+
+const PHOTOS_NOT_STORED = 'The photos could not be uploaded. Please try again.'
+const NOT_CREATED = 'There was an error creating the work order. Please try again.'
+
+const describeOutdated = (id: number) =>
+  `WO-${id} was created at your last try, without what you changed since. Submit again to create another one.`
+
+type Options = {
+  create: CreateWorkOrder
+  /** Hears how much of the photos has been sent. */
+  onProgress: (percent: number) => void
+}
+
+/**
+ * Stores the photos of a new work order, then creates it. Resolves to the work order, or to nothing when the form has
+ * to stay: the user has been told why.
+ */
+export const submitWorkOrder =
+  (form: WorkOrderForm, {create, onProgress}: Options): AppThunk<Promise<WorkOrder | undefined>> =>
+  async (dispatch, getState) => {
+    // "Please try again" must not stand above the next try.
+    dispatch(dismissToast())
+    AnalyticsEventCatalog.events.workOrders.touchSubmitWorkOrder(toEventProperties(form))
+
+    let problem = PHOTOS_NOT_STORED
+    try {
+      const storedNames = await uploadPresignedPhotos(form.selectedPhotos, onProgress)
+      problem = NOT_CREATED
+      const {workOrder, isOutdated} = await create(toRequestBody(form, storedNames), getState().auth)
+      if (!isOutdated) return workOrder
+      dispatch(displayToast(describeOutdated(workOrder.id), 'warning'))
+    } catch (error) {
+      logError('submitWorkOrder', {error})
+      dispatch(displayToast(problem, 'error'))
+    }
+  }
+
+/** Puts a created work order into the store, and opens it. One that can't be opened is announced. */
+export const showCreated =
+  (workOrder: WorkOrder, openDetails?: (workOrderId: number) => void): AppThunk =>
+  dispatch => {
+    const flat = flatten(workOrder, workOrderSchema)
+    dispatch(setAssets(flat.entities))
+    dispatch(setWorkOrder(flat, workOrder))
+    if (openDetails && !workOrder.limited_visibility) openDetails(workOrder.id)
+    else dispatch(displayToast(`Successfully Created WO-${workOrder.id}`, 'success'))
+  }
