@@ -61,39 +61,63 @@ export function translateEvent({action_context: change = {}, target_context}: Ac
 export const generateWorkOrderPrefix = (workOrderTypeId?: number) =>
   workOrderTypeId === WORK_ORDER_TYPE_ID.inspection ? 'INSP-' : 'WO-'
 
-function tellArchiving({action_context, target_context, target_id}: ActivityFeedMessage) {
-  const title = generateWorkOrderPrefix(target_context?.work_order_type_id) + target_id
-  return `${title} ${action_context?.archived_date ? 'was marked as Deleted.' : 'was restored.'}`
-}
-
 export const generateUniqueId = () => 100_000_000 + Math.floor(Math.random() * 900_000_000)
 
-function generateNewFeedEvent(message: ActivityFeedMessage, action: string): FeedEvent {
+type Change = {
+  action: string
+  /** Ids are digits in a text. */
+  entityId: string
+  eventTime: string
+  user?: FeedEvent['user']
+  userId: string
+}
+
+export function generateNewFeedEvent({action, entityId, eventTime, user, userId}: Change): FeedEvent {
   const id = generateUniqueId()
-  const user_id = parseInt(message.subject_id, 10)
-  const {first_name, last_name} = message.subject_context ?? {}
   return {
     action,
-    entity_id: parseInt(message.target_id, 10),
-    event_time: message.event_time,
+    entity_id: parseInt(entityId, 10),
+    event_time: eventTime,
     id,
-    ...(first_name && last_name && {user: {first_name, last_name, user_id}}),
-    user_id,
+    ...(user && {user}),
+    user_id: parseInt(userId, 10),
     work_order_event_id: id,
   }
 }
 
-const TEXTS = {
-  [ACTIVITY_FEED_ACTION_KEY.ARCHIVE]: tellArchiving,
-  [ACTIVITY_FEED_ACTION_KEY.UPDATE]: translateEvent,
+function toFeedEvent(
+  {target_id, event_time, subject_id, subject_context}: ActivityFeedMessage,
+  action: string,
+) {
+  const {first_name, last_name} = subject_context ?? {}
+  const isNamed = first_name && last_name
+  return generateNewFeedEvent({
+    action,
+    entityId: target_id,
+    eventTime: event_time,
+    user: isNamed ? {first_name, last_name, user_id: parseInt(subject_id, 10)} : undefined,
+    userId: subject_id,
+  })
+}
+
+export function generateWorkOrderArchiveFeedEvent(message: ActivityFeedMessage) {
+  if (message.action !== ACTIVITY_FEED_ACTION_KEY.ARCHIVE) return undefined
+  const title = generateWorkOrderPrefix(message.target_context?.work_order_type_id) + message.target_id
+  const isDeleted = message.action_context?.archived_date
+  return toFeedEvent(message, `${title} ${isDeleted ? 'was marked as Deleted.' : 'was restored.'}`)
+}
+
+export function generateWorkOrderUpdateFeedEvent(message: ActivityFeedMessage) {
+  if (message.action !== ACTIVITY_FEED_ACTION_KEY.UPDATE) return undefined
+  const text = translateEvent(message)
+  return text ? toFeedEvent(message, text) : undefined
 }
 
 /** The items for the update log. Messages that tell of nothing we know give none. */
 export const processEventsIntoFeedEvents = (messages: ActivityFeedMessage[]) =>
-  messages.flatMap(message => {
-    const text = TEXTS[message.action]?.(message)
-    return text ? [generateNewFeedEvent(message, text)] : []
-  })
+  messages.flatMap(
+    message => generateWorkOrderArchiveFeedEvent(message) ?? generateWorkOrderUpdateFeedEvent(message) ?? [],
+  )
 
 /** The history repeats what came live, so an item of the same time and text counts once. */
 export function processReducerEvents(held: FeedEvent[], incoming: FeedEvent[]) {

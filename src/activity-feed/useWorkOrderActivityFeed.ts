@@ -10,6 +10,41 @@ type FeedAction = {type: 'events'; payload: FeedEvent[]} | {type: 'reset'}
 const feedReducer = (held: FeedEvent[], action: FeedAction) =>
   action.type === 'events' ? processReducerEvents(held, action.payload) : []
 
+/** The items that an update log holds, each change once. */
+export function useWorkOrderFeedReducer() {
+  const [feedEvents, dispatch] = useReducer(feedReducer, [])
+  return {
+    feedEvents,
+    reset: () => dispatch({type: 'reset'}),
+    setEvents: (payload: FeedEvent[]) => dispatch({type: 'events', payload}),
+  }
+}
+
+type Subscription = {
+  options: {activity_feed_entities: {WORK_ORDER: number[]}; include_history?: string}
+  /** Gets past changes apart from those that happen from now on, and before them. */
+  onMessage: (batch: {events: ActivityFeedMessage[]; historical: boolean}) => void
+  debounceTime?: number
+}
+
+/** Listens for changes of work orders while the screen is shown. */
+export function useActivityFeed({options, onMessage, debounceTime}: Subscription) {
+  const messages = useDebouncedTopicSubscription<ActivityFeedMessage>(
+    {name: 'activity-feed', streamId: 'work-orders', options},
+    [options],
+    debounceTime,
+  )
+
+  // Once for each batch, whoever listens by then: an old change must not undo what was loaded since.
+  const handOn = useEffectEvent((batch: ActivityFeedMessage[]) => {
+    for (const historical of [true, false]) {
+      const events = batch.filter(message => Boolean(message.historic_event) === historical)
+      if (events.length > 0) onMessage({events, historical})
+    }
+  })
+  useEffect(() => handOn(messages), [messages])
+}
+
 type Feed = {
   workOrderIds: number[]
   /** "true": past changes come too. */
@@ -26,22 +61,14 @@ export function useWorkOrderActivityFeed({
   updateWorkOrderFromEvents,
   debounceTime,
 }: Feed) {
-  const options = {activity_feed_entities: {WORK_ORDER: workOrderIds}, include_history: includeHistory}
-  const messages = useDebouncedTopicSubscription<ActivityFeedMessage>(
-    {name: 'activity-feed', streamId: 'work-orders', options},
-    [options],
+  const {feedEvents, reset, setEvents} = useWorkOrderFeedReducer()
+  useActivityFeed({
+    options: {activity_feed_entities: {WORK_ORDER: workOrderIds}, include_history: includeHistory},
     debounceTime,
-  )
-  const [feedEvents, dispatch] = useReducer(feedReducer, [])
-
-  // Once for each batch, whoever listens by then: an old change must not undo what was loaded since.
-  const receive = useEffectEvent((batch: ActivityFeedMessage[]) => {
-    const historic = batch.filter(message => message.historic_event)
-    const live = batch.filter(message => !message.historic_event)
-    if (live.length > 0) updateWorkOrderFromEvents?.(live)
-    dispatch({type: 'events', payload: processEventsIntoFeedEvents([...historic, ...live])})
+    onMessage({events, historical}) {
+      if (!historical) updateWorkOrderFromEvents?.(events)
+      setEvents(processEventsIntoFeedEvents(events))
+    },
   })
-  useEffect(() => receive(messages), [messages])
-
-  return {feedEvents, reset: () => dispatch({type: 'reset'})}
+  return {feedEvents, reset}
 }
