@@ -141,7 +141,9 @@ it('takes the user off a completed work order and keeps the job', async () => {
   const {events} = startServer({})
   expect(dispatch(clockOutOfWorkOrderConditionally(position))).toBeNull()
 
-  const entry = {work_order_id: 41, job, work_codes: null, asset_id: 7, notes: 'a "b"'}
+  // An attribute in the notes: cleaning the finished JSON would take its quotes for those of the markup.
+  const notes = '<font color="red">a "b"</font>'
+  const entry = {work_order_id: 41, job, work_codes: null, asset_id: 7, notes}
   dispatch(setActiveTimeTrackingEntry(entry))
   expect(dispatch(clockOutOfWorkOrderConditionally(position, 40))).toBeNull()
   await dispatch(clockOutOfWorkOrderConditionally(position, 41))
@@ -152,7 +154,7 @@ it('takes the user off a completed work order and keeps the job', async () => {
       job_id: 6,
       work_code_ids: [],
       work_order_id: null,
-      notes: 'a "b"',
+      notes,
     }),
   ])
   expect(clock().activeEntry).toBeNull()

@@ -1,0 +1,21 @@
+import {fetchBranches} from './branches'
+import {dispatch, getState, NO_ANSWER, shownToast, startFakeServer} from './fakeServer'
+
+jest.mock('@/app/config/logError')
+
+const north = {id: 3, branch_id: 3, name: 'North'}
+
+it.each([
+  [200, [north], {3: north}, undefined],
+  [200, '<html>Please sign in</html>', {}, 'error: There was an error fetching company branches.'],
+  [502, '<html>Bad gateway</html>', {}, 'error: There was an error fetching company branches.'],
+  [NO_ANSWER, undefined, {}, 'error: There was an error fetching company branches.'],
+])('lets go of the busy overlay after any answer (%i with %j)', async (status, content, branches, toast) => {
+  startFakeServer({'get /companies//branches': [status, content]})
+  const loading = dispatch(fetchBranches())
+  expect(getState().loading.fetchesInProgress).toEqual({fetchBranches: true})
+  await loading
+  expect(getState().loading.fetchesInProgress).toEqual({})
+  expect(getState().branches.branches).toEqual(branches)
+  expect(shownToast()).toBe(toast)
+})
