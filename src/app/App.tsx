@@ -51,7 +51,6 @@ export function App() {
                   <ToastProvider>
                     <SnackbarProvider>
                       <LocationProvider>
-                        {' '}
                         <StoreProvider store={root.store}>
                           <AuthProvider>
                             <LaunchDarklyProvider client={flagClient}>
