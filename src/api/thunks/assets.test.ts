@@ -1,11 +1,13 @@
 import type {AssetStatusRecord} from '@/api-types/assets'
 import {addFilters} from '@/store/apiAssetFilters'
+import {setAssets} from '@/store/assets'
 
 import {
   fetchAsset,
   fetchAssetsByAssetIds,
   fetchAssetStatusByAssetId,
   fetchBatchedAssetStatuses,
+  fetchMissingAssetStatuses,
   updateAsset,
 } from './assets'
 import {dispatch, getState, NO_ANSWER, shownToast, startFakeServer} from './fakeServer'
@@ -34,6 +36,16 @@ it.each([[500], [NO_ANSWER]])('does not count a failed load (%i) as done', async
   await expect(dispatch(fetchBatchedAssetStatuses({assetIds: [1]}))).rejects.toBeDefined()
   await dispatch(fetchAssetStatusByAssetId(1)).catch(() => {})
   expect(getState().assetStatuses).toEqual({byAssetId: {}, isFetching: false, lastFetched: 0})
+})
+
+it('asks again for the statuses that did not come, and for no others', async () => {
+  const {bodies} = startFakeServer({[STATUSES]: [200, [{asset_id: 1}, {asset_id: 3}]]})
+  dispatch(setAssets({assets: {1: {}, 2: {}, 3: {}}} as never))
+  await dispatch(fetchMissingAssetStatuses())
+  const second = dispatch(fetchMissingAssetStatuses())
+  await dispatch(fetchMissingAssetStatuses()) // one is running already
+  await second
+  expect(bodies).toEqual([{asset_ids: [1, 2, 3]}, {asset_ids: [2]}])
 })
 
 it('loads an asset, and ends its wait after a failure too', async () => {

@@ -115,6 +115,18 @@ export const fetchBatchedAssetStatuses =
     }
   }
 
+/**
+ * For a screen that comes into view: loads the live state of the assets that have none yet. After a load that
+ * failed in part, these are the ones that it left out.
+ */
+export const fetchMissingAssetStatuses = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  const {byAssetId, isFetching} = getState().assetStatuses
+  if (isFetching) return
+  await dispatch(
+    fetchBatchedAssetStatuses({assetIds: selectAssetIds(getState()).filter(id => !byAssetId[id])}),
+  )
+}
+
 /** Marks the assets that are serviced for another company, as the asset filters tell them apart. */
 export function getAssetDecorator(state: StoreState) {
   const hasProvider = new Set(assetFilterSelectors.selectAssetFiltersAssetHasTspAssetIds(state))
