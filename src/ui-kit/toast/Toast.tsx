@@ -88,6 +88,7 @@ const styles = StyleSheet.create({
     zIndex: 99,
     alignItems: 'center',
     justifyContent: 'center',
+    paddingHorizontal: 10,
     pointerEvents: 'box-none',
   },
   banner: {
