@@ -3,4 +3,6 @@ import {createAppStore} from './createAppStore'
 export {resetAppState} from './rootReducer'
 
 /** The one store of the running app. */
-export default createAppStore()
+const StoreAndPersistor = createAppStore()
+
+export default StoreAndPersistor
