@@ -19,7 +19,6 @@ type Props<Level> = {
   /** Also called after the action. */
   close: () => void
   title?: string
-  actionTitle?: string
   /** Receives the marked level. */
   actionPress?: (level: Level) => void
   /** Told of each level that is marked. */
@@ -36,7 +35,6 @@ function Levels<Level extends {id: number; name: string}>({
   name,
   load,
   close,
-  actionTitle = '',
   actionPress,
   onSelect,
 }: LevelsProps<Level>) {
@@ -75,7 +73,7 @@ function Levels<Level extends {id: number; name: string}>({
           ) : null
         }
       />
-      {marked && <ModalWrapper.ActionButton title={actionTitle} onPress={() => hand(marked)} />}
+      {marked && <ModalWrapper.ActionButton title={`Select ${marked.name}`} onPress={() => hand(marked)} />}
       <LoadingIndicator isVisible={isLoading} />
     </View>
   )
@@ -98,24 +96,16 @@ const loadUrgencyLevels = (): AppThunk<Promise<UrgencyLevel[]>> => dispatch =>
   })
 
 /** Whether the asset can still work. */
-export const SeverityPicker = ({
-  title = 'Select Severity',
-  actionTitle = 'Select Severity',
-  ...props
-}: Props<SeverityLevel>) => (
+export const SeverityPicker = ({title = 'Select Severity', ...props}: Props<SeverityLevel>) => (
   <ModalWrapper title={title} isVisible={props.isVisible} close={props.close}>
-    <Levels {...props} actionTitle={actionTitle} name="severity-levels" load={loadSeverityLevels} />
+    <Levels {...props} name="severity-levels" load={loadSeverityLevels} />
   </ModalWrapper>
 )
 
 /** How soon the work is needed. */
-export const UrgencyLevelPicker = ({
-  title = 'Select Urgency',
-  actionTitle = 'Select Urgency',
-  ...props
-}: Props<UrgencyLevel>) => (
+export const UrgencyLevelPicker = ({title = 'Select Urgency', ...props}: Props<UrgencyLevel>) => (
   <ModalWrapper title={title} isVisible={props.isVisible} close={props.close}>
-    <Levels {...props} actionTitle={actionTitle} name="urgency-levels" load={loadUrgencyLevels} />
+    <Levels {...props} name="urgency-levels" load={loadUrgencyLevels} />
   </ModalWrapper>
 )
 

@@ -14,7 +14,6 @@ type Props = {
   /** Also called after the action. */
   close: () => void
   title?: string
-  actionTitle?: string
   /** Receives the selected asset. */
   actionPress?: (asset: AssetRecord) => void
   /** Told of every pressed row. */
@@ -40,7 +39,7 @@ export function ServicedAssetPicker({isVisible = false, title = 'Select Asset', 
 
 export default ServicedAssetPicker
 
-function AssetSearch({close, actionTitle = 'Select Asset', actionPress, onSelect, branchId}: Props) {
+function AssetSearch({close, actionPress, onSelect, branchId}: Props) {
   const companyId = useAppSelector(({auth}) => auth.user.company?.company_id)
   const {data, isError, isLoading, refetch, searchTerm, setSearchTerm} = useServicedAssets(
     branchId,
@@ -79,7 +78,12 @@ function AssetSearch({close, actionTitle = 'Select Asset', actionPress, onSelect
         }
         testID="serviced-asset-picker"
       />
-      {selected && <Modal.ActionButton title={actionTitle} onPress={() => hand(selected)} />}
+      {selected && (
+        <Modal.ActionButton
+          title={`Select ${selected.custom_name || selected.asset_id}`}
+          onPress={() => hand(selected)}
+        />
+      )}
     </>
   )
 }

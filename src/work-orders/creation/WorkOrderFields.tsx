@@ -170,7 +170,6 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
       <ServicedAssetPicker
         {...pickerProps('asset')}
         title="Asset (required)"
-        actionTitle={`Select ${selectedAsset?.custom_name ?? ''}`}
         actionPress={asset => setForm(current => withAsset(current, asset))}
       />
       <UserAssignmentModal
@@ -182,13 +181,11 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
       <SeverityPicker
         {...pickerProps('severity')}
         title="Severity (required)"
-        actionTitle={`Select ${form.selectedSeverity.name}`}
         actionPress={selectedSeverity => change({selectedSeverity})}
       />
       <UrgencyLevelPicker
         {...pickerProps('urgency')}
         title="Urgency (required)"
-        actionTitle={`Select ${form.selectedUrgency.name}`}
         actionPress={selectedUrgency => change({selectedUrgency})}
       />
     </>
