@@ -18,13 +18,13 @@ type HeaderProps = {
   close?: () => void
   /** Drawn in place of title and close icon. */
   headerComponent?: ReactElement
+  fullScreen?: boolean
   roundedEdges?: boolean
 }
 
 export type ModalProps = PropsWithChildren<
   HeaderProps & {
     isVisible?: boolean
-    fullScreen?: boolean
     showLoadingSpinner?: boolean
     modalStyle?: StyleProp<ViewStyle>
     contentStyle?: StyleProp<ViewStyle>
@@ -69,6 +69,7 @@ export function Modal({
           <ModalHeader
             close={close}
             headerComponent={headerComponent}
+            fullScreen={fullScreen}
             roundedEdges={roundedEdges}
             title={title}
           />
@@ -80,7 +81,7 @@ export function Modal({
   )
 }
 
-function ModalHeader({close, headerComponent, roundedEdges, title}: HeaderProps) {
+function ModalHeader({close, headerComponent, fullScreen, roundedEdges, title}: HeaderProps) {
   if (headerComponent) return headerComponent
   const radius = roundedEdges ? BORDER_RADIUS : 0
   const corners = {borderTopLeftRadius: radius, borderTopRightRadius: radius}
@@ -92,7 +93,7 @@ function ModalHeader({close, headerComponent, roundedEdges, title}: HeaderProps)
       rightActionIconStyle={styles.closeIcon}
       rightActionOnPress={close}
       containerStyle={[styles.headerRow, corners]}
-      wrapperStyle={roundedEdges && corners}
+      wrapperStyle={[roundedEdges && corners, !fullScreen && styles.belowStatusBar]}
     />
   )
 }
@@ -113,6 +114,7 @@ const styles = StyleSheet.create({
   panel: {backgroundColor: colors.white, overflow: 'hidden'},
   filling: {flex: 1},
   headerRow: {paddingLeft: 0, paddingRight: 0, paddingTop: 0, paddingHorizontal: 0},
+  belowStatusBar: {paddingTop: 0},
   closeIcon: {marginRight: 15},
   action: {alignItems: 'center', margin: 15, marginBottom: 0},
   actionText: {
