@@ -113,14 +113,13 @@ export const fetchStatusCounts =
   }
 
 /** The tags that the company defines. */
-export const fetchTags = (): AppThunk => dispatch => {
+export const fetchTags = (): AppThunk<Promise<unknown>> => dispatch =>
   follow(dispatch, ServiceTagJobs.fetchAll(), {
     log: describe('ServiceTagJobs.fetchAll()', 'ServiceTagJobs.fetchAll'),
     busy: byKey('fetchTags'),
     success: 'tags',
     onSuccess: ({tags}) => dispatch(stored.setTags(flatten(tags, [tagSchema]))),
-  }).catch(isReported)
-}
+  })
 
 /** `onCreated` opens the new work order; one that the user may not see is only announced. */
 export const createWorkOrder =

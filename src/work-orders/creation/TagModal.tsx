@@ -1,6 +1,4 @@
-import {fetchTags} from '@/api/thunks/workOrders'
 import type {CompanyTag} from '@/api-types/workOrders'
-import {useAppDispatch} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 
 import {TagList} from '../pickers/TagList'
@@ -14,19 +12,12 @@ type Props = {
 }
 
 export function TagModal({isVisible, closeModal, currentTags = [], setTags}: Props) {
-  const dispatch = useAppDispatch()
   const toggleTag = (tag: CompanyTag) => {
     const others = currentTags.filter(({id}) => id !== tag.id)
     setTags(others.length < currentTags.length ? others : [...currentTags, tag])
   }
   return (
-    <Modal
-      title="Add Tag"
-      isVisible={isVisible}
-      close={closeModal}
-      onShow={() => dispatch(fetchTags())}
-      roundedEdges={false}
-    >
+    <Modal title="Add Tag" isVisible={isVisible} close={closeModal} roundedEdges={false}>
       <TagList currentTags={currentTags} onPressTag={toggleTag} />
     </Modal>
   )

@@ -1,7 +1,9 @@
+import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 
+import {fetchTags} from '@/api/thunks/workOrders'
 import type {CompanyTag} from '@/api-types/workOrders'
-import {useAppSelector} from '@/store/hooks'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {CheckRow} from './CheckRow'
 import {SearchedList} from './SearchedList'
@@ -9,11 +11,17 @@ import {filterTagsBySearch, sortBySelectedTags} from './tagRules'
 
 type Props = {currentTags: CompanyTag[]; onPressTag: (tag: CompanyTag) => void}
 
-/** Every tag that the app knows, those of the loaded work orders included. */
+/** Every tag that the app knows, those of the loaded work orders included. Each opening asks for the company's. */
 export function TagList({currentTags, onPressTag}: Props) {
   const [search, setSearch] = useState('')
   const tags = useAppSelector(({workOrders}) => workOrders.tags)
-  const isLoading = useAppSelector(({loading}) => 'fetchTags' in loading.fetchesInProgress)
+  const dispatch = useAppDispatch()
+  const {isFetching, isError, refetch} = useQuery({
+    queryKey: ['company-tags'],
+    queryFn: () => dispatch(fetchTags()),
+    gcTime: 0,
+    retry: false,
+  })
   const currentIds = currentTags.map(({id}) => id)
 
   return (
@@ -31,7 +39,8 @@ export function TagList({currentTags, onPressTag}: Props) {
           testID={`tag-row-${tag.id}`}
         />
       )}
-      emptyText={isLoading ? 'Loading Tags...' : 'No Tags Found'}
+      emptyText={isFetching ? 'Loading Tags...' : 'No Tags Found'}
+      failure={isError ? {text: 'The tags could not be loaded.', tryAgain: () => void refetch()} : undefined}
     />
   )
 }
