@@ -1,16 +1,12 @@
-import {getImageSettings, getImageUrl, type ImageSettings} from './getImageUrl'
+import {getImageUrl, type ImageSettings} from './getImageUrl'
 
 export {isType, TYPES} from './assetTypes'
 
 type Owned = {company_id?: number | string | null; company?: {company_id?: number | string} | null}
 
 /** Adds the address of the asset's photo to the record itself. */
-export function addPhotoUrlToAsset<Asset extends object>(
-  asset: Asset,
-  settings: ImageSettings = getImageSettings(),
-) {
-  return Object.assign(asset, {_photoUrl: getImageUrl(asset, settings)})
-}
+export const addPhotoUrlToAsset = <Asset extends object>(asset: Asset, settings?: ImageSettings) =>
+  Object.assign(asset, {_photoUrl: getImageUrl(asset, settings)})
 
 /** Marks an asset of another company; one that names no company counts as the company's own. */
 export function setTSPOwned<Asset extends Owned>(asset: Asset, companyId: number | string | undefined) {

@@ -4,7 +4,6 @@ import type {TripRecord} from '@/api-types/trips'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
 import {addPhotoUrlToAsset, setTSPOwned} from './assetUtilities'
-import {getImageSettings} from './getImageUrl'
 import {qs} from './Kernel'
 import {
   elseNothing,
@@ -23,13 +22,10 @@ import {
 } from './resource'
 import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
-function allForDisplay(assets: AssetRecord[]) {
-  const settings = getImageSettings()
-  const companyId = KernelAuthentication.getCompanyId()
-  return assets.map(asset => setTSPOwned(addPhotoUrlToAsset(asset, settings), companyId))
-}
+const forDisplay = (asset: AssetRecord) =>
+  setTSPOwned(addPhotoUrlToAsset(asset), KernelAuthentication.getCompanyId())
 
-const forDisplay = (asset: AssetRecord) => allForDisplay([asset])[0]
+const allForDisplay = (assets: AssetRecord[]) => assets.map(forDisplay)
 
 const assetsByIds = ({assetIds, options}: {assetIds?: Id[]; options?: RequestSettings} = {}) => ({
   url: `/users/${KernelAuthentication.getUserId()}/assets/all`,

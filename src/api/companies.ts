@@ -4,7 +4,6 @@ import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
 import {addPhotoUrlToAsset, setTSPOwned} from './assetUtilities'
 import {CompanyInformationCache} from './companyInformation'
-import {getImageSettings} from './getImageUrl'
 import type {ApiResponse} from './httpClient'
 import {qs} from './Kernel'
 import {
@@ -57,10 +56,7 @@ const settingsOfUser = (clientId: Id, companyId: Id, userId: Id, preferences?: o
 
 const preferencesOf = ({preferences}: {preferences: ViewPreferences}) => preferences
 
-function withPhotos(assets: AssetRecord[]) {
-  const settings = getImageSettings()
-  return assets.map(asset => addPhotoUrlToAsset(asset, settings))
-}
+const withPhotos = (assets: AssetRecord[]) => assets.map(asset => addPhotoUrlToAsset(asset))
 
 const withPhotosAndOwner = (assets: AssetRecord[], [companyId]: (Id | undefined)[]) =>
   withPhotos(assets).map(asset => setTSPOwned(asset, companyId || KernelAuthentication.getCompanyId()))

@@ -7,12 +7,10 @@ const SIZES = ['small', 'thumbnail', 'medium', 'large'] as const
 
 export type ImageSettings = {urls: {cdn: string}}
 
-export const getImageSettings = (): ImageSettings => getSettings(getContext())
-
 type Pictured = Pick<AssetRecord, 'vehicle_id' | 'asset_type_id'> & {photo?: Partial<PhotoRecord> | null}
 
 /** The asset's photo in its smallest copy, or a placeholder for its kind. */
-export function getImageUrl(asset: Partial<Pictured>, {urls}: ImageSettings = getImageSettings()) {
+export function getImageUrl(asset: Partial<Pictured>, {urls}: ImageSettings = getSettings(getContext())) {
   const {photo} = asset
   if (photo?.filename) {
     const size = SIZES.find(name => photo[name])

@@ -3,7 +3,6 @@ import type {Rental} from '@/api-types/rentals'
 import type {TripRecord} from '@/api-types/trips'
 
 import {addPhotoUrlToAsset} from './assetUtilities'
-import {getImageSettings} from './getImageUrl'
 import type {ApiResponse} from './httpClient'
 import {
   elseFatalError,
@@ -21,13 +20,12 @@ import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
 export type RentalContract = {type: string; contract_id: Id}
 
-function withPhotos(rentals: Rental[]) {
-  const settings = getImageSettings()
-  rentals.forEach(rental => addPhotoUrlToAsset(rental.equipment ?? rental, settings))
-  return rentals
+function withPhoto(rental: Rental) {
+  addPhotoUrlToAsset(rental.equipment ?? rental)
+  return rental
 }
 
-const withPhoto = (rental: Rental) => withPhotos([rental])[0]
+const withPhotos = (rentals: Rental[]) => rentals.map(withPhoto)
 
 /** An order may have contracts of other kinds, or none. */
 function judgeContracts({status, content}: ApiResponse) {
