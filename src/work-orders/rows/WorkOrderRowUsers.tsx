@@ -1,0 +1,40 @@
+import {Text, View} from 'react-native'
+
+import type {UserRecord} from '@/api-types/people'
+import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
+
+import {getOpenAssignments} from './getOpenAssignments'
+import {useRowStyles} from './rowStyles'
+
+/** The initials of all who are on the job. */
+export function WorkOrderRowUsers({users}: {users?: WorkOrderUserAssignment[]}) {
+  const styles = useRowStyles()
+  const open = getOpenAssignments(users)
+  if (open.length === 0) return null
+  return (
+    <View style={styles.users}>
+      {open.map(({id, user}) => (
+        <User key={user?.user_id ?? `assignment ${id}`} user={user} />
+      ))}
+    </View>
+  )
+}
+
+export default WorkOrderRowUsers
+
+type Name = Partial<Pick<UserRecord, 'first_name' | 'last_name'>>
+
+const initialsOf = ({first_name, last_name}: Name) =>
+  [first_name, last_name]
+    .map(name => name?.charAt(0) ?? '')
+    .join('')
+    .toUpperCase()
+
+export function User({user = {}}: {user?: Name}) {
+  const styles = useRowStyles()
+  return (
+    <View style={styles.bubble}>
+      <Text style={styles.initials}>{initialsOf(user)}</Text>
+    </View>
+  )
+}

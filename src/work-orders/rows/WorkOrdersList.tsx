@@ -1,0 +1,153 @@
+import {memo, type ReactElement, useCallback, useState} from 'react'
+import {FlatList, Platform, SectionList, StyleSheet, View} from 'react-native'
+import {Button, Text} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import type {WorkOrder} from '@/api-types/workOrders'
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {RefreshControl} from '@/platform/RefreshControl'
+
+import {groupByBranch} from './groupByBranch'
+import {WorkOrderRowItem} from './WorkOrderRowItem'
+import {WorkOrderRowLoading} from './WorkOrderRowLoading'
+
+/** A user may be assigned to a work order more than once, so those rows are told apart by the assignment. */
+export type WorkOrderRow = WorkOrder & {assignment_id?: number}
+
+type Props = {
+  /** In the order in which they are shown. */
+  workOrders: WorkOrderRow[]
+  /** Nothing is known yet: placeholders stand for the rows. */
+  isLoading: boolean
+  /** The first load has failed. */
+  hasFailed?: boolean
+  /** Loads the list again. */
+  getWorkOrders: () => Promise<unknown>
+  branchSelected?: boolean
+  allSegmentLabel?: string
+  /** Puts the rows under the names of their branches. */
+  viewingAssignedToMe?: boolean
+  keyExtractorField?: 'id' | 'assignment_id'
+  onWorkOrderPress?: (workOrder: WorkOrderRow) => void
+  onLongWorkOrderPress?: (workOrder: WorkOrderRow) => void
+  /** Draws a row in place of the list's own. */
+  renderItem?: (info: {item: WorkOrderRow}) => ReactElement
+}
+
+const FIRST_ROWS = 8
+const PLACEHOLDERS = ['1', '2', '3', '4', '5']
+
+const StyledViewNotice = styled.View`
+  align-items: center;
+  gap: ${({theme}) => theme.spacing.md}px;
+  padding: ${({theme}) => theme.spacing.lg}px;
+`
+const StyledTextNotice = styled(Text).attrs({variant: 'bodyLarge'})`
+  text-align: center;
+  color: ${({theme}) => theme.colors.onSurfaceVariant};
+`
+const StyledViewSectionHeader = styled.View`
+  flex-direction: row;
+  justify-content: space-between;
+  padding: ${({theme}) => theme.spacing.sm}px ${({theme}) => theme.spacing.md}px 0;
+  background-color: ${({theme}) => theme.colors.surfaceVariant};
+`
+
+/** Work orders or inspections, or in one place whatever there is to say instead. */
+export const WorkOrdersList = memo(function WorkOrdersList({
+  workOrders,
+  isLoading,
+  hasFailed = false,
+  getWorkOrders,
+  branchSelected = false,
+  allSegmentLabel = 'Work Orders',
+  viewingAssignedToMe = false,
+  keyExtractorField = 'id',
+  onWorkOrderPress,
+  onLongWorkOrderPress,
+  renderItem,
+}: Props) {
+  const {colors} = useAppTheme()
+  const [isRefreshing, setIsRefreshing] = useState(false)
+
+  const drawRow = useCallback(
+    ({item}: {item: WorkOrderRow}) =>
+      item.limited_visibility ? (
+        <WorkOrderRowItem workOrder={item} disabled />
+      ) : (
+        <WorkOrderRowItem workOrder={item} onPress={onWorkOrderPress} onLongPress={onLongWorkOrderPress} />
+      ),
+    [onWorkOrderPress, onLongWorkOrderPress],
+  )
+
+  if (!branchSelected) return <Notice text="Please select a Branch" />
+  if (isLoading) {
+    return (
+      <View
+        style={[styles.list, {backgroundColor: colors.surfaceVariant}]}
+        accessibilityLabel="Loading"
+        aria-busy
+      >
+        {PLACEHOLDERS.map(key => (
+          <WorkOrderRowLoading key={key} />
+        ))}
+      </View>
+    )
+  }
+  if (hasFailed) {
+    return (
+      <Notice text={`The ${allSegmentLabel.toLowerCase()} could not be loaded.`}>
+        <Button mode="contained" onPress={() => void getWorkOrders()}>
+          Try Again
+        </Button>
+      </Notice>
+    )
+  }
+
+  const refresh = async () => {
+    setIsRefreshing(true)
+    await getWorkOrders()
+    setIsRefreshing(false)
+  }
+  const listProps = {
+    style: [styles.list, {backgroundColor: colors.surfaceVariant}],
+    contentContainerStyle: styles.content,
+    keyExtractor: (item: WorkOrderRow) => String(item[keyExtractorField] ?? ''),
+    renderItem: renderItem ?? drawRow,
+    initialNumToRender: FIRST_ROWS,
+    removeClippedSubviews: Platform.OS === 'android',
+    refreshControl: (
+      <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />
+    ),
+    ListEmptyComponent: <Notice text={`There are no available ${allSegmentLabel}`} />,
+  }
+  if (!viewingAssignedToMe) return <FlatList {...listProps} data={workOrders} />
+  return (
+    <SectionList
+      {...listProps}
+      sections={groupByBranch(workOrders)}
+      renderSectionHeader={({section: {title, data}}) => (
+        <StyledViewSectionHeader>
+          <Text variant="titleMedium" accessibilityRole="header">
+            {title}
+          </Text>
+          <Text variant="titleMedium">{data.length}</Text>
+        </StyledViewSectionHeader>
+      )}
+    />
+  )
+})
+
+export default WorkOrdersList
+
+const Notice = ({text, children}: {text: string; children?: ReactElement}) => (
+  <StyledViewNotice>
+    <StyledTextNotice>{text}</StyledTextNotice>
+    {children}
+  </StyledViewNotice>
+)
+
+const styles = StyleSheet.create({
+  list: {flex: 1},
+  content: {paddingBottom: 100}, // lets the last row come out from under the home button
+})

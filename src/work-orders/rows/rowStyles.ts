@@ -1,0 +1,59 @@
+import {StyleSheet} from 'react-native'
+
+import {type AppTheme, darkTheme, lightTheme} from '@/app/theme/themes'
+import {useAppTheme} from '@/app/theme/useAppTheme'
+import {normalizeText} from '@/ui-kit/normalizeText'
+
+const BUBBLE_SIZE = normalizeText(25)
+
+const makeStyles = ({colors, fonts, spacing}: AppTheme) => {
+  const text = {...fonts.bodyMedium, color: colors.onSurface}
+  return StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.sm,
+      marginTop: spacing.sm,
+      paddingVertical: spacing.sm,
+      paddingHorizontal: spacing.md,
+      borderTopWidth: 1,
+      borderBottomWidth: 1,
+      borderColor: colors.outlineVariant,
+      backgroundColor: colors.surface,
+    },
+    content: {flex: 1, gap: spacing.xs},
+    titleLine: {flexDirection: 'row', alignItems: 'center', gap: spacing.sm},
+    text,
+    bold: {...text, fontWeight: 'bold'},
+    description: {...text, fontWeight: '300'},
+    footer: {flexDirection: 'row', alignItems: 'center', gap: spacing.sm},
+    asset: {...text, flex: 1},
+    users: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      flexShrink: 1,
+      justifyContent: 'flex-end',
+      gap: spacing.xs,
+      marginLeft: 'auto',
+    },
+    bubble: {
+      width: BUBBLE_SIZE,
+      height: BUBBLE_SIZE,
+      borderRadius: BUBBLE_SIZE / 2,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: colors.surfaceVariant,
+    },
+    initials: {
+      fontFamily: fonts.bodyMedium.fontFamily,
+      fontSize: normalizeText(10),
+      color: colors.onSurfaceVariant,
+    },
+  })
+}
+
+// A long list asks for them with every row, so they are made once for each theme.
+const light = makeStyles(lightTheme)
+const dark = makeStyles(darkTheme)
+
+export const useRowStyles = () => (useAppTheme().dark ? dark : light)
