@@ -2,6 +2,7 @@
 import type {ParamListBase} from '@react-navigation/native'
 import type {ComponentType} from 'react'
 
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
 import type {defaultLDFeatureFlags} from '@/app/flags/LaunchDarklyProvider'
 
 // Features name their own routes and parameters; code that knows none of them may go to any route by name.
@@ -32,11 +33,31 @@ export type Feature = {
   menuRows?: Record<string, string>
 }
 
+const {dashboard} = AnalyticsEventCatalog.events
+
 /**
  * The areas of the app. Navigators, drawer, dashboard and menu are drawn from this table, so that a feature is one
  * entry here. Drawer and dashboard keep its order.
  */
 export const FEATURES: Feature[] = [
+  {
+    route: 'WorkOrdersStack',
+    place: 'drawer',
+    title: 'Work Orders',
+    screen: 'WorkOrders',
+    tile: {sendTouch: dashboard.touchWorkOrders},
+    menuPlace: 2,
+    load: () => require('@/work-orders/lists/WorkOrdersStack').WorkOrdersStack,
+  },
+  {
+    route: 'InspectionsStack',
+    place: 'drawer',
+    title: 'Inspections',
+    screen: 'Inspections',
+    tile: {sendTouch: dashboard.touchInspections},
+    menuPlace: 3,
+    load: () => require('@/work-orders/lists/InspectionsStack').InspectionsStack,
+  },
   {
     route: 'AppTabs',
     place: 'root',

@@ -1,0 +1,88 @@
+import {useFocusEffect} from '@react-navigation/native'
+import {useCallback, useState} from 'react'
+
+import {byKey, follow} from '@/api/thunks/follow'
+import {WorkOrderPublishers} from '@/api/workOrders'
+import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import type {Navigation} from '@/assets/canOpen'
+import {findOpenInspection} from '@/assets/details/findOpenInspection'
+import {useAppDispatch} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
+
+import {ListHeader} from '../ListHeader'
+import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
+import {type WorkOrderRow, WorkOrdersList} from '../rows/WorkOrdersList'
+import {SegmentedControl} from '../SegmentedControl'
+import {useWorkOrderRows} from '../useWorkOrderRows'
+import {sortWorkOrdersByDate} from '../workOrderRules'
+
+const INCOMPLETE = 0
+
+/** The server can only be asked for one status, so the complete ones are found among all. */
+const fetchAssetWorkOrderInspections =
+  (assetId: number, isIncomplete: boolean, isRefreshing: boolean): AppThunk<Promise<WorkOrderRow[]>> =>
+  dispatch => {
+    const {open} = WORK_ORDER_STATUS_ID
+    const search = {
+      work_order_status_id: isIncomplete ? open : undefined,
+      work_order_type_id: WORK_ORDER_TYPE_ID.inspection,
+      asset_id: assetId,
+    }
+    return follow(dispatch, WorkOrderPublishers.fetchAll({search}), {
+      log: {label: `WorkOrders.fetchAll( ${JSON.stringify({search})} )`},
+      busy: byKey('fetchAssetWorkOrderInspections', isRefreshing),
+      success: 'workOrders',
+      onSuccess: ({workOrders}) =>
+        sortWorkOrdersByDate(
+          workOrders.filter(({status}) => isIncomplete || status.work_order_status_id !== open),
+        ),
+    })
+  }
+
+type Props = {
+  route: {params: {assetId: number}}
+  navigation: Navigation & {goBack: () => void}
+}
+
+/** The inspections of one asset. */
+export function AssetInspections({route, navigation}: Props) {
+  const {assetId} = route.params
+  const dispatch = useAppDispatch()
+  const [activeSegment, setActiveSegment] = useState(INCOMPLETE)
+
+  const {workOrders, isLoading, hasFailed, reload} = useWorkOrderRows(
+    ['asset-inspections', assetId, activeSegment],
+    isRefreshing =>
+      dispatch(fetchAssetWorkOrderInspections(assetId, activeSegment === INCOMPLETE, isRefreshing)),
+  )
+  useFocusEffect(useCallback(() => void reload(), [reload]))
+
+  const open = useCallback((id: number) => openWorkOrder(navigation, id), [navigation])
+  const onWorkOrderPress = useCallback(({id}: WorkOrderRow) => open(id), [open])
+
+  return (
+    <>
+      <ListHeader
+        title="Inspections"
+        navigation={navigation}
+        onPressNew={() => dispatch(findOpenInspection(assetId, undefined, open))}
+      />
+      <SegmentedControl
+        values={['Incomplete', 'Complete']}
+        selectedIndex={activeSegment}
+        onTabPress={setActiveSegment}
+      />
+      <WorkOrdersList
+        workOrders={workOrders}
+        isLoading={isLoading}
+        hasFailed={hasFailed}
+        getWorkOrders={reload}
+        branchSelected
+        allSegmentLabel="Inspections"
+        onWorkOrderPress={canOpenWorkOrders(navigation) ? onWorkOrderPress : undefined}
+      />
+    </>
+  )
+}
+
+export default AssetInspections

@@ -1,0 +1,36 @@
+import {useState} from 'react'
+
+import type {AssetRecord} from '@/api-types/assets'
+import {findOpenInspection} from '@/assets/details/findOpenInspection'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
+
+import AssetPickerWithLocation from '../asset-picker/AssetPicker'
+import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
+import type {CreationModalProps} from './WorkOrdersContainerHeader'
+
+/** Asks for the asset. Its open inspection is opened, or a new one if it has none. */
+export function AddInspectionModal({isVisible, close, navigation, onCreated}: CreationModalProps) {
+  const dispatch = useAppDispatch()
+  const [asset, setAsset] = useState<AssetRecord>()
+
+  const show = (id: number) => {
+    if (canOpenWorkOrders(navigation)) return openWorkOrder(navigation, id)
+    dispatch(displayToast(`INSP-${id} is open`, 'success'))
+    onCreated?.()
+  }
+  const inspect = ({asset_id}: AssetRecord) => dispatch(findOpenInspection(asset_id, undefined, show))
+
+  return (
+    <AssetPickerWithLocation
+      title="Add Inspection"
+      isVisible={isVisible}
+      close={close}
+      navigation={navigation}
+      deferLoading
+      onSelect={setAsset}
+      actionTitle={`Create Inspection for ${asset?.custom_name || asset?.asset_id}`}
+      actionPress={inspect}
+    />
+  )
+}

@@ -1,0 +1,15 @@
+import {createNativeStackNavigator} from '@react-navigation/native-stack'
+
+import {InspectionsContainer} from './InspectionsContainer'
+
+export type InspectionsRoutes = {Inspections: undefined}
+
+const Stack = createNativeStackNavigator<InspectionsRoutes>()
+
+export function InspectionsStack() {
+  return (
+    <Stack.Navigator screenOptions={{headerShown: false}}>
+      <Stack.Screen name="Inspections" component={InspectionsContainer} />
+    </Stack.Navigator>
+  )
+}

@@ -1,0 +1,137 @@
+import {type ComponentType, useState} from 'react'
+import {StyleSheet} from 'react-native'
+
+import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {getWorkOrderTypeEvents} from '@/app/analytics/AnalyticsEventCatalog'
+import {Search} from '@/app/components/modals/Search'
+import type {Navigation} from '@/assets/canOpen'
+import {useViewSettings} from '@/assets/queries/user'
+
+import {WorkOrderListBranchPicker} from '../branch-picker/WorkOrderListBranchPicker'
+import {type WorkOrderRow, WorkOrdersList} from '../rows/WorkOrdersList'
+import {SegmentedControl} from '../SegmentedControl'
+import {searchWorkOrders} from '../workOrderRules'
+import {useWorkOrderLists} from './useWorkOrderLists'
+import {type CreationModalProps, WorkOrdersContainerHeader} from './WorkOrdersContainerHeader'
+
+type Props = {
+  /** What the records are called, in the plural. */
+  allSegmentLabel?: string
+  /** Without one, work orders and inspections are listed together, and analytics hears of nothing. */
+  workOrderTypeId?: WORK_ORDER_TYPE_ID
+  /** The branches to begin with. Once the screen exists, they are the user's to choose. */
+  defaultBranchIds?: number[]
+  /** With both, a header offers the way back and a new record. */
+  navigation?: Navigation & {goBack: () => void}
+  getModalComponent?: () => ComponentType<CreationModalProps>
+  onWorkOrderPress?: (workOrder: WorkOrderRow) => void
+  onLongWorkOrderPress?: (workOrder: WorkOrderRow) => void
+}
+
+const MINE = 0
+const OPEN = 0
+
+/** What the user is assigned to, and what is open at the branches that they choose. */
+export function WorkOrdersContainer({
+  allSegmentLabel = 'Work Orders',
+  workOrderTypeId,
+  defaultBranchIds = [],
+  navigation,
+  getModalComponent,
+  onWorkOrderPress,
+  onLongWorkOrderPress,
+}: Props) {
+  const [activeSegment, setActiveSegment] = useState(MINE)
+  const [assignedToMeFilter, setAssignedToMeFilter] = useState(OPEN)
+  const [selectedBranches, setSelectedBranches] = useState(defaultBranchIds)
+  const [searchText, setSearchText] = useState('')
+
+  const isMine = activeSegment === MINE
+  const isBranchSelected = selectedBranches.length > 0
+  const {workOrders, isLoading, hasFailed, getWorkOrders} = useWorkOrderLists({
+    shown: !isMine ? 'all' : assignedToMeFilter === OPEN ? 'open' : 'closed',
+    branchIds: selectedBranches,
+    workOrderTypeId,
+  })
+  const events = workOrderTypeId ? getWorkOrderTypeEvents(workOrderTypeId) : undefined
+
+  const segmentChange = (segment: number) => {
+    if (segment === MINE) events?.touchAssignedToMe()
+    else events?.touchAllFilter()
+    setActiveSegment(segment)
+  }
+  const assignedToMeFilterChange = (filter: number) => {
+    if (filter === OPEN) events?.touchOpenFilter()
+    else events?.touchClosedFilter()
+    setAssignedToMeFilter(filter)
+  }
+  const applyBranches = (branchIds: number[]) => {
+    events?.applyBranchFilters({branch_ids: branchIds.join(',')})
+    setSelectedBranches(branchIds)
+  }
+
+  return (
+    <>
+      {navigation && getModalComponent && (
+        <WorkOrdersContainerHeader
+          title={allSegmentLabel}
+          navigation={navigation}
+          getModalComponent={getModalComponent}
+          workOrderTypeId={workOrderTypeId}
+          onCreated={getWorkOrders}
+        />
+      )}
+      <SegmentedControl
+        values={['Assigned To Me', `All ${allSegmentLabel}`]}
+        selectedIndex={activeSegment}
+        onTabPress={segmentChange}
+      />
+      {isMine ? (
+        <SegmentedControl
+          values={['Open', 'Closed']}
+          selectedIndex={assignedToMeFilter}
+          onTabPress={assignedToMeFilterChange}
+          tabsContainerStyle={styles.filter}
+        />
+      ) : (
+        <WorkOrderListBranchPicker
+          selectedBranches={selectedBranches}
+          setSelectedBranches={applyBranches}
+          shouldFetchThirdPartyMSP
+        />
+      )}
+      {!isMine && isBranchSelected && (
+        <Search
+          placeholder={`Search ${allSegmentLabel}`}
+          value={searchText}
+          onChangeText={setSearchText}
+          onFocus={events?.focusSearch}
+        />
+      )}
+      <WorkOrdersList
+        // Other rows begin at the top, and with the first few alone: that keeps up with whoever types.
+        key={[activeSegment, assignedToMeFilter, searchText].join()}
+        workOrders={isMine ? workOrders : searchWorkOrders(workOrders, searchText)}
+        isLoading={isLoading}
+        hasFailed={hasFailed}
+        getWorkOrders={getWorkOrders}
+        branchSelected={isMine || isBranchSelected}
+        allSegmentLabel={allSegmentLabel}
+        viewingAssignedToMe={isMine}
+        keyExtractorField={isMine ? 'assignment_id' : 'id'}
+        onWorkOrderPress={onWorkOrderPress}
+        onLongWorkOrderPress={onLongWorkOrderPress}
+      />
+    </>
+  )
+}
+
+/** Begins with the branches that the user has set as theirs in the web product. */
+export default function WorkOrdersContainerWithBranches(props: Props) {
+  const {data} = useViewSettings()
+  return (
+    <WorkOrdersContainer defaultBranchIds={data?.preferences?.defaultBranchIds ?? undefined} {...props} />
+  )
+}
+
+const styles = StyleSheet.create({filter: {alignSelf: 'center', width: '40%', marginTop: 0}})

@@ -1,0 +1,52 @@
+import {type ComponentType, useState} from 'react'
+
+import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {getWorkOrderTypeEvents} from '@/app/analytics/AnalyticsEventCatalog'
+import type {Navigation} from '@/assets/canOpen'
+
+import {ListHeader} from '../ListHeader'
+
+export type CreationModalProps = {
+  isVisible: boolean
+  close: () => void
+  navigation: Navigation
+  workOrderTypeId?: WORK_ORDER_TYPE_ID
+  onCreated?: () => void
+}
+
+type Props = {
+  title: string
+  navigation: Navigation & {goBack: () => void}
+  /** Loads what "New" opens when that is first pressed: the list must not wait for it. */
+  getModalComponent: () => ComponentType<CreationModalProps>
+  workOrderTypeId?: WORK_ORDER_TYPE_ID
+  onCreated?: () => void
+}
+
+export function WorkOrdersContainerHeader({
+  title,
+  navigation,
+  getModalComponent,
+  workOrderTypeId,
+  onCreated,
+}: Props) {
+  const [ModalComponent, setModalComponent] = useState<ComponentType<CreationModalProps>>()
+  const open = () => {
+    getWorkOrderTypeEvents(workOrderTypeId).touchNew()
+    setModalComponent(getModalComponent)
+  }
+  return (
+    <>
+      <ListHeader title={title} navigation={navigation} onPressNew={open} />
+      {ModalComponent && (
+        <ModalComponent
+          isVisible
+          close={() => setModalComponent(undefined)}
+          navigation={navigation}
+          workOrderTypeId={workOrderTypeId}
+          onCreated={onCreated}
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,78 @@
+import {fetchAssetsByAssetIds, fetchBatchedAssetStatuses} from '@/api/thunks/assets'
+import {byKey, follow} from '@/api/thunks/follow'
+import {WorkOrderPublishers} from '@/api/workOrders'
+import {XFieldsMasks} from '@/api/XFieldsMasks'
+import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {logError} from '@/app/config/logError'
+import type {AppThunk} from '@/store/thunks'
+
+import type {WorkOrderRow} from '../rows/WorkOrdersList'
+import {isClosedWorkOrderAssignment, isOpenWorkOrderAssignment, sortWorkOrdersByDate} from '../workOrderRules'
+
+/** The screens that are opened from a row read its asset in the store. Nobody waits for that here. */
+const loadAssetsOf =
+  (workOrders: WorkOrderRow[]): AppThunk =>
+  dispatch => {
+    const assetIds = workOrders.flatMap(({asset_id}) => asset_id || [])
+    if (assetIds.length === 0) return
+    dispatch(fetchBatchedAssetStatuses({assetIds})).catch(error =>
+      logError('fetchBatchedAssetStatuses', {error}),
+    )
+    void dispatch(fetchAssetsByAssetIds({assetIds}))
+  }
+
+/** What the signed-in user is assigned to, or was when it closed. */
+export const fetchUserAssignments =
+  (
+    statusId: WORK_ORDER_STATUS_ID.open | WORK_ORDER_STATUS_ID.closed,
+    typeId: WORK_ORDER_TYPE_ID | undefined,
+    isRefreshing: boolean,
+  ): AppThunk<Promise<WorkOrderRow[]>> =>
+  (dispatch, getState) => {
+    const {userId} = getState().auth
+    const params = {search: {work_order_type_id: typeId, work_order_status_id: [statusId]}}
+    const isListed =
+      statusId === WORK_ORDER_STATUS_ID.open ? isOpenWorkOrderAssignment : isClosedWorkOrderAssignment
+    return follow(dispatch, WorkOrderPublishers.fetchUserAssignments(userId, params), {
+      log: {
+        label: `fetchUserAssignments( ${userId} )`,
+        context: {name: 'fetchUserAssignments', arguments: [{userId}, {params}]},
+      },
+      busy: byKey('fetchUserAssignments', isRefreshing),
+      success: 'userAssignments',
+      onSuccess({userAssignments}) {
+        const workOrders = userAssignments
+          .filter(isListed)
+          .map(({id, work_order}) => ({...work_order!, assignment_id: id}))
+        dispatch(loadAssetsOf(workOrders))
+        return sortWorkOrdersByDate(workOrders)
+      },
+    })
+  }
+
+/** All that is open at the branches. */
+export const fetchAllWorkOrdersByBranch =
+  (
+    branchIds: number[],
+    typeId: WORK_ORDER_TYPE_ID | undefined,
+    isRefreshing: boolean,
+  ): AppThunk<Promise<WorkOrderRow[]>> =>
+  dispatch => {
+    const options = {
+      search: {
+        work_order_type_id: typeId,
+        work_order_status_id: WORK_ORDER_STATUS_ID.open,
+        branch_id: branchIds,
+      },
+      headers: {'X-Fields': XFieldsMasks.workOrders.list},
+    }
+    return follow(dispatch, WorkOrderPublishers.fetchAll(options), {
+      log: {label: `WorkOrders.fetchAll( ${JSON.stringify(options)} )`},
+      busy: byKey('fetchAllWorkOrdersByBranch', isRefreshing),
+      success: 'workOrders',
+      onSuccess({workOrders}) {
+        dispatch(loadAssetsOf(workOrders))
+        return sortWorkOrdersByDate(workOrders)
+      },
+    })
+  }

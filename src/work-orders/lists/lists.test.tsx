@@ -1,0 +1,98 @@
+import {NavigationContainer} from '@react-navigation/native'
+import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
+import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import {Provider} from 'react-redux'
+
+import type {ApiResponse} from '@/api/httpClient'
+import {Kernel} from '@/api/Kernel'
+import {mockOpenUserAssignment, mockWorkOrderWithAsset} from '@/api-types/examples'
+import {ThemeManager} from '@/app/theme/ThemeManager'
+import root, {resetAppState} from '@/store'
+import {authSetUserId} from '@/store/auth'
+import {ModalLayer} from '@/ui-kit/modals/ModalLayer'
+
+import {WorkOrdersStack} from './WorkOrdersStack'
+
+/** Requests that wait for the test to answer them, by the end of their address. */
+let waiting: {url: string; answer: (status: number, content?: unknown) => void}[]
+
+beforeEach(() => {
+  jest.useFakeTimers() // the placeholders move all the time
+  waiting = []
+  Kernel.setOverrideUrlRoot('')
+  Kernel.setClient({
+    request: ({url}) =>
+      new Promise<ApiResponse>(resolve => {
+        waiting.push({url, answer: (status, content) => resolve({status, content, headers: {}})})
+      }),
+  })
+  global.fetch = () => new Promise(() => {})
+  root.store.dispatch(resetAppState())
+  root.store.dispatch(authSetUserId(5))
+})
+
+afterEach(() => jest.useRealTimers())
+
+function openScreen() {
+  const client = new QueryClient({defaultOptions: {queries: {gcTime: Infinity}}})
+  render(
+    <Provider store={root.store}>
+      <QueryClientProvider client={client}>
+        <ThemeManager>
+          <NavigationContainer>
+            <ModalLayer>
+              <WorkOrdersStack />
+            </ModalLayer>
+          </NavigationContainer>
+        </ThemeManager>
+      </QueryClientProvider>
+    </Provider>,
+  )
+}
+
+const OPEN = 'work_order_status_id=1'
+const CLOSED = 'work_order_status_id=3'
+
+/** Answers the oldest request for the user's own work orders in this state. */
+const answer = (status: string, ...[code, content]: Parameters<(typeof waiting)[0]['answer']>) =>
+  act(async () => {
+    const index = waiting.findIndex(({url}) => url.includes('user-assignments') && url.endsWith(status))
+    waiting.splice(index, 1)[0].answer(code, content)
+    await jest.advanceTimersByTimeAsync(20)
+  })
+
+const assignments = (id: number, statusId: 1 | 3) => {
+  const status = {id: statusId, work_order_status_id: statusId, name: statusId === 1 ? 'Open' : 'Closed'}
+  return [{...mockOpenUserAssignment, id, work_order: {...mockWorkOrderWithAsset, id, status}}]
+}
+
+const shownRows = () => screen.queryAllByText(/^WO-/).map(title => title.props.children)
+
+it('shows the rows of the chosen filter, in whatever order the answers come', async () => {
+  openScreen()
+  fireEvent.press(screen.getByText('Closed'))
+  await answer(OPEN, 200, assignments(1, 1))
+  expect(shownRows()).toEqual([])
+
+  await answer(CLOSED, 200, assignments(3, 3))
+  expect(shownRows()).toEqual(['WO-3'])
+
+  // What has been seen before is there at once, while its refresh is on the way.
+  fireEvent.press(screen.getByText('Open'))
+  expect(shownRows()).toEqual(['WO-1'])
+  fireEvent.press(screen.getByText('Closed'))
+  await answer(OPEN, 200, assignments(2, 1))
+  expect(shownRows()).toEqual(['WO-3'])
+})
+
+it('says that the first load has failed, and tries again', async () => {
+  openScreen()
+  expect(screen.getByLabelText('Loading')).toBeTruthy()
+  await answer(OPEN, 502)
+  expect(screen.queryByLabelText('Loading')).toBeNull()
+
+  expect(screen.getByText('The work orders could not be loaded.')).toBeTruthy()
+  fireEvent.press(screen.getByText('Try Again'))
+  await answer(OPEN, 200, assignments(1, 1))
+  expect(shownRows()).toEqual(['WO-1'])
+})

@@ -1,0 +1,67 @@
+import {useIsFocused} from '@react-navigation/native'
+import {useEffect, useEffectEvent} from 'react'
+
+import {fetchBranches} from '@/api/thunks/branches'
+import {byKey} from '@/api/thunks/follow'
+import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+
+import {useWorkOrderRows} from '../useWorkOrderRows'
+import {fetchAllWorkOrdersByBranch, fetchUserAssignments} from './listRequests'
+
+export type ListName = 'open' | 'closed' | 'all'
+
+type Options = {
+  shown: ListName
+  /** Of "all". */
+  branchIds: number[]
+  /** Without one, work orders and inspections are listed together. */
+  workOrderTypeId?: WORK_ORDER_TYPE_ID
+}
+
+const {open: OPEN, closed: CLOSED} = WORK_ORDER_STATUS_ID
+
+/** The user's own open and closed work orders, and all open ones of some branches. One of these lists is shown. */
+export function useWorkOrderLists({shown, branchIds, workOrderTypeId}: Options) {
+  const dispatch = useAppDispatch()
+  const userId = useAppSelector(({auth}) => auth.userId)
+
+  const open = useWorkOrderRows(
+    ['assigned-work-orders', userId, workOrderTypeId, OPEN],
+    isRefreshing => dispatch(fetchUserAssignments(OPEN, workOrderTypeId, isRefreshing)),
+    shown === 'open',
+  )
+  const closed = useWorkOrderRows(
+    ['assigned-work-orders', userId, workOrderTypeId, CLOSED],
+    isRefreshing => dispatch(fetchUserAssignments(CLOSED, workOrderTypeId, isRefreshing)),
+    shown === 'closed',
+  )
+  const all = useWorkOrderRows(
+    ['work-orders-of-branches', userId, workOrderTypeId, branchIds],
+    isRefreshing => dispatch(fetchAllWorkOrdersByBranch(branchIds, workOrderTypeId, isRefreshing)),
+    shown === 'all' && branchIds.length > 0,
+  )
+
+  const reloadAssigned = () => Promise.all([open.reload(), shown === 'closed' && closed.reload()])
+
+  const isFocused = useIsFocused()
+  const handleScreenFocus = useEffectEvent(() => {
+    void reloadAssigned()
+    void dispatch(fetchBranches(!open.isKnown))
+  })
+  useEffect(() => {
+    if (isFocused) handleScreenFocus()
+  }, [isFocused])
+
+  // Whoever leaves need not wait for an answer any more.
+  useEffect(
+    () => () => {
+      dispatch(byKey('fetchUserAssignments')(false))
+      dispatch(byKey('fetchAllWorkOrdersByBranch')(false))
+    },
+    [dispatch],
+  )
+
+  const {workOrders, isLoading, hasFailed} = {open, closed, all}[shown]
+  return {workOrders, isLoading, hasFailed, getWorkOrders: shown === 'all' ? all.reload : reloadAssigned}
+}

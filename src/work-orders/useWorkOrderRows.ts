@@ -1,0 +1,30 @@
+import {type QueryKey, useQuery} from '@tanstack/react-query'
+
+import type {WorkOrderRow} from './rows/WorkOrdersList'
+
+/**
+ * One list as the server last told it. Each list has a place of its own under its key, so an answer can't come into
+ * another one, however late it is. Once seen, a list stays in view and is refreshed quietly; `load` is told which of
+ * the two it is. A list that isn't shown keeps its rows and asks for nothing by itself.
+ */
+export function useWorkOrderRows(
+  queryKey: QueryKey,
+  load: (isRefreshing: boolean) => Promise<WorkOrderRow[]>,
+  isShown = true,
+) {
+  const {data, isLoading, isLoadingError, refetch} = useQuery({
+    queryKey,
+    queryFn: ({client}) => load(client.getQueryData(queryKey) !== undefined),
+    enabled: isShown,
+    retry: false, // the user has been told of the failure, and may try again
+  })
+  return {
+    workOrders: data ?? NONE,
+    isKnown: data !== undefined,
+    isLoading,
+    hasFailed: isLoadingError,
+    reload: refetch,
+  }
+}
+
+const NONE: WorkOrderRow[] = []
