@@ -1,6 +1,8 @@
+import {View} from 'react-native'
 import {List, Switch, Text} from 'react-native-paper'
 
 import {useAuth} from '@/app/auth/useAuth'
+import {Concealable} from '@/app/components/Concealable'
 import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
 import {useThemeManagerContext} from '@/app/theme/ThemeManager'
 import {AppUpdateDetails} from '@/app/updates/AppUpdateDetails'
@@ -37,7 +39,10 @@ export function Account() {
 
       <List.Section>
         <List.Subheader>Account</List.Subheader>
-        <StyledListItem title="Name" description={`${user?.first_name} ${user?.last_name}`} />
+        <StyledListItem
+          title="Name"
+          description={[user?.first_name, user?.last_name].filter(Boolean).join(' ')}
+        />
         <StyledListItem title="Email" description={user?.email_address} />
         <StyledListItem title="Company" description={user?.company?.name} />
       </List.Section>
@@ -66,13 +71,17 @@ export function Account() {
           <List.Subheader>Settings</List.Subheader>
           <StyledListItem
             title="Dark Mode"
+            onPress={toggleTheme}
+            accessibilityRole="switch"
+            aria-checked={theme.dark}
+            testID="darkModeToggle"
+            // The whole row is the switch: by itself it would be too small for a glove.
             right={() => (
-              <Switch
-                value={theme.dark}
-                onValueChange={toggleTheme}
-                accessibilityLabel="Dark Mode"
-                testID="darkModeToggle"
-              />
+              <View pointerEvents="none">
+                <Concealable isConcealed>
+                  <Switch value={theme.dark} />
+                </Concealable>
+              </View>
             )}
           />
         </List.Section>
@@ -80,5 +89,3 @@ export function Account() {
     </StyledScrollView>
   )
 }
-
-export default Account

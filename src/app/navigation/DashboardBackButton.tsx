@@ -1,5 +1,6 @@
 import {HeaderBackButton} from '@react-navigation/elements'
 import {useNavigation} from '@react-navigation/native'
+import {StyleSheet} from 'react-native'
 
 import {useAppTheme} from '@/app/theme/useAppTheme'
 
@@ -11,9 +12,12 @@ export function DashboardBackButton({onPress}: {onPress?: () => void}) {
     <HeaderBackButton
       displayMode="minimal"
       tintColor={colors.primary}
+      style={styles.button}
       onPress={onPress ?? (() => navigation.goBack())}
     />
   )
 }
 
-export default DashboardBackButton
+const styles = StyleSheet.create({
+  button: {justifyContent: 'center', minWidth: 48, minHeight: 48, marginHorizontal: 4},
+})
