@@ -1,6 +1,8 @@
 import {Button, List, Surface, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {lightTheme} from '@/app/theme/themes'
+
 export const StyledImageBackground = styled.ImageBackground.attrs({imageStyle: {opacity: 0.7}})`
   width: 100%;
   height: 100%;
@@ -26,7 +28,6 @@ export const StyledListItem = styled(List.Item).attrs(({theme}) => ({
 `
 export const StyledSuggestAnImprovementButton = styled(Button).attrs({contentStyle: {minHeight: 48}})``
 
-// The snackbar is dark in either theme, and "surfaceVariant" then is too.
 export const StyledSnackbarText = styled(Text)`
-  color: ${({theme}) => (theme.dark ? theme.colors.inverseOnSurface : theme.colors.surfaceVariant)};
+  color: ${lightTheme.colors.surfaceVariant};
 `

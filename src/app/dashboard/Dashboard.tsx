@@ -7,7 +7,7 @@ import {Icon} from '@/app/components/Icon'
 import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
 import {type Feature, FEATURES} from '@/app/navigation/features'
 import {PushNotificationsService} from '@/app/push/PushNotificationsService'
-import {messaging} from '@/platform/messaging'
+import {openImprovementSurvey} from '@/app/support/openMessaging'
 
 import {
   StyledImageBackground,
@@ -21,11 +21,9 @@ import {usePreloads} from './usePreloads'
 
 type Props = {navigation: DrawerNavigationProp<ParamListBase>}
 
-const {events, surveyIds} = AnalyticsEventCatalog
-
 function suggestAnImprovement() {
-  events.dashboard.touchSuggestAnImprovement()
-  void messaging.displaySurvey(surveyIds.suggestAnImprovement)
+  AnalyticsEventCatalog.events.dashboard.touchSuggestAnImprovement()
+  void openImprovementSurvey()
 }
 
 /** Where everybody starts: one tile for each area of the app. */

@@ -4,8 +4,10 @@ import {Snackbar} from 'react-native-paper'
 import {BuildConfig} from '@/app/config/BuildConfig'
 import {logError} from '@/app/config/logError'
 import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
+import {lightTheme} from '@/app/theme/themes'
 import {links} from '@/platform/links'
 import type {StoreVersion} from '@/platform/storeVersion.types'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 import {StyledSnackbarText} from './Dashboard.styles'
 import {checkVersion, getDefaultPackageName, getDefaultStoreUrl} from './versionCheck'
@@ -29,13 +31,14 @@ export function StoreVersionSnackbar() {
   }
   return (
     <Snackbar
+      theme={lightTheme} // The bar is dark in both themes.
       visible={version?.isNeeded === true && !isDismissed}
       elevation={5}
       duration={SHOWN_FOR_MS}
       icon="close"
       onDismiss={() => setIsDismissed(true)}
       onIconPress={() => setIsDismissed(true)}
-      action={{label: 'Update', onPress: openStore}}
+      action={{label: 'Update', onPress: openStore, contentStyle: {minHeight: MIN_TOUCH_SIZE}}}
     >
       <StyledSnackbarText>
         A new version is available.{'\n'}Update your app to receive the latest features!
