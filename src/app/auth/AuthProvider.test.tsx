@@ -38,7 +38,7 @@ jest.mock('@/platform/identityProvider', () => ({
 jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => ({type: 'wifi'})}}))
 jest.mock('@/platform/links', () => ({links: {getLaunchUrl: jest.fn(), onUrl: jest.fn()}}))
 jest.mock('@/app/graphql/ApolloProvider', () => ({loadGraphQL: async () => {}}))
-jest.mock('@/platform/push', () => ({push: {removeExternalUserId: jest.fn()}}))
+jest.mock('@/platform/push', () => ({push: {setAppId: jest.fn(), removeExternalUserId: jest.fn()}}))
 jest.mock('@/platform/messaging', () => ({messaging: {logout: jest.fn()}}))
 
 const company = {company_id: 3, name: 'Corvane', i18n_locale: 'de-DE', timezone: 'Europe/Berlin'}

@@ -1,4 +1,5 @@
 import {clearAnalyticsUser} from '@/app/analytics/clearAnalyticsUser'
+import {BuildConfig} from '@/app/config/BuildConfig'
 import {multiRemove, STORAGE_KEYS} from '@/app/config/deviceStore'
 import {logError} from '@/app/config/logError'
 import {apolloClient} from '@/app/graphql/apolloClient'
@@ -18,6 +19,12 @@ type SignOutStep = {
   isCache?: true
 }
 
+/** A session can be refused as the app starts, before a screen has set up the push service. */
+function forgetPushUser() {
+  push.setAppId(BuildConfig.oneSignalAppId)
+  push.removeExternalUserId()
+}
+
 const {ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME} = STORAGE_KEYS
 
 /**
@@ -30,7 +37,7 @@ const signOutSteps: SignOutStep[] = [
   {name: 'GraphQL cache', clear: () => apolloClient?.clearStore(), isCache: true},
   {name: 'company information', clear: () => KernelStorage.Session.remove('company'), isCache: true},
   {name: 'device store', clear: () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME])},
-  {name: 'push user', clear: () => push.removeExternalUserId()},
+  {name: 'push user', clear: forgetPushUser},
   {name: 'log user', clear: () => logService.setUser({})},
   {name: 'analytics and chat user', clear: clearAnalyticsUser},
   {name: 'kernel', clear: () => setKernelAuthentication(signedOut)},
