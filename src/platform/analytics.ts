@@ -13,6 +13,11 @@ async function start(projectId: string) {
   return Heap
 }
 
+/** Telemetry never disturbs a screen: nobody waits for it, and a failure is nobody's. */
+function tell(call: (heap: Service) => unknown) {
+  service?.then(call).catch(() => {})
+}
+
 /** The service takes texts, numbers and booleans only, and refuses a whole event for one other value. */
 const plainValues = (properties: Record<string, unknown>) =>
   Object.fromEntries(
@@ -26,16 +31,16 @@ export const analytics: Analytics = {
     if (projectId) service = start(projectId)
   },
   track(eventName, properties) {
-    service?.then(heap => heap.track(eventName, plainValues(properties)))
+    tell(heap => heap.track(eventName, plainValues(properties)))
   },
   identify(identity) {
-    service?.then(heap => heap.identify(identity))
+    tell(heap => heap.identify(identity))
   },
   addUserProperties(properties) {
-    service?.then(heap => heap.addUserProperties(plainValues(properties)))
+    tell(heap => heap.addUserProperties(plainValues(properties)))
   },
   resetIdentity() {
-    service?.then(heap => heap.resetIdentity())
+    tell(heap => heap.resetIdentity())
   },
   withNavigationCapture(component, navigation) {
     return function WithNavigationCapture(props) {
@@ -43,7 +48,7 @@ export const analytics: Analytics = {
         () =>
           navigation.addListener('state', () => {
             const screen = navigation.getCurrentRoute()?.name
-            if (screen) service?.then(heap => heap.trackPageview({title: screen}))
+            if (screen) tell(heap => heap.trackPageview({title: screen}))
           }),
         [],
       )

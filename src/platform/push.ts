@@ -19,6 +19,11 @@ async function start(appId: string) {
   return sdk.OneSignal
 }
 
+/** Once the service runs. Should its start fail, `getSubscriptionId` says so. */
+function tell(call: (oneSignal: Service) => unknown) {
+  service?.then(call).catch(() => {})
+}
+
 export const push: Push = {
   setLogLevel(console, alert) {
     logLevels = [console, alert]
@@ -32,7 +37,7 @@ export const push: Push = {
   setOpenedHandler(handler) {
     // The service keeps a press that started the app until somebody listens: so nobody does before.
     if (!onOpened)
-      service?.then(({Notifications}) =>
+      tell(({Notifications}) =>
         Notifications.addEventListener('click', ({notification}: NotificationClickEvent) =>
           onOpened?.({...notification}),
         ),
@@ -41,7 +46,7 @@ export const push: Push = {
   },
   setForegroundHandler(handler) {
     if (!onForeground)
-      service?.then(({Notifications}) =>
+      tell(({Notifications}) =>
         Notifications.addEventListener('foregroundWillDisplay', (event: NotificationWillDisplayEvent) => {
           onForeground?.({...event.getNotification()})
         }),
@@ -50,9 +55,9 @@ export const push: Push = {
   },
   getSubscriptionId: async () => (await (await service)?.User.pushSubscription.getIdAsync()) ?? undefined,
   setExternalUserId(userId) {
-    service?.then(({login}) => login(userId))
+    tell(({login}) => login(userId))
   },
   removeExternalUserId() {
-    service?.then(({logout}) => logout())
+    tell(({logout}) => logout())
   },
 }
