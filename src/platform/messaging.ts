@@ -7,6 +7,7 @@ const appId = buildKeys.INTERCOM_APP_ID
 const apiKey = Platform.OS === 'ios' ? buildKeys.INTERCOM_IOS_API_KEY : buildKeys.INTERCOM_ANDROID_API_KEY
 
 type Sdk = typeof import('@intercom/intercom-react-native')
+type Call = (intercom: Sdk['default'], sdk: Sdk) => Promise<unknown>
 
 let started: Promise<Sdk> | undefined
 
@@ -17,11 +18,19 @@ async function start(appKey: string, id: string) {
 }
 
 /** Runs once the service has been started, which the first call does: the app's start doesn't wait for it. */
-async function withService(call: (intercom: Sdk['default'], sdk: Sdk) => Promise<unknown>) {
+async function withService(call: Call) {
   if (!appId || !apiKey) return
-  started ??= start(apiKey, appId)
+  started ??= start(apiKey, appId).catch(error => {
+    started = undefined
+    throw error
+  })
   const sdk = await started
   await call(sdk.default, sdk)
+}
+
+async function openWindow(call: Call) {
+  if (!appId || !apiKey) throw new Error('This build has no keys for the messaging service')
+  await withService(call)
 }
 
 export const messaging: Messaging = {
@@ -30,9 +39,9 @@ export const messaging: Messaging = {
   registerIdentifiedUser: user => withService(intercom => intercom.loginUserWithUserAttributes(user)),
   updateUser: user => withService(intercom => intercom.updateUser(user as object)),
   displaySurvey: surveyId =>
-    withService((intercom, {IntercomContent}) =>
+    openWindow((intercom, {IntercomContent}) =>
       intercom.presentContent(IntercomContent.surveyWithSurveyId(surveyId)),
     ),
-  displayMessageComposer: () => withService(intercom => intercom.presentMessageComposer()),
+  displayMessageComposer: () => openWindow(intercom => intercom.presentMessageComposer()),
   logout: () => withService(intercom => intercom.logout()),
 }

@@ -1,4 +1,4 @@
-/** The in-app messaging service. Without its keys every operation resolves and does nothing. */
+/** The in-app messaging service. Without its keys its windows can't be opened, and all else resolves and does nothing. */
 export type Messaging = {
   logEvent(name: string): Promise<void>
   setUserHash(hash: string): Promise<void>

@@ -3,7 +3,7 @@ import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {Icon} from '@/app/components/Icon'
-import {messaging} from '@/platform/messaging'
+import {openSupportChat} from '@/app/support/openMessaging'
 import {Touchable} from '@/ui-kit/Touchable'
 
 const CustomerSupportCard = styled(Touchable)`
@@ -24,7 +24,7 @@ const styles = {chatBubbleIcon: {marginBottom: 8}}
 /** Opens a chat with customer support. */
 export function CustomerSupport({style}: {style?: StyleProp<ViewStyle>}) {
   return (
-    <CustomerSupportCard style={style} onPress={() => void messaging.displayMessageComposer()}>
+    <CustomerSupportCard style={style} onPress={() => void openSupportChat()}>
       <StyledViewTexts>
         <Icon name="ri-chat-3-line" size={28} containerStyle={styles.chatBubbleIcon} />
         <CustomerSupportHeading>Customer Support</CustomerSupportHeading>
@@ -34,5 +34,3 @@ export function CustomerSupport({style}: {style?: StyleProp<ViewStyle>}) {
     </CustomerSupportCard>
   )
 }
-
-export default CustomerSupport

@@ -9,10 +9,10 @@ import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
 import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import {messaging} from '@/platform/messaging'
+import {Concealable} from '@/app/components/Concealable'
+import {openImprovementSurvey} from '@/app/support/openMessaging'
 
 import AppVersion from './AppVersion'
-import {Concealable} from './Concealable'
 import {DrawerLabel} from './DrawerLabel'
 import {LogoutLabel} from './LogoutLabel'
 
@@ -28,7 +28,7 @@ const StyledImageLogo = styled.Image`
 
 function suggestAnImprovement() {
   AnalyticsEventCatalog.events.appMenu.SuggestAnImprovement()
-  void messaging.displaySurvey(AnalyticsEventCatalog.surveyIds.suggestAnImprovement)
+  void openImprovementSurvey()
 }
 
 export function CustomDrawerContent(props: DrawerContentComponentProps) {

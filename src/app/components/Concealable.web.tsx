@@ -3,7 +3,7 @@ import {View} from 'react-native'
 
 import type {ConcealableProps} from './Concealable.types'
 
-/** Screen readers and the Tab key pass over what it holds while it is out of sight. */
+/** Screen readers, the Tab key and presses pass over what it holds while that is out of sight, or only a picture. */
 export function Concealable({isConcealed, children}: ConcealableProps) {
   const ref = useRef<View>(null)
   useLayoutEffect(() => {

@@ -1,0 +1,23 @@
+import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+import {logError} from '@/app/config/logError'
+import {messaging} from '@/platform/messaging'
+import root from '@/store'
+import {displayToast} from '@/store/toast'
+
+/** The messaging service draws its own windows. When one doesn't open, the user is told. */
+function tellUser(message: string) {
+  return (error: unknown) => {
+    logError('In-app messaging', {error})
+    root.store.dispatch(displayToast(message, 'error'))
+  }
+}
+
+export const openSupportChat = () =>
+  messaging
+    .displayMessageComposer()
+    .catch(tellUser('Customer support could not be opened. Please try again later.'))
+
+export const openImprovementSurvey = () =>
+  messaging
+    .displaySurvey(AnalyticsEventCatalog.surveyIds.suggestAnImprovement)
+    .catch(tellUser('The survey could not be opened. Please try again later.'))
