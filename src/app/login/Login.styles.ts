@@ -1,5 +1,6 @@
 import {Dimensions} from 'react-native'
 import {Surface} from 'react-native-paper'
+import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
 import {device} from '@/platform/device'
@@ -12,7 +13,7 @@ export const StyledImageBackground = styled.ImageBackground`
   width: 100%;
   height: 100%;
 `
-export const StyledViewScreenContainer = styled.SafeAreaView`
+export const StyledViewScreenContainer = styled(SafeAreaView)`
   flex: 1;
   justify-content: flex-end;
   align-items: center;

@@ -7,6 +7,7 @@ import {useAuth} from '@/app/auth/useAuth'
 import {device} from '@/platform/device'
 import {useAppDispatch} from '@/store/hooks'
 import {toggleIsFetchingByKey} from '@/store/loading'
+import {useInsets} from '@/ui-kit/insets'
 
 import {
   StyledApiIdentifier,
@@ -22,14 +23,16 @@ const LOADING_KEY = 'auth0Authentication'
 /** Phones show the login upright; every screen after it may turn. */
 function useUprightPhone() {
   useEffect(() => {
-    if (!device.isTablet()) void device.lockToPortrait()
-    return () => void device.unlockOrientation()
+    const ignore = () => {} // a device that can't turn its screen
+    if (!device.isTablet()) device.lockToPortrait().catch(ignore)
+    return () => void device.unlockOrientation().catch(ignore)
   }, [])
 }
 
 export function Login({navigation}: NativeStackScreenProps<ParamListBase, 'Login'>) {
   const {isAuthenticated, isAuthInProgress, user, login} = useAuth()
   const dispatch = useAppDispatch()
+  const {bottom} = useInsets()
   useUprightPhone()
 
   useEffect(() => {
@@ -63,7 +66,7 @@ export function Login({navigation}: NativeStackScreenProps<ParamListBase, 'Login
         </StyledSurfaceMainContainer>
       </StyledViewScreenContainer>
       <StyledViewEnvironmentContainer elevation={1}>
-        <StyledApiIdentifier />
+        <StyledApiIdentifier style={{paddingBottom: bottom}} />
       </StyledViewEnvironmentContainer>
     </StyledImageBackground>
   )

@@ -1,6 +1,7 @@
 import {createBottomTabNavigator} from '@react-navigation/bottom-tabs'
 import {Platform} from 'react-native'
 import {Text} from 'react-native-paper'
+import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
 import {useAppTheme} from '@/app/theme/useAppTheme'
@@ -10,7 +11,7 @@ import {MenuStack} from './MenuStack'
 
 const Tab = createBottomTabNavigator()
 
-const StyledViewTab = styled.SafeAreaView`
+const StyledViewTab = styled(SafeAreaView)`
   flex: 1;
   align-items: center;
   justify-content: center;
