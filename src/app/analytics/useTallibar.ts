@@ -22,18 +22,15 @@ export function useTallibar(appName: string, level: TallibarLevel | undefined, o
     return stopRelay
   }, [level, accessToken, idToken])
   useEffect(() => updateRelay(options))
-}
 
-/** The signed-in person as the relay knows them; nothing until it has answered. */
-export const useTallibarIdentity = () => useSyncExternalStore(subscribeToIdentity, getTallibarIdentity)
-
-/** The relay's place in the root: once the app goes to the background, nobody knows if it comes back. */
-export function SingletonHooksContainer() {
+  // Once the app is in the background, nobody knows if it comes back.
   useEffect(() => {
     const subscription = AppState.addEventListener('change', state => {
       if (state === 'background') void sendEvents()
     })
     return () => subscription.remove()
   }, [])
-  return null
 }
+
+/** The signed-in person as the relay knows them; nothing until it has answered. */
+export const useTallibarIdentity = () => useSyncExternalStore(subscribeToIdentity, getTallibarIdentity)
