@@ -10,10 +10,10 @@ const atEveryLevel = <Value>(value: Value): Record<TallibarLevel, Value> => ({
   Sandbox: value,
 })
 
+const service = buildKeys.TALLIBAR_URL ?? buildKeys.LOCAL_PLATFORM_URL
+
 /** Without an address the relay takes events and drops them. */
-export const TallibarServiceEndpoint = atEveryLevel(
-  buildKeys.LOCAL_PLATFORM_URL ? `${buildKeys.LOCAL_PLATFORM_URL}/tallibar` : '',
-)
+export const TallibarServiceEndpoint = atEveryLevel(service ? `${service}/tallibar` : '')
 export const HeapProjectId = atEveryLevel(buildKeys.HEAP_PROJECT_ID ?? '')
 export const HeapInternalProjectId = atEveryLevel(buildKeys.HEAP_INTERNAL_PROJECT_ID ?? '')
 export const IntercomProjectId = atEveryLevel(buildKeys.INTERCOM_APP_ID ?? '')
