@@ -13,7 +13,7 @@ export type Identity = {
   readOnly?: unknown
 }
 
-const REQUIRED_FIELDS = ['email', 'fullName', 'userId', 'companyId', 'securityLevelId'] as const
+const requiredFields = ['email', 'fullName', 'userId', 'companyId', 'securityLevelId'] as const
 
 /** The whole number that a claim begins with; the number 0 stands for none. */
 function parseNumber(value: unknown) {
@@ -21,7 +21,7 @@ function parseNumber(value: unknown) {
   return Number.isNaN(number) ? undefined : number
 }
 
-const identityClaims = (payload: TokenPayload) => ({
+const claimsOfBothTokens = (payload: TokenPayload) => ({
   userId: parseNumber(getCustomClaim(payload, 'cv_user_id')),
   companyId: parseNumber(getCustomClaim(payload, 'cv_company_id')),
   securityLevelId: parseNumber(getCustomClaim(payload, 'cv_security_level_id')),
@@ -29,12 +29,20 @@ const identityClaims = (payload: TokenPayload) => ({
   email: getCustomClaim(payload, 'cv_user_email'),
 })
 
-const idTokenClaims = (payload: TokenPayload) => ({
-  ...identityClaims(payload),
-  identityId: getCustomClaim(payload, 'cv_identity_id'),
-  companyName: getCustomClaim(payload, 'cv_company_name'),
-  readOnly: getCustomClaim(payload, 'cv_read_only'),
-})
+const extractIdentityFromAccessToken = (token: string) =>
+  claimsOfBothTokens(tryDecodeToken('accessToken', token))
+
+function extractIdentityFromIdToken(token: string) {
+  const payload = tryDecodeToken('idToken', token)
+  return {
+    ...claimsOfBothTokens(payload),
+    identityId: getCustomClaim(payload, 'cv_identity_id'),
+    companyName: getCustomClaim(payload, 'cv_company_name'),
+    readOnly: getCustomClaim(payload, 'cv_read_only'),
+  }
+}
+
+const findMissingIdentityFields = (identity: object) => requiredFields.filter(field => !(field in identity))
 
 const present = (fields: object) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))
@@ -42,10 +50,10 @@ const present = (fields: object) =>
 /** What either token tells; where both do, the id token wins. */
 export async function tryExtractIdentity(accessToken: string, idToken: string): Promise<Identity> {
   const identity = {
-    ...present(identityClaims(tryDecodeToken('accessToken', accessToken))),
-    ...present(idTokenClaims(tryDecodeToken('idToken', idToken))),
+    ...present(extractIdentityFromAccessToken(accessToken)),
+    ...present(extractIdentityFromIdToken(idToken)),
   }
-  const missingFields = REQUIRED_FIELDS.filter(field => !(field in identity))
+  const missingFields = findMissingIdentityFields(identity)
   if (missingFields.length > 0) throw new MalformedIdentityError(missingFields, identity)
   return identity as Identity
 }
