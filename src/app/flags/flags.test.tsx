@@ -9,9 +9,6 @@ import {authSetUser} from '@/store/auth'
 
 import {LaunchDarklyProvider, useLaunchDarklyContext} from './LaunchDarklyProvider'
 
-// Its build for React Native is a module that Jest can't read.
-jest.mock('react-redux', () => jest.requireActual('../../../node_modules/react-redux/dist/cjs/index.js'))
-
 const {store} = root
 
 function FlagsThatAreOn() {

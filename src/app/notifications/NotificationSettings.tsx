@@ -140,5 +140,3 @@ export function NotificationSettings() {
     </>
   )
 }
-
-export default NotificationSettings
