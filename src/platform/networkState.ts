@@ -1,4 +1,4 @@
-import NetInfo, {useNetInfo, type NetInfoState} from '@react-native-community/netinfo'
+import {useNetInfo, type NetInfoState} from '@react-native-community/netinfo'
 
 import type {NetworkState, NetworkStateModule} from './networkState.types'
 
@@ -13,5 +13,4 @@ function toNetworkState(state: NetInfoState): NetworkState {
 
 export const networkState: NetworkStateModule = {
   useNetworkState: () => toNetworkState(useNetInfo()),
-  getNetworkState: async () => toNetworkState(await NetInfo.fetch()),
 }

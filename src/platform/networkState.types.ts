@@ -6,6 +6,4 @@ export type NetworkState = {
 
 export type NetworkStateModule = {
   useNetworkState(): NetworkState
-  /** The state at this moment, for code outside the screens. */
-  getNetworkState(): Promise<NetworkState>
 }

@@ -34,5 +34,4 @@ function subscribe(onChange: () => void) {
 
 export const networkState: NetworkStateModule = {
   useNetworkState: () => useSyncExternalStore(subscribe, read),
-  getNetworkState: async () => read(),
 }

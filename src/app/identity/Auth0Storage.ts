@@ -4,7 +4,7 @@ import {Auth0StorageKeyMissingError, Auth0StorageSetValueError} from './errors'
 
 const KEYS = ['accessToken', 'refreshToken', 'idToken', 'mimicPayload'] as const
 
-export type Auth0StorageKey = (typeof KEYS)[number]
+type Auth0StorageKey = (typeof KEYS)[number]
 
 /** The tokens on this device. They outlive the app's runs, until `reset`. */
 export const Auth0Storage = {
@@ -25,8 +25,6 @@ export const Auth0Storage = {
       throw new Auth0StorageSetValueError(key, error)
     }
   },
-
-  removeItem: (key: Auth0StorageKey) => secureStore.removeItem(key),
 
   /** Erases all it can, and only then says what it could not. */
   async reset() {
