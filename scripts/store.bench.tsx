@@ -1,4 +1,7 @@
 // How fast answers reach the store and the screen. Run it with: npx jest --testMatch '**/store.bench.tsx'
+import {setFlagsFromString} from 'node:v8'
+import {runInNewContext} from 'node:vm'
+
 import {act, render} from '@testing-library/react-native'
 import {memo} from 'react'
 import {Text} from 'react-native'
@@ -19,12 +22,16 @@ import {createData} from '../local-platform/seed/seed'
 
 const RUNS = 15
 
+setFlagsFromString('--expose-gc')
+const collectGarbage: () => void = runInNewContext('gc')
+
 const report = (line: string) => process.stdout.write(`${line}\n`)
 
 /** The median time of a step; each run gets something fresh to work on. */
 function measure<Input>(prepare: () => Input, step: (input: Input) => void) {
   const times = Array.from({length: RUNS}, () => {
     const input = prepare()
+    collectGarbage() // else the step pays for what its preparation left behind
     const began = performance.now()
     step(input)
     return performance.now() - began
@@ -52,7 +59,8 @@ it('puts answers into the store', () => {
     },
   )
   report(
-    `10,000 statuses and 2,000 work orders: parsing ${parsing.toFixed(1)} ms, storing ${storing.toFixed(1)} ms`,
+    `10,000 statuses and 2,000 work orders: parsing ${parsing} ms, storing ${storing} ms, ` +
+      `${(storing / parsing).toFixed(1)} times as long (goal: at most 2.0)`,
   )
 })
 
