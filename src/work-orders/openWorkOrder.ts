@@ -1,9 +1,13 @@
 import {canOpen, type Navigation} from '@/assets/canOpen'
 
-const DETAILS = 'WorkOrderDetailsStack'
+const STACK = 'WorkOrderDetailsStack'
 
-export const canOpenWorkOrders = (navigation?: Navigation) => canOpen(navigation, DETAILS)
+// So far the stack can only complete inspections. Once it has the details screen, this is true.
+const HAS_DETAILS = false
 
-/** The way to the details of a work order or an inspection, from wherever that stack can be reached. */
+/** What can't be opened must not look as if it could be pressed. */
+export const canOpenWorkOrders = (navigation?: Navigation) => HAS_DETAILS && canOpen(navigation, STACK)
+
+/** The way to the details of a work order or an inspection. */
 export const openWorkOrder = (navigation: Navigation, workOrderId: number) =>
-  navigation.navigate(DETAILS, {screen: 'WorkOrderDetailsRedesign', params: {workOrderId}})
+  navigation.navigate(STACK, {screen: 'WorkOrderDetailsRedesign', params: {workOrderId}})

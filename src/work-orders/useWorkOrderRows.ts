@@ -12,17 +12,18 @@ export function useWorkOrderRows(
   load: (isRefreshing: boolean) => Promise<WorkOrderRow[]>,
   isShown = true,
 ) {
-  const {data, isLoading, isLoadingError, refetch} = useQuery({
+  const {data, isLoading, isLoadingError, isRefetchError, refetch} = useQuery({
     queryKey,
     queryFn: ({client}) => load(client.getQueryData(queryKey) !== undefined),
     enabled: isShown,
-    retry: false, // the user has been told of the failure, and may try again
+    retry: false, // the list says that it failed, and the user may try again
   })
   return {
     workOrders: data ?? NONE,
     isKnown: data !== undefined,
     isLoading,
     hasFailed: isLoadingError,
+    isOutdated: isRefetchError,
     reload: refetch,
   }
 }

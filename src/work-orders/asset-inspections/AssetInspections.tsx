@@ -50,7 +50,7 @@ export function AssetInspections({route, navigation}: Props) {
   const dispatch = useAppDispatch()
   const [activeSegment, setActiveSegment] = useState(INCOMPLETE)
 
-  const {workOrders, isLoading, hasFailed, reload} = useWorkOrderRows(
+  const {workOrders, isLoading, hasFailed, isOutdated, reload} = useWorkOrderRows(
     ['asset-inspections', assetId, activeSegment],
     isRefreshing =>
       dispatch(fetchAssetWorkOrderInspections(assetId, activeSegment === INCOMPLETE, isRefreshing)),
@@ -76,6 +76,7 @@ export function AssetInspections({route, navigation}: Props) {
         workOrders={workOrders}
         isLoading={isLoading}
         hasFailed={hasFailed}
+        isOutdated={isOutdated}
         getWorkOrders={reload}
         branchSelected
         allSegmentLabel="Inspections"

@@ -48,7 +48,7 @@ export function WorkOrdersContainer({
 
   const isMine = activeSegment === MINE
   const isBranchSelected = selectedBranches.length > 0
-  const {workOrders, isLoading, hasFailed, getWorkOrders} = useWorkOrderLists({
+  const {workOrders, isLoading, hasFailed, isOutdated, getWorkOrders} = useWorkOrderLists({
     shown: !isMine ? 'all' : assignedToMeFilter === OPEN ? 'open' : 'closed',
     branchIds: selectedBranches,
     workOrderTypeId,
@@ -114,6 +114,7 @@ export function WorkOrdersContainer({
         workOrders={isMine ? workOrders : searchWorkOrders(workOrders, searchText)}
         isLoading={isLoading}
         hasFailed={hasFailed}
+        isOutdated={isOutdated}
         getWorkOrders={getWorkOrders}
         branchSelected={isMine || isBranchSelected}
         allSegmentLabel={allSegmentLabel}

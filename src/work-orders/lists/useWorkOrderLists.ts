@@ -62,6 +62,5 @@ export function useWorkOrderLists({shown, branchIds, workOrderTypeId}: Options) 
     [dispatch],
   )
 
-  const {workOrders, isLoading, hasFailed} = {open, closed, all}[shown]
-  return {workOrders, isLoading, hasFailed, getWorkOrders: shown === 'all' ? all.reload : reloadAssigned}
+  return {...{open, closed, all}[shown], getWorkOrders: shown === 'all' ? all.reload : reloadAssigned}
 }

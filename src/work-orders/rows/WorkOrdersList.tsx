@@ -21,6 +21,8 @@ type Props = {
   isLoading: boolean
   /** The first load has failed. */
   hasFailed?: boolean
+  /** The last refresh has failed. */
+  isOutdated?: boolean
   /** Loads the list again. */
   getWorkOrders: () => Promise<unknown>
   branchSelected?: boolean
@@ -58,6 +60,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   workOrders,
   isLoading,
   hasFailed = false,
+  isOutdated = false,
   getWorkOrders,
   branchSelected = false,
   allSegmentLabel = 'Work Orders',
@@ -110,7 +113,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
     setIsRefreshing(false)
   }
   const listProps = {
-    style: [styles.list, {backgroundColor: colors.surfaceVariant}],
+    style: styles.list,
     contentContainerStyle: styles.content,
     keyExtractor: (item: WorkOrderRow) => String(item[keyExtractorField] ?? ''),
     renderItem: renderItem ?? drawRow,
@@ -119,6 +122,9 @@ export const WorkOrdersList = memo(function WorkOrdersList({
     refreshControl: (
       <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />
     ),
+    ListHeaderComponent: isOutdated ? (
+      <Notice text={`The ${allSegmentLabel.toLowerCase()} could not be refreshed.`} />
+    ) : null,
     ListEmptyComponent: <Notice text={`There are no available ${allSegmentLabel}`} />,
   }
   if (!viewingAssignedToMe) return <FlatList {...listProps} data={workOrders} />
