@@ -1,6 +1,6 @@
 import {useEffect} from 'react'
 
-import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
+import {fetchMissingAssetStatuses} from '@/api/thunks/assets'
 import {logError} from '@/app/config/logError'
 import {useViewSettings} from '@/assets/queries/user'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -11,12 +11,10 @@ export function usePreloads() {
 
   const dispatch = useAppDispatch()
   const userId = useAppSelector(state => state.auth.user.user_id)
-  const areStatusesFetched = useAppSelector(
-    ({assetStatuses}) => assetStatuses.lastFetched > 0 || assetStatuses.isFetching,
-  )
 
+  // Once for each time that the dashboard is shown: asking again after each failure would never end offline.
   useEffect(() => {
-    if (!userId || areStatusesFetched) return
-    dispatch(fetchBatchedAssetStatuses()).catch(error => logError('fetchBatchedAssetStatuses', {error}))
-  }, [dispatch, userId, areStatusesFetched])
+    if (!userId) return
+    dispatch(fetchMissingAssetStatuses()).catch(error => logError('fetchMissingAssetStatuses', {error}))
+  }, [dispatch, userId])
 }
