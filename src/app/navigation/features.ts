@@ -59,6 +59,11 @@ export const FEATURES: Feature[] = [
     load: () => require('@/work-orders/lists/InspectionsStack').InspectionsStack,
   },
   {
+    route: 'WorkOrderDetailsStack',
+    place: 'root',
+    load: () => require('@/work-orders/details/WorkOrderDetailsStack').WorkOrderDetailsStack,
+  },
+  {
     route: 'AppTabs',
     place: 'root',
     title: 'New Router',
