@@ -1,13 +1,15 @@
 const LONGEST_MS = 30_000
 
 /** Waits before the next attempt to connect, each time longer; never quite the same, or all phones would come at once. */
-export function backOff(attempt: number, signal?: AbortSignal) {
+export function backOff(attempt: number, signal: AbortSignal) {
   const milliseconds = Math.min(1000 * 2 ** attempt, LONGEST_MS) * (0.5 + Math.random() / 2)
   return new Promise<void>(resolve => {
-    const timer = setTimeout(resolve, milliseconds)
-    signal?.addEventListener('abort', () => {
+    function finish() {
       clearTimeout(timer)
+      signal.removeEventListener('abort', finish)
       resolve()
-    })
+    }
+    const timer = setTimeout(finish, milliseconds)
+    signal.addEventListener('abort', finish)
   })
 }
