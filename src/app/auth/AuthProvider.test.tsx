@@ -23,6 +23,7 @@ import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {links} from '@/platform/links'
 import {logService} from '@/platform/logService'
 import {messaging} from '@/platform/messaging'
+import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
 import {timeCardsQueryClient} from '@/time-cards/queryClient'
 import {LocaleSettings} from '@/utils/LocaleSettings'
@@ -243,6 +244,7 @@ describe('with a stored session', () => {
     await isIdle()
     expect(auth().isAuthenticated).toBe(false)
     expect(await getItem(STORAGE_KEYS.THEME)).toBeUndefined()
+    expect(push.removeExternalUserId).toHaveBeenCalled()
     expect(toast().isVisible).toBe(true)
   })
 
