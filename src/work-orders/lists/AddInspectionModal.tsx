@@ -10,14 +10,13 @@ import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
 import type {CreationModalProps} from './WorkOrdersContainerHeader'
 
 /** Asks for the asset. Its open inspection is opened, or a new one if it has none. */
-export function AddInspectionModal({isVisible, close, navigation, onCreated}: CreationModalProps) {
+export function AddInspectionModal({isVisible, close, navigation}: CreationModalProps) {
   const dispatch = useAppDispatch()
   const [asset, setAsset] = useState<AssetRecord>()
 
   const show = (id: number) => {
-    if (canOpenWorkOrders(navigation)) return openWorkOrder(navigation, id)
-    dispatch(displayToast(`INSP-${id} is open`, 'success'))
-    onCreated?.()
+    if (canOpenWorkOrders(navigation)) openWorkOrder(navigation, id)
+    else dispatch(displayToast(`INSP-${id} is open`, 'success'))
   }
   const inspect = ({asset_id}: AssetRecord) => dispatch(findOpenInspection(asset_id, undefined, show))
 

@@ -33,7 +33,7 @@ export function WorkOrdersContainerHeader({
   const [ModalComponent, setModalComponent] = useState<ComponentType<CreationModalProps>>()
   const open = () => {
     getWorkOrderTypeEvents(workOrderTypeId).touchNew()
-    setModalComponent(getModalComponent)
+    setModalComponent(() => getModalComponent())
   }
   return (
     <>

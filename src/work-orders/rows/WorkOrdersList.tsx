@@ -86,11 +86,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   if (!branchSelected) return <Notice text="Please select a Branch" />
   if (isLoading) {
     return (
-      <View
-        style={[styles.list, {backgroundColor: colors.surfaceVariant}]}
-        accessibilityLabel="Loading"
-        aria-busy
-      >
+      <View style={styles.list} accessibilityLabel="Loading" aria-busy>
         {PLACEHOLDERS.map(key => (
           <WorkOrderRowLoading key={key} />
         ))}
@@ -119,6 +115,8 @@ export const WorkOrdersList = memo(function WorkOrdersList({
     renderItem: renderItem ?? drawRow,
     initialNumToRender: FIRST_ROWS,
     removeClippedSubviews: Platform.OS === 'android',
+    keyboardShouldPersistTaps: 'handled' as const,
+    keyboardDismissMode: 'on-drag' as const,
     refreshControl: (
       <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />
     ),
