@@ -11,20 +11,21 @@ type Fixtures = {
 
 export const test = base.extend<Fixtures, {server: LocalPlatform}>({
   server: [
-    async ({}, use) => {
+    // eslint-disable-next-line no-empty-pattern -- Playwright wants one, to read what the fixture needs
+    async ({}, provide) => {
       const server = await startLocalPlatform({port: 0, serveApp: process.env.APP_BUILD ?? 'dist'})
-      await use(server)
+      await provide(server)
       await server.close()
     },
     {scope: 'worker'},
   ],
-  platform: async ({server}, use) => {
+  platform: async ({server}, provide) => {
     server.reset()
-    await use(server)
+    await provide(server)
   },
-  page: async ({page, platform}, use) => {
+  page: async ({page, platform}, provide) => {
     await page.goto(platform.url)
-    await use(page)
+    await provide(page)
   },
 })
 
@@ -44,3 +45,12 @@ export async function signOut(page: Page) {
   await page.getByTestId('logout-label').click()
   await page.getByRole('button', {name: 'Sign In'}).waitFor()
 }
+
+/** What a phone does when a notification is pressed. */
+export const pressNotification = (page: Page, additionalData?: unknown) =>
+  page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:notification-opened', {detail})), {
+    additionalData,
+  })
+
+/** The rows of work orders or inspections that show this text. */
+export const row = (page: Page, text: string) => page.getByTestId(/^work-order-row-/).filter({hasText: text})

@@ -1,14 +1,8 @@
 import type {Page} from '@playwright/test'
 
-import {expect, signIn, test} from './fixtures'
+import {expect, pressNotification, signIn, test} from './fixtures'
 
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
-
-/** What a phone does when a notification is pressed. */
-const pressNotification = (page: Page, additionalData?: unknown) =>
-  page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:notification-opened', {detail})), {
-    additionalData,
-  })
 
 test('every tile and drawer entry opens its screen, and there is a way home @tablet', async ({page}) => {
   await signIn(page)
@@ -60,8 +54,10 @@ test('the dark theme is kept until sign-out', async ({page}) => {
   expect(await background()).toBe(dark)
 })
 
-test('notifications that make no sense open only the app', async ({page}) => {
+test('notifications that make no sense, or come before the sign-in, open only the app', async ({page}) => {
+  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84261}})
   await signIn(page)
+  await expect(dashboard(page)).toBeVisible()
   for (const data of [
     undefined,
     'view-rental',
@@ -108,4 +104,16 @@ test('the offline banner comes and goes', async ({page, context}) => {
   await expect(banner).toBeVisible()
   await context.setOffline(false)
   await expect(banner).toHaveCount(0)
+})
+
+test('a screen that fails offers a restart, which leads back', async ({page, platform}) => {
+  await signIn(page)
+  const unreadable = {id: 1, status: {id: 1, name: 'Open'}, description: {text: 'Not a text'}}
+  platform.fail('GET /users/:id/work-order-user-assignments', {
+    status: 200,
+    body: [{id: 1, work_order: unreadable}],
+  })
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByRole('button', {name: 'Restart'}).click()
+  await expect(dashboard(page)).toBeVisible()
 })

@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 
-import {expect, signIn, signOut, test} from './fixtures'
+import {expect, row, signIn, signOut, test} from './fixtures'
 
 const pageLoads = (calls: {arguments: unknown}[]) =>
   calls
@@ -38,6 +38,11 @@ test('a reload keeps the session, with a new token and none in the device store'
   expect(local).toContain('Oyelaran')
   expect(local).not.toMatch(/eyJ[\w-]+\.eyJ/)
   expect(platform.requestsTo('POST /identity/oauth/token')).toHaveLength(2)
+
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await row(page, 'Open:').first().waitFor()
+  const [request] = platform.requestsTo('GET /users/:id/work-order-user-assignments')
+  expect(request.headers['application-id']).toBe('3')
 })
 
 test('tokens that live for seconds are renewed once for everybody', async ({page, platform}) => {
@@ -57,25 +62,36 @@ test('tokens that live for seconds are renewed once for everybody', async ({page
 })
 
 test('the next person on the same phone finds nothing of the last one', async ({page, platform}) => {
-  await signIn(page, 'Dana Whitfield')
-  await page.getByTestId('dashboard-tile-work-orders').click()
-  await page.getByText('Assigned To Me').first().waitFor()
+  // Both know of this work order: one in New York, the other in a company that has set no time zone.
+  const {users, workOrders} = platform.data
+  const workOrder = [...workOrders.values()].find(
+    ({status, user_assignments: [assignment]}) => status.name === 'Open' && assignment?.user.user_id === 201,
+  )!
+  workOrder.date_created = '2026-03-10T02:30:00Z'
+  workOrder.user_assignments.push({...workOrder.user_assignments[0], id: 1, user: users.get(301)!})
+  const openWorkOrders = async () => {
+    await page.getByTestId('dashboard-tile-work-orders').click()
+    await row(page, `WO-${workOrder.id}`).waitFor()
+  }
+
+  await signIn(page, 'Owen Castellano')
+  await openWorkOrders()
+  await expect(row(page, `WO-${workOrder.id}`)).toContainText('3/9/2026, 10:30 PM')
   await page.getByTestId('home-button-pressable').click()
   await signOut(page)
 
   const left = await storedTexts(page)
-  expect(left).not.toContain('Whitfield')
+  expect(left).not.toContain('Castellano')
   expect(left).not.toMatch(/eyJ[\w-]+\.eyJ/)
   expect(platform.callsTo('messaging').map(({operation}) => operation)).toContain('logout')
 
   platform.requests = []
-  await signIn(page, 'Owen Castellano')
-  await page.getByTestId('drawer-header-left-icon').click()
-  await page.getByText('Account', {exact: true}).click()
-  await expect(page.getByText('Owen Castellano')).toBeVisible()
-  await expect(page.getByText('Whitfield')).toHaveCount(0)
+  await signIn(page, 'Ruth Ellery')
+  await openWorkOrders()
+  await expect(row(page, '')).toHaveCount(1)
+  await expect(row(page, `WO-${workOrder.id}`)).toContainText('3/9/2026, 9:30 PM')
   const userIds = platform.requests.map(({path}) => /^\/users\/(\d+)/.exec(path)?.[1]).filter(Boolean)
-  expect(new Set(userIds)).toEqual(new Set(['201']))
+  expect(new Set(userIds)).toEqual(new Set(['301']))
 })
 
 test('signing out while a renewal hangs leaves nobody signed in', async ({page, platform}) => {

@@ -1,0 +1,126 @@
+import {expect, row, signIn, test} from './fixtures'
+
+test('the list shows what was chosen last, however late an answer comes', async ({page, platform}) => {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await expect(page.getByRole('heading', {name: 'Tulsa, OK'})).toBeVisible()
+
+  // Back on the screen, what is known stands there at once, while it is loaded again.
+  await page.getByTestId('home-button-pressable').click()
+  platform.fail('GET /users/:id/work-order-user-assignments', {delayMs: 1500})
+  const lateAnswer = page.waitForResponse(/work_order_status_id=1/)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await expect(row(page, 'Open:').first()).toBeVisible()
+  await page.getByRole('tab', {name: 'Closed'}).click()
+  await expect(row(page, 'Closed:').first()).toBeVisible()
+  await lateAnswer
+
+  await page.getByRole('tab', {name: 'All Work Orders'}).click()
+  await page.getByRole('button', {name: 'Branch: 1 selected'}).click()
+  await page.getByRole('checkbox', {name: 'Plains Diesel Service - Salina, KS'}).click()
+  await page.getByRole('checkbox', {name: 'Omaha, NE'}).click()
+  await page.getByRole('button', {name: 'Apply'}).click()
+  await page.getByPlaceholder('Search Work Orders').fill('oil')
+  await expect(row(page, 'Oil spot').first()).toBeVisible()
+  await expect(row(page, "Won't start")).toHaveCount(0)
+  expect(platform.requestsTo('GET /work-orders').at(-1)?.query.branch_id).toEqual(['1', '41', '4'])
+
+  await page.getByRole('tab', {name: 'Assigned To Me'}).click()
+  await expect(row(page, 'Closed:').first()).toBeVisible()
+  await expect(row(page, 'Open:')).toHaveCount(0)
+})
+
+const PICTURE = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
+  'base64',
+)
+
+test('a new work order outlasts two failures, and is created once with all that was entered', async ({
+  page,
+  platform,
+}) => {
+  const {assets, uploads, workOrders} = platform.data
+  const countBefore = workOrders.size
+  const lift = [...assets.values()].find(({custom_name}) => custom_name === 'BL-1078')!
+
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByRole('button', {name: 'New'}).click()
+  await page.getByRole('button', {name: 'Asset (required)'}).click()
+  await page.getByPlaceholder('Search Items').fill('BL-1078')
+  await page.getByRole('button', {name: 'BL-1078 JLG'}).click()
+  await page.getByRole('button', {name: 'Select BL-1078'}).click()
+  await page.getByRole('button', {name: 'Add Tags'}).click()
+  await page.getByRole('checkbox', {name: 'Hydraulics'}).click()
+  await page.getByRole('dialog', {name: 'Add Tag'}).getByRole('button', {name: 'Close'}).click()
+  await page.getByLabel('Description (Required)').fill('Jib drifts down, see photos')
+  await page.getByRole('button', {name: 'Assign Users'}).click()
+  await page.getByRole('button', {name: 'Join Work Order'}).click()
+  await page.getByRole('dialog', {name: 'Add Mechanic'}).getByRole('button', {name: 'Close'}).click()
+  await page.getByRole('button', {name: 'Severity (required)'}).click()
+  await page.getByRole('button', {name: 'Hard Down'}).click()
+  await page.getByRole('button', {name: 'Select Hard Down'}).click()
+
+  // Phones call many photos the same.
+  const photos = [PICTURE, Buffer.concat([PICTURE, PICTURE])]
+  const fileChooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Choose photos'}).click()
+  const files = photos.map(buffer => ({name: 'image.png', mimeType: 'image/png', buffer}))
+  await (await fileChooser).setFiles(files)
+  await expect(page.getByRole('button', {name: 'Remove photo image.png'})).toHaveCount(2)
+
+  const submit = page.getByRole('button', {name: 'Submit Work Order'})
+  const message = page.getByRole('alert')
+  platform.fail('PUT /uploads/*', {status: 403})
+  await submit.click()
+  await expect(message).toHaveText('The photos could not be uploaded. Please try again.')
+  platform.fail('POST /work-orders', {status: 500})
+  await submit.click()
+  await expect(message).toHaveText('There was an error creating the work order. Please try again.')
+  await submit.click()
+  await expect(message).toContainText('Successfully Created')
+  await expect(row(page, 'Jib drifts down')).toBeVisible()
+
+  const created = [...workOrders.values()].slice(countBefore)
+  expect(created).toMatchObject([
+    {
+      asset_id: lift.asset_id,
+      branch_id: lift.service_branch_id,
+      description: 'Jib drifts down, see photos',
+      severity_level: {name: 'Hard Down'},
+      tags: [{name: 'Hydraulics'}],
+      user_assignments: [{user: {first_name: 'Marcus'}}],
+    },
+  ])
+  const stored = created[0].work_order_files.map(({url}) => uploads.get(url.split('/').at(-1)!)?.content)
+  expect(stored).toEqual(photos)
+})
+
+test('a message stands above a modal over a modal, and Escape closes one at a time', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  const openForm = page.getByRole('button', {name: 'New', exact: true})
+  const form = page.getByRole('dialog', {name: 'New Work Order'})
+  const openTags = form.getByRole('button', {name: 'Add Tags'})
+  const tags = page.getByRole('dialog', {name: 'Add Tag'})
+
+  platform.fail('GET /work-orders/company-tags', {status: 500, body: {message: 'Tags are out of order'}})
+  await openForm.click()
+  await openTags.click()
+  const message = page.getByRole('alert')
+  await expect(message).toHaveText('Tags are out of order')
+  await message.click()
+  await expect(message).toHaveCount(0)
+  await tags.getByRole('button', {name: 'Try again'}).click()
+  await expect(tags.getByRole('checkbox', {name: 'Hydraulics'})).toBeVisible()
+
+  await page.keyboard.press('Escape')
+  await expect(tags).toHaveCount(0)
+  await expect(openTags).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(form).toHaveCount(0)
+  await expect(openForm).toBeFocused()
+})
