@@ -1,6 +1,6 @@
-import {expect, signIn, test} from './fixtures'
+import {expect, pressNotification, signIn, test} from './fixtures'
 
-// A track loader with two failed tasks and an open work order.
+// Two of its tasks have failed, and its machine has an open work order.
 const INSPECTION = 84273
 
 test('an inspection fails with all that was found, once the server takes it @tablet', async ({
@@ -19,10 +19,10 @@ test('an inspection fails with all that was found, once the server takes it @tab
   const clockEvents = () => platform.requestsTo('POST /time-tracking/users/:id/events')
 
   await signIn(page)
-  await page.evaluate(workOrderId => {
-    const additionalData = {routeName: 'InspectionComplete', routeParams: {workOrderId}}
-    window.dispatchEvent(new CustomEvent('ambrel:notification-opened', {detail: {additionalData}}))
-  }, INSPECTION)
+  await pressNotification(page, {
+    routeName: 'InspectionComplete',
+    routeParams: {workOrderId: INSPECTION},
+  })
 
   await page.getByRole('button', {name: 'Separate failed items into own work orders'}).click()
   await page.getByRole('button', {name: '+ Add failed item'}).click()
