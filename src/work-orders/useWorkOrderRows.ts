@@ -1,4 +1,4 @@
-import {type QueryKey, useQuery} from '@tanstack/react-query'
+import {type QueryClient, type QueryKey, useQuery} from '@tanstack/react-query'
 
 import type {WorkOrderRow} from './rows/WorkOrdersList'
 
@@ -29,3 +29,14 @@ export function useWorkOrderRows(
 }
 
 const NONE: WorkOrderRow[] = []
+
+/** What the keys of the lists begin with. */
+export const LIST = {
+  assigned: 'assigned-work-orders',
+  ofBranches: 'work-orders-of-branches',
+  inspectionsOfAsset: 'asset-inspections',
+}
+
+/** Loads anew whichever lists are on the screen, for a work order or an inspection that may belong there. */
+export const reloadLists = (cache: QueryClient) =>
+  Object.values(LIST).forEach(list => void cache.invalidateQueries({queryKey: [list]}))

@@ -31,8 +31,10 @@ export const createInspection =
       busy: byKey('createWorkOrder'),
       success: 'workOrder',
       onSuccess({workOrder: {id}}) {
-        dispatch(addAssignment(id)).catch(isReported)
-        navigateToWorkOrder(id)
+        // Assigned first: what is shown next tells whose it is.
+        void dispatch(addAssignment(id))
+          .catch(isReported)
+          .then(() => navigateToWorkOrder(id))
       },
     }).catch(isReported)
   }

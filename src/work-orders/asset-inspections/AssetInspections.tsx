@@ -13,7 +13,7 @@ import {ListHeader} from '../ListHeader'
 import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
 import {type WorkOrderRow, WorkOrdersList} from '../rows/WorkOrdersList'
 import {SegmentedControl} from '../SegmentedControl'
-import {useWorkOrderRows} from '../useWorkOrderRows'
+import {LIST, useWorkOrderRows} from '../useWorkOrderRows'
 import {sortWorkOrdersByDate} from '../workOrderRules'
 
 const INCOMPLETE = 0
@@ -51,7 +51,7 @@ export function AssetInspections({route, navigation}: Props) {
   const [activeSegment, setActiveSegment] = useState(INCOMPLETE)
 
   const {workOrders, isLoading, hasFailed, isOutdated, reload} = useWorkOrderRows(
-    ['asset-inspections', assetId, activeSegment],
+    [LIST.inspectionsOfAsset, assetId, activeSegment],
     isRefreshing =>
       dispatch(fetchAssetWorkOrderInspections(assetId, activeSegment === INCOMPLETE, isRefreshing)),
   )

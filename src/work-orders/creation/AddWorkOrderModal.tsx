@@ -7,6 +7,7 @@ import {useAppDispatch} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 
 import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
+import {reloadLists} from '../useWorkOrderRows'
 import {createOnce} from './createOnce'
 import {showCreated, submitWorkOrder} from './submitWorkOrder'
 import {WorkOrderFields} from './WorkOrderFields'
@@ -19,9 +20,6 @@ type Props = {
   /** What the work is to be done on, where that is known already. */
   defaultAsset?: AssetRecord
 }
-
-/** The lists in which the new work order may belong. */
-const LISTS = ['assigned-work-orders', 'work-orders-of-branches']
 
 /** Creates a work order. Mount it only while it is open: each time it starts empty. */
 export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: Props) {
@@ -46,7 +44,7 @@ export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: 
     setIsProcessing(false)
     if (!workOrder) return
     close()
-    LISTS.forEach(list => void cache.invalidateQueries({queryKey: [list]}))
+    reloadLists(cache)
     dispatch(showCreated(workOrder, openDetails))
   }
 

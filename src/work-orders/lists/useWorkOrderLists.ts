@@ -6,7 +6,7 @@ import {byKey} from '@/api/thunks/follow'
 import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-import {useWorkOrderRows} from '../useWorkOrderRows'
+import {LIST, useWorkOrderRows} from '../useWorkOrderRows'
 import {fetchAllWorkOrdersByBranch, fetchUserAssignments} from './listRequests'
 
 export type ListName = 'open' | 'closed' | 'all'
@@ -27,17 +27,17 @@ export function useWorkOrderLists({shown, branchIds, workOrderTypeId}: Options) 
   const userId = useAppSelector(({auth}) => auth.userId)
 
   const open = useWorkOrderRows(
-    ['assigned-work-orders', userId, workOrderTypeId, OPEN],
+    [LIST.assigned, userId, workOrderTypeId, OPEN],
     isRefreshing => dispatch(fetchUserAssignments(OPEN, workOrderTypeId, isRefreshing)),
     shown === 'open',
   )
   const closed = useWorkOrderRows(
-    ['assigned-work-orders', userId, workOrderTypeId, CLOSED],
+    [LIST.assigned, userId, workOrderTypeId, CLOSED],
     isRefreshing => dispatch(fetchUserAssignments(CLOSED, workOrderTypeId, isRefreshing)),
     shown === 'closed',
   )
   const all = useWorkOrderRows(
-    ['work-orders-of-branches', userId, workOrderTypeId, branchIds],
+    [LIST.ofBranches, userId, workOrderTypeId, branchIds],
     isRefreshing => dispatch(fetchAllWorkOrdersByBranch(branchIds, workOrderTypeId, isRefreshing)),
     shown === 'all' && branchIds.length > 0,
   )
