@@ -78,7 +78,6 @@ export function WorkOrdersContainer({
           navigation={navigation}
           getModalComponent={getModalComponent}
           workOrderTypeId={workOrderTypeId}
-          onCreated={getWorkOrders}
         />
       )}
       <SegmentedControl

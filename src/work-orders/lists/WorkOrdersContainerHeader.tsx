@@ -11,7 +11,6 @@ export type CreationModalProps = {
   close: () => void
   navigation: Navigation
   workOrderTypeId?: WORK_ORDER_TYPE_ID
-  onCreated?: () => void
 }
 
 type Props = {
@@ -20,16 +19,9 @@ type Props = {
   /** Loads what "New" opens when that is first pressed: the list must not wait for it. */
   getModalComponent: () => ComponentType<CreationModalProps>
   workOrderTypeId?: WORK_ORDER_TYPE_ID
-  onCreated?: () => void
 }
 
-export function WorkOrdersContainerHeader({
-  title,
-  navigation,
-  getModalComponent,
-  workOrderTypeId,
-  onCreated,
-}: Props) {
+export function WorkOrdersContainerHeader({title, navigation, getModalComponent, workOrderTypeId}: Props) {
   const [ModalComponent, setModalComponent] = useState<ComponentType<CreationModalProps>>()
   const open = () => {
     getWorkOrderTypeEvents(workOrderTypeId).touchNew()
@@ -44,7 +36,6 @@ export function WorkOrdersContainerHeader({
           close={() => setModalComponent(undefined)}
           navigation={navigation}
           workOrderTypeId={workOrderTypeId}
-          onCreated={onCreated}
         />
       )}
     </>
