@@ -3,12 +3,22 @@ import {act, render} from '@testing-library/react-native'
 import {dateDialogModule, type OpenDateDialog} from '@/platform/dateDialog'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import type {DateTimePickerProps} from '@/platform/dateTimePicker.types'
+import {LocaleSettings} from '@/utils/LocaleSettings'
 
 import {DatePicker} from './DatePicker'
 
-const monday = new Date(2027, 0, 4, 8, 30)
-const friday = new Date(2027, 0, 8, 8, 30)
-const fridayAfternoon = new Date(2027, 0, 8, 15, 45)
+// Tests run far from there.
+beforeAll(() => LocaleSettings.set({timezone: 'Pacific/Auckland'}))
+const monday = new Date('2027-01-04T08:30+13:00')
+const friday = new Date('2027-01-08T08:30+13:00')
+const fridayAfternoon = new Date('2027-01-08T15:45+13:00')
+
+/** The same as the device's own picker shows them. */
+const shown = {
+  monday: new Date(2027, 0, 4, 8, 30),
+  friday: new Date(2027, 0, 8, 8, 30),
+  fridayAfternoon: new Date(2027, 0, 8, 15, 45),
+}
 
 const setDate = jest.fn()
 const onCancel = jest.fn()
@@ -33,19 +43,19 @@ describe('where the device opens dialogs', () => {
 
   it('asks for the day, then for the time of that day, and hands over one date', async () => {
     render(<DatePicker isVisible chosenDate={monday} maximumDate={fridayAfternoon} setDate={setDate} />)
-    await answer(friday)
+    await answer(shown.friday)
     expect(setDate).not.toHaveBeenCalled()
-    await answer(fridayAfternoon)
+    await answer(shown.fridayAfternoon)
     expect(setDate.mock.calls).toEqual([[fridayAfternoon]])
     expect(dialogs).toEqual([
-      expect.objectContaining({mode: 'date', value: monday, maximumDate: fridayAfternoon}),
-      expect.objectContaining({mode: 'time', value: friday, maximumDate: fridayAfternoon}),
+      expect.objectContaining({mode: 'date', value: shown.monday, maximumDate: shown.fridayAfternoon}),
+      expect.objectContaining({mode: 'time', value: shown.friday, maximumDate: shown.fridayAfternoon}),
     ])
   })
 
   it('hands over no time after the latest one', async () => {
     render(<DatePicker isVisible mode="time" maximumDate={friday} setDate={setDate} />)
-    await answer(fridayAfternoon)
+    await answer(shown.fridayAfternoon)
     expect(setDate).toHaveBeenCalledWith(friday)
   })
 
@@ -59,17 +69,17 @@ describe('where the device opens dialogs', () => {
 })
 
 it('hands over each change where the picker stands on the screen', async () => {
-  let shown!: DateTimePickerProps
+  let picker!: DateTimePickerProps
   Object.assign(dateTimePicker, {
     opensDialog: false,
     DateTimePicker(props: DateTimePickerProps) {
-      shown = props
+      picker = props
       return null
     },
   })
   render(<DatePicker isVisible chosenDate={monday} setDate={setDate} />)
-  await act(() => shown.onPick(friday))
-  expect(shown).toMatchObject({mode: 'datetime', value: friday})
-  await act(() => shown.onPick(fridayAfternoon))
+  await act(() => picker.onPick(shown.friday))
+  expect(picker).toMatchObject({mode: 'datetime', value: shown.friday})
+  await act(() => picker.onPick(shown.fridayAfternoon))
   expect(setDate.mock.calls).toEqual([[friday], [fridayAfternoon]])
 })

@@ -2,6 +2,7 @@ import {useState} from 'react'
 
 import {useAppTheme} from '@/app/theme/useAppTheme'
 import {dateTimePicker} from '@/platform/dateTimePicker'
+import {fromDeviceClock, toDeviceClock} from '@/utils/companyClock'
 
 type Props = {
   /** Where it starts. Read once: mount the picker anew to start from another date. */
@@ -20,6 +21,7 @@ const loadedAt = new Date()
 /**
  * The device's own picker for a day, a time or both. Where it opens dialogs, "datetime" asks for the day first and
  * then for the time, and the caller hears of one date. Where it stands on the screen, the caller hears of each change.
+ * It shows the company's time, as all screens do.
  */
 export function DatePicker({
   chosenDate = loadedAt,
@@ -40,8 +42,8 @@ export function DatePicker({
     if (minimumDate && date < minimumDate) return minimumDate
     return maximumDate && date > maximumDate ? maximumDate : date
   }
-  const pick = (picked: Date) => {
-    const date = keepWithinLimits(picked)
+  const pick = (shown: Date) => {
+    const date = keepWithinLimits(fromDeviceClock(shown))
     setWorkingDate(date)
     if (dateTimePicker.opensDialog && step === 'datetime') setStep('time')
     else setDate(date)
@@ -50,9 +52,9 @@ export function DatePicker({
   return (
     <dateTimePicker.DateTimePicker
       mode={step}
-      value={workingDate}
-      minimumDate={minimumDate}
-      maximumDate={maximumDate}
+      value={toDeviceClock(workingDate)}
+      minimumDate={minimumDate && toDeviceClock(minimumDate)}
+      maximumDate={maximumDate && toDeviceClock(maximumDate)}
       isDark={dark}
       onPick={pick}
       onDismiss={() => onCancel?.()}

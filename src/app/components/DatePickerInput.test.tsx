@@ -11,8 +11,11 @@ jest.mock('@gorhom/bottom-sheet', () => ({
   BottomSheetView: ({children}: {children: React.ReactNode}) => children,
 }))
 
-const monday = new Date(2027, 0, 4)
-const friday = new Date(2027, 0, 8)
+// Evenings of the company, when it is the next day elsewhere.
+const monday = new Date('2027-01-04T22:00-06:00')
+const friday = new Date('2027-01-08T22:00-06:00')
+/** Friday as the device's own picker shows it. */
+const shownFriday = new Date(2027, 0, 8, 22)
 
 let picker: DateTimePickerProps | undefined
 const onChange = jest.fn()
@@ -33,7 +36,7 @@ function open(opensDialog: boolean, disabled = false) {
 }
 
 it.each([
-  ['takes a pick at once', () => picker!.onPick(friday), [[friday]]],
+  ['takes a pick at once', () => picker!.onPick(shownFriday), [[friday]]],
   ['takes nothing when the dialog is closed', () => picker!.onDismiss(), []],
 ])('%s where the device opens dialogs', (_, answer, changes) => {
   open(true)
@@ -46,10 +49,15 @@ it.each([
   ['Cancel', []],
 ])('after a pick in the sheet, "%s" hands over %j', (button, changes) => {
   open(false)
-  act(() => picker!.onPick(friday))
+  act(() => picker!.onPick(shownFriday))
   expect(onChange).not.toHaveBeenCalled()
   fireEvent.press(screen.getByText(button))
   expect(onChange.mock.calls).toEqual(changes)
+})
+
+it("shows the company's day", () => {
+  open(true)
+  expect(screen.getByRole('button', {name: `Day, ${new Date(2027, 0, 4).toLocaleDateString()}`})).toBeTruthy()
 })
 
 it('can be cleared, but neither cleared nor opened while it is disabled', () => {

@@ -8,6 +8,7 @@ import {useAppTheme} from '@/app/theme/useAppTheme'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {CloseLineIcon} from '@/ui-kit/icons/iconKit'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+import {toDeviceClock} from '@/utils/companyClock'
 
 import {DatePicker} from './DatePicker'
 
@@ -59,7 +60,7 @@ export function DatePickerInput({value, onChange, title, ref, ...inputProps}: Da
     close()
   }
 
-  const text = value?.toLocaleDateString() ?? ''
+  const text = value ? toDeviceClock(value).toLocaleDateString() : ''
   return (
     <>
       <View>

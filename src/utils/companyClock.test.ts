@@ -1,0 +1,20 @@
+import {fromDeviceClock, toDeviceClock} from './companyClock'
+import {LocaleSettings} from './LocaleSettings'
+
+afterEach(LocaleSettings.reset)
+
+it.each([
+  ['in winter', 'America/Los_Angeles', '2027-01-05T06:30:05Z', new Date(2027, 0, 4, 22, 30, 5)],
+  ['at midnight', 'Pacific/Auckland', '2027-06-04T12:00:00Z', new Date(2027, 5, 5, 0, 0, 0)],
+  [
+    'an hour after the clocks changed',
+    'America/Chicago',
+    '2027-03-14T09:00:00Z',
+    new Date(2027, 2, 14, 4, 0, 0),
+  ],
+  ['an hour before', 'America/Chicago', '2027-03-14T07:00:00Z', new Date(2027, 2, 14, 1, 0, 0)],
+])("shows a picker the company's time %s, and takes it back", (_, timezone, instant, shown) => {
+  LocaleSettings.set({timezone})
+  expect(toDeviceClock(new Date(instant))).toEqual(shown)
+  expect(fromDeviceClock(shown)).toEqual(new Date(instant))
+})
