@@ -1,4 +1,4 @@
-import type {ReactElement} from 'react'
+import {type ReactElement, useState} from 'react'
 import {type StyleProp, StyleSheet, TextInput, type TextStyle, View, type ViewStyle} from 'react-native'
 
 import {colors} from '@/ui-kit/colors'
@@ -32,6 +32,7 @@ export function Search({
   testID,
 }: Props) {
   const ink = useInk()
+  const [isFocused, setIsFocused] = useState(false)
   const clearIcon = value ? (
     <Icon
       name="times"
@@ -43,13 +44,17 @@ export function Search({
   ) : null
 
   return (
-    <View style={[styles.row, containerStyles]}>
+    <View style={[styles.row, isFocused && styles.focused, containerStyles]}>
       <Icon name="search" type="light" size={16} color={colors.searchFontIcon} />
       <TextInput
         style={[styles.input, {color: ink}, inputContainerStyles]}
         value={value}
         onChangeText={onChangeText}
-        onFocus={onFocus}
+        onFocus={() => {
+          setIsFocused(true)
+          onFocus?.()
+        }}
+        onBlur={() => setIsFocused(false)}
         autoFocus={autoFocus}
         placeholder={placeholder}
         placeholderTextColor={colors.inputPlaceHolder}
@@ -75,5 +80,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     borderColor: colors.border,
   },
-  input: {flex: 1, alignSelf: 'stretch', marginLeft: 8, fontSize: 16, outlineWidth: 0},
+  focused: {borderColor: colors.primary},
+  // The box as a whole shows the focus. A browser heeds the width of its own frame only where that has a style.
+  input: {flex: 1, alignSelf: 'stretch', marginLeft: 8, fontSize: 16, outlineStyle: 'solid', outlineWidth: 0},
 })
