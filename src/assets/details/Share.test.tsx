@@ -3,9 +3,9 @@ import {Text} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
 import {navRef} from '@/app/navigation/navRef'
+import {shareSheet} from '@/platform/shareSheet'
 
 import {Share} from './Share'
-import {shareSheet} from './shareSheet'
 
 const result = {action: 'sharedAction', activityType: 'mail'} as const
 const open = jest.spyOn(shareSheet, 'open').mockResolvedValue(result)

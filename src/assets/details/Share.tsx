@@ -2,10 +2,9 @@ import type {PropsWithChildren} from 'react'
 
 import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
 import {navRef} from '@/app/navigation/navRef'
+import {shareSheet} from '@/platform/shareSheet'
+import type {ShareAction, ShareContent, ShareOptions} from '@/platform/shareSheet.types'
 import {Touchable} from '@/ui-kit/Touchable'
-
-import {shareSheet} from './shareSheet'
-import type {ShareAction, ShareContent, ShareOptions} from './shareSheet.types'
 
 export type Shareable = ShareContent | string | number
 

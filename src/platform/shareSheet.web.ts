@@ -1,5 +1,4 @@
-import {dialogs} from '@/platform/dialogs'
-
+import {dialogs} from './dialogs'
 import type {ShareSheet} from './shareSheet.types'
 
 const CHOICES = [{text: 'Cancel', style: 'cancel'}, {text: 'Copy'}] as const
