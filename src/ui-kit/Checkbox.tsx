@@ -31,7 +31,7 @@ export function Checkbox({name, checked = false, onPress, accessibilityLabel = n
         name={checked ? 'check-square' : 'square'}
         type={checked ? 'solid' : 'light'}
         size={24}
-        color={checked ? colors.primary : colors.black}
+        color={checked ? colors.primary : ink}
         containerStyle={styles.box}
       />
     </Touchable>
@@ -50,5 +50,5 @@ const styles = StyleSheet.create({
     paddingVertical: 5,
   },
   name: {flexShrink: 1, fontSize: 14},
-  box: {marginLeft: 0, borderColor: colors.white, backgroundColor: colors.primaryBackground},
+  box: {marginLeft: 0},
 })

@@ -48,6 +48,8 @@ export function SnackbarProvider({children}: PropsWithChildren) {
       <Snackbar
         // A message must not end with the time of the one that it replaced.
         key={messages}
+        // The bar is dark in both themes.
+        theme={lightTheme}
         duration={Snackbar.DURATION_SHORT}
         onDismiss={hideSnackbar}
         testID="global-snackbar"
@@ -55,7 +57,6 @@ export function SnackbarProvider({children}: PropsWithChildren) {
         {...snackbarProps}
         action={snackbarProps?.action && {contentStyle: TOUCHABLE, ...snackbarProps.action}}
       >
-        {/* The bar is dark in both themes. */}
         <Text variant="bodyMedium" style={{color: lightTheme.colors.surfaceVariant}}>
           {text}
         </Text>

@@ -48,11 +48,15 @@ const works = (locale: string, options?: Intl.DateTimeFormatOptions) => {
 }
 
 /** Locale and zone come from the server, which may know some that this device doesn't: the defaults then serve. */
-function makeFormatter(locale: string, {timeZone, ...fields}: Intl.DateTimeFormatOptions) {
-  return new Intl.DateTimeFormat(works(locale) ? locale : DEFAULTS.locale, {
-    ...fields,
-    timeZone: works(DEFAULTS.locale, {timeZone}) ? timeZone : DEFAULTS.timezone,
-  })
+function makeFormatter(locale: string, options: Intl.DateTimeFormatOptions) {
+  try {
+    return new Intl.DateTimeFormat(locale, options)
+  } catch {
+    return new Intl.DateTimeFormat(works(locale) ? locale : DEFAULTS.locale, {
+      ...options,
+      timeZone: works(DEFAULTS.locale, {timeZone: options.timeZone}) ? options.timeZone : DEFAULTS.timezone,
+    })
+  }
 }
 
 const CALENDAR_DAY = /^\d{4}-\d\d-\d\d$/
