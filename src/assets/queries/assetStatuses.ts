@@ -2,7 +2,7 @@ import type {Id} from '@/api/resource'
 import type {AssetStatusRecord, TrackerHealth} from '@/api-types/assets'
 
 import {fetchInChunks} from './fetchInChunks'
-import {getJson, request} from './request'
+import {getJson, postForJson} from './request'
 import {type QueryOptions, useQueryFor, useUser} from './useQueryFor'
 
 export const getAssetStatusQueryKey = (assetId?: Id | null) => ['asset-status', assetId]
@@ -13,7 +13,7 @@ export const useAssetStatus = (assetId?: Id | null, options?: QueryOptions<Asset
   useQueryFor(assetId, getAssetStatusQueryKey(assetId), id => getJson({url: `/assets/${id}/status`}), options)
 
 export const fetchAssetStatuses = (userId: Id, asset_ids: Id[]) =>
-  request.post<AssetStatusRecord[]>({url: `/users/${userId}/assets/statuses`, body: {asset_ids}})
+  postForJson<AssetStatusRecord[]>({url: `/users/${userId}/assets/statuses`, body: {asset_ids}})
 
 export const fetchBatchedAssetsStatusesByAssetIds = (userId: Id, assetIds: Id[]) =>
   fetchInChunks(assetIds, ids => fetchAssetStatuses(userId, ids))

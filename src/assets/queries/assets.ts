@@ -11,7 +11,7 @@ import type {AssetRecord} from '@/api-types/assets'
 import type {Coordinates} from '@/api-types/people'
 
 import {fetchInChunks} from './fetchInChunks'
-import {getJson, request, type RequestSettings} from './request'
+import {getJson, postForJson, request, type RequestSettings} from './request'
 import {useChange} from './useChange'
 import {type QueryOptions, useQueryFor, useUser, withFields} from './useQueryFor'
 
@@ -110,8 +110,10 @@ export function useAssetSearch(search: AssetSearch, options: SearchOptions) {
 
 export const fetchBatchedAssetsByAssetIds = (userId: Id, assetIds: Id[], mask: string) =>
   fetchInChunks<AssetRecord>(assetIds, asset_ids =>
-    request.post({url: `/users/${userId}/assets/all`, body: {asset_ids}, opts: withFields(mask)}),
+    postForJson({url: `/users/${userId}/assets/all`, body: {asset_ids}, opts: withFields(mask)}),
   )
+
+export const QUERY_KEY = (assetIds: Id[], view: AssetView) => [assetIds, view]
 
 type BatchQuery = {assetIds: Id[]; requestType?: AssetView}
 
@@ -127,7 +129,7 @@ export function useBatchedAssetsQuery(
     for (const asset of assets) cache.setQueryData(ASSET_QUERY_KEY(asset.asset_id, requestType), asset)
     return assets
   }
-  return useQueryFor(user_id, [assetIds, requestType], fetchAssets, {
+  return useQueryFor(user_id, QUERY_KEY(assetIds, requestType), fetchAssets, {
     ...options,
     enabled: assetIds.length > 0 && enabled,
   })
@@ -138,7 +140,7 @@ type NameAnswer = {is_asset_custom_name_taken: boolean}
 export const ASSET_CUSTOM_NAME_TAKEN = 'asset-custom-name-taken'
 
 export const isCustomNameTaken = (custom_name: string) =>
-  request.post<NameAnswer>({url: '/fleet/assets/is-custom-name-taken', body: {custom_name}})
+  postForJson<NameAnswer>({url: '/fleet/assets/is-custom-name-taken', body: {custom_name}})
 
 /** Someone may take the name at any moment, so the answer isn't kept. */
 export const useIsAssetCustomNameTaken = (name: string) =>

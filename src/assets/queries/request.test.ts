@@ -2,7 +2,7 @@ import {BuildConfig} from '@/app/config/BuildConfig'
 import root from '@/store'
 import {authSetToken} from '@/store/auth'
 
-import {getJson, request, RequestError} from './request'
+import {getJson, postForJson, request, RequestError} from './request'
 
 const answer = (status: number, body = '') => ({
   ok: status < 300,
@@ -58,6 +58,7 @@ it('takes a success without a body for a success, unless the answer is what coun
   expect(await request.delete({url: '/a'})).toEqual({})
   fetchMock.mockResolvedValue(answer(200, '<html>Welcome to our guest network</html>'))
   await expect(getJson({url: '/a'})).rejects.toThrow()
+  await expect(postForJson({url: '/a', body: {ids: [1]}})).rejects.toThrow()
 })
 
 it('rejects with the status and the words of the server', async () => {

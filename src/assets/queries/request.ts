@@ -86,3 +86,7 @@ export const request = {
 /** For answers that must say something: here a success without a readable body is a failure too. */
 export const getJson = async <Answer>({url, queryParams, opts}: Reading): Promise<Answer> =>
   JSON.parse(await send(addressOf(url, queryParams), {method: 'GET', ...opts}))
+
+/** The same for questions that are too long for an address. */
+export const postForJson = async <Answer>({url, body, opts}: Change): Promise<Answer> =>
+  JSON.parse(await send(addressOf(url), {method: 'POST', ...opts}, body))
