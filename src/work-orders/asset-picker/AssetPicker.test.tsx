@@ -74,7 +74,7 @@ it('says that a search has failed, not that nothing was found, and tries again',
   expect(screen.getByText('The assets could not be loaded.')).toBeTruthy()
   expect(screen.queryByText(/No asset could be found/)).toBeNull()
 
-  fireEvent.press(screen.getByText('Try Again'))
+  fireEvent.press(screen.getByText('Try again'))
   await asked[1].answer([asset(2, 'Loader 2')])
   expect(screen.getByText('Loader 2')).toBeTruthy()
   expect(screen.queryByText('The assets could not be loaded.')).toBeNull()
@@ -99,6 +99,7 @@ it("filters the branch's serviced assets by plain text", async () => {
   expect(await found('genie gs')).toEqual([71])
   expect(await found('s9')).toEqual([72])
   expect(await found('.*')).toEqual([])
+  expect(screen.getByText("No asset could be found matching '.*'")).toBeTruthy()
   expect(asked).toHaveLength(1)
 })
 

@@ -1,22 +1,19 @@
 import {useCallback, useState} from 'react'
-import {FlatList, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet} from 'react-native'
 
 import type {AssetRecord} from '@/api-types/assets'
 import type {Coordinates} from '@/api-types/people'
 import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import {Search} from '@/app/components/modals/Search'
 import {getMakeModel} from '@/assets/assetHelpers'
 import {canOpen, type Navigation} from '@/assets/canOpen'
 import {getDistanceInMiles} from '@/assets/distances'
 import {useAppSelector} from '@/store/hooks'
 import {useLocation} from '@/time-cards/location/LocationContext'
-import {Button} from '@/ui-kit/Button'
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
-import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {Modal} from '@/ui-kit/Modal'
-import {normalizeText} from '@/ui-kit/normalizeText'
 
+import {SearchedList} from '../pickers/SearchedList'
 import {AssetPickerRow} from './AssetPickerRow'
 import {useAssetChoices} from './useAssetChoices'
 
@@ -101,8 +98,9 @@ export function AssetPicker({
 
   const getEmptyText = () => {
     if (phase === 'loading' || phase === 'waiting') return 'Loading ...'
-    if (!hasAsked || !searchText) return 'Begin typing to search for an asset'
-    return `No asset could be found matching '${searchText}'`
+    if (deferLoading && !(hasAsked && searchText)) return 'Begin typing to search for an asset'
+    if (!hasAsked) return undefined
+    return searchText ? `No asset could be found matching '${searchText}'` : 'No asset could be found'
   }
 
   return (
@@ -113,47 +111,32 @@ export function AssetPicker({
       roundedEdges={false}
       onShow={() => !deferLoading && companyId && loadServiced(companyId, branchId)}
     >
-      <View style={styles.searchRow}>
-        <Search
-          placeholder="Search Items"
-          value={searchText}
-          onChangeText={changeText}
-          autoFocus={deferLoading}
-          containerStyles={styles.search}
-        />
-        {canOpen(navigation, ADD_ASSET_ROUTE) && (
-          <Icon
-            name="plus"
-            size={24}
-            color={colors.primary}
-            onPress={addAsset}
-            accessibilityLabel="Add asset"
-          />
+      <SearchedList
+        placeholder="Search Items"
+        search={searchText}
+        setSearch={changeText}
+        autoFocus={deferLoading}
+        besideSearch={
+          canOpen(navigation, ADD_ASSET_ROUTE) && (
+            <Icon
+              name="plus"
+              size={24}
+              color={colors.primary}
+              onPress={addAsset}
+              accessibilityLabel="Add asset"
+              containerStyle={styles.add}
+            />
+          )
+        }
+        entries={shown}
+        keyOf={({asset_id}) => asset_id}
+        renderEntry={asset => (
+          <AssetPickerRow asset={asset} isSelected={asset.asset_id === selected?.asset_id} onPress={press} />
         )}
-      </View>
-      {phase === 'failed' && (
-        <View style={styles.failure}>
-          <Text style={styles.message}>The assets could not be loaded.</Text>
-          <Button title="Try Again" onPress={tryAgain} />
-        </View>
-      )}
-      {/* The layer lies over the list alone: on a slow connection the user must be able to type on, or leave. */}
-      <View style={styles.list}>
-        <FlatList
-          data={shown}
-          extraData={selected}
-          keyExtractor={({asset_id}) => `${asset_id}`}
-          renderItem={({item}) => (
-            <AssetPickerRow asset={item} isSelected={item.asset_id === selected?.asset_id} onPress={press} />
-          )}
-          ListEmptyComponent={
-            deferLoading && phase !== 'failed' ? <Text style={styles.message}>{getEmptyText()}</Text> : null
-          }
-          initialNumToRender={10}
-          keyboardShouldPersistTaps="handled"
-        />
-        <LoadingIndicator isVisible={phase === 'loading'} />
-      </View>
+        emptyText={getEmptyText()}
+        isLoading={phase === 'loading'}
+        failure={phase === 'failed' ? {text: 'The assets could not be loaded.', tryAgain} : undefined}
+      />
       {selected && <Modal.ActionButton title={actionTitle} onPress={act} />}
     </Modal>
   )
@@ -166,10 +149,4 @@ export default function AssetPickerWithLocation(props: Omit<AssetPickerProps, 'c
   return <AssetPicker {...props} companyId={companyId} location={coords} />
 }
 
-const styles = StyleSheet.create({
-  searchRow: {flexDirection: 'row', alignItems: 'center', paddingRight: 10},
-  search: {flex: 1},
-  failure: {alignItems: 'center', gap: 12, padding: 15},
-  message: {padding: 15, color: colors.cvGray700, fontSize: normalizeText(14), textAlign: 'center'},
-  list: {flex: 1},
-})
+const styles = StyleSheet.create({add: {marginRight: 10}})

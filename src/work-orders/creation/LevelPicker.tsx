@@ -10,9 +10,9 @@ import {ModalWrapper} from '@/app/components/modals/ModalWrapper'
 import type {AppThunk} from '@/store/thunks'
 import {useAppDispatch} from '@/store/hooks'
 import {colors} from '@/ui-kit/colors'
-import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 
 import {FailedNotice} from '../pickers/FailedNotice'
+import {ListSpinner} from '../pickers/ListSpinner'
 
 type Props<Level> = {
   isVisible?: boolean
@@ -74,7 +74,7 @@ function Levels<Level extends {id: number; name: string}>({
         }
       />
       {marked && <ModalWrapper.ActionButton title={`Select ${marked.name}`} onPress={() => hand(marked)} />}
-      <LoadingIndicator isVisible={isLoading} />
+      {isLoading && <ListSpinner />}
     </View>
   )
 }

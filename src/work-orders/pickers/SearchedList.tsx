@@ -3,21 +3,24 @@ import {FlatList, StyleSheet, Text, View} from 'react-native'
 
 import {Search} from '@/app/components/modals/Search'
 import {colors} from '@/ui-kit/colors'
-import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {normalizeText} from '@/ui-kit/normalizeText'
 
 import {FailedNotice} from './FailedNotice'
+import {ListSpinner} from './ListSpinner'
 
 type Props<Entry> = {
   placeholder: string
   search: string
   setSearch: (text: string) => void
+  autoFocus?: boolean
+  /** Stands to the right of the search box. */
+  besideSearch?: ReactElement | false
   entries: Entry[]
   keyOf: (entry: Entry) => number | string
   renderEntry: (entry: Entry) => ReactElement
   emptyText?: string
   isLoading?: boolean
-  /** Set when the entries could not be loaded. */
+  /** Set when the entries could not be loaded. Those of before may still be there. */
   failure?: {text: string; tryAgain: () => void}
   testID?: string
 }
@@ -27,6 +30,8 @@ export function SearchedList<Entry>({
   placeholder,
   search,
   setSearch,
+  autoFocus,
+  besideSearch,
   entries,
   keyOf,
   renderEntry,
@@ -37,30 +42,29 @@ export function SearchedList<Entry>({
 }: Props<Entry>) {
   return (
     <>
-      <Search
-        placeholder={placeholder}
-        value={search}
-        onChangeText={setSearch}
-        testID={testID && `${testID}-search`}
-      />
-      {/* The spinner leaves the search box free: whoever waits can type on, or leave. */}
+      <View style={styles.searchRow}>
+        <Search
+          placeholder={placeholder}
+          value={search}
+          onChangeText={setSearch}
+          autoFocus={autoFocus}
+          containerStyles={styles.fill}
+          testID={testID && `${testID}-search`}
+        />
+        {besideSearch}
+      </View>
       <View style={styles.fill}>
         <FlatList
           data={entries}
           keyExtractor={entry => String(keyOf(entry) ?? '')}
           renderItem={({item}) => renderEntry(item)}
-          ListEmptyComponent={
-            failure ? (
-              <FailedNotice {...failure} />
-            ) : emptyText ? (
-              <Text style={styles.empty}>{emptyText}</Text>
-            ) : null
-          }
+          ListHeaderComponent={failure && <FailedNotice {...failure} />}
+          ListEmptyComponent={emptyText && !failure ? <Text style={styles.empty}>{emptyText}</Text> : null}
           initialNumToRender={10}
           keyboardShouldPersistTaps="handled"
           testID={testID && `${testID}-flat-list`}
         />
-        <LoadingIndicator isVisible={isLoading} />
+        {isLoading && <ListSpinner />}
       </View>
     </>
   )
@@ -68,6 +72,7 @@ export function SearchedList<Entry>({
 
 const styles = StyleSheet.create({
   fill: {flex: 1},
+  searchRow: {flexDirection: 'row', alignItems: 'center'},
   empty: {
     marginTop: 15,
     marginHorizontal: 16,
