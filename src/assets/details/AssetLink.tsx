@@ -95,6 +95,7 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
     />
   )
   const hasOwnPress = props.showPhotoPreviewIfPressed
+  const padding = {paddingVertical: isListItem ? 5 : 10}
   const selectedColor = dark ? colors.surfaceVariant : kitColors.selectedListItem
 
   return (
@@ -107,12 +108,12 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
       ]}
     >
       {/* A photo that is pressed for itself must not lie within another touch area: screen readers would miss it. */}
-      {photo && hasOwnPress && <View style={styles.photo}>{photo}</View>}
+      {photo && hasOwnPress && <View style={[styles.photo, padding]}>{photo}</View>}
       <Pressable
         style={[
           styles.row,
           styles.filling,
-          {paddingVertical: isListItem ? 5 : 10},
+          padding,
           showAssetPhoto && (hasOwnPress ? styles.afterPhoto : styles.aroundPhoto),
         ]}
         onPress={press}

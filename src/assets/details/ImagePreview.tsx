@@ -26,8 +26,7 @@ type Props = {
 
 /** One picture on the whole screen. A tap closes it. */
 export function ImagePreview({source, visible = false, close, text, imageStyle, overlayStyle}: Props) {
-  const [isLoading, setIsLoading] = useState(true)
-  const [hasFailed, setHasFailed] = useState(false)
+  const [phase, setPhase] = useState<'loading' | 'shown' | 'failed'>('loading')
   return (
     <LayeredModal
       isVisible={visible}
@@ -46,12 +45,14 @@ export function ImagePreview({source, visible = false, close, text, imageStyle, 
           source={source}
           resizeMode="contain"
           style={[styles.image, imageStyle]}
-          onLoadStart={() => setHasFailed(false)}
-          onError={() => setHasFailed(true)}
-          onLoadEnd={() => setIsLoading(false)}
+          onLoadStart={() => setPhase('loading')}
+          onLoad={() => setPhase('shown')}
+          onError={() => setPhase('failed')}
         />
-        {isLoading && <ActivityIndicator size="large" color={colors.white} style={StyleSheet.absoluteFill} />}
-        {hasFailed && <Text style={styles.text}>The photo could not be loaded.</Text>}
+        {phase === 'loading' && (
+          <ActivityIndicator size="large" color={colors.white} style={StyleSheet.absoluteFill} />
+        )}
+        {phase === 'failed' && <Text style={styles.text}>The photo could not be loaded.</Text>}
         {text ? <Text style={[styles.text, styles.caption]}>{text}</Text> : null}
       </Pressable>
     </LayeredModal>
