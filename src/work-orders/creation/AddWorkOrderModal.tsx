@@ -8,7 +8,6 @@ import {Modal} from '@/ui-kit/Modal'
 
 import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
 import {reloadLists} from '../useWorkOrderRows'
-import {reloadLists} from '../useWorkOrderRows'
 import {createOnce} from './createOnce'
 import {showCreated, submitWorkOrder} from './submitWorkOrder'
 import {WorkOrderFields} from './WorkOrderFields'
