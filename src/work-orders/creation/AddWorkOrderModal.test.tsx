@@ -1,5 +1,5 @@
 import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
-import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
 import type {AssetRecord} from '@/api-types/assets'
@@ -7,6 +7,7 @@ import type {AuthUser} from '@/api-types/people'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {BuildConfig} from '@/app/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
+import {dialogs} from '@/platform/dialogs'
 import {photos} from '@/platform/photos'
 import {putFile} from '@/platform/putFile'
 import root, {resetAppState} from '@/store'
@@ -184,4 +185,17 @@ it('tells of changes that came too late for a work order that exists already', a
   await submit('WO-100 was created at your last try, without what you changed since.')
   expect(typedText()).toBe('Leaks coolant')
   expect([close.mock.calls.length, created.length]).toEqual([0, 1])
+})
+
+it('asks before it throws away what was typed', async () => {
+  const ask = jest.spyOn(dialogs, 'ask').mockResolvedValueOnce(0).mockResolvedValueOnce(1)
+  const leave = () => act(async () => fireEvent.press(screen.getByRole('button', {name: 'Close'})))
+  await leave()
+  expect([close.mock.calls.length, typedText()]).toEqual([0, ' Leaks oil '])
+  await leave()
+  expect(close).toHaveBeenCalledTimes(1)
+
+  fireEvent.changeText(screen.getByLabelText('Description (Required)'), '')
+  await leave()
+  expect([close, ask].map(({mock}) => mock.calls.length)).toEqual([2, 2])
 })

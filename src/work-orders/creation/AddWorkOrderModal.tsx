@@ -6,6 +6,7 @@ import type {Navigation} from '@/assets/canOpen'
 import {useAppDispatch} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 
+import {askToDiscard} from '../askToDiscard'
 import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
 import {reloadLists} from '../useWorkOrderRows'
 import {createOnce} from './createOnce'
@@ -48,12 +49,17 @@ export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: 
     dispatch(showCreated(workOrder, openDetails))
   }
 
+  const leave = async () => {
+    const hasInput = form.description !== '' || form.selectedPhotos.length > 0
+    if (!hasInput || (await askToDiscard('Discard this work order?'))) close()
+  }
+
   return (
     <Modal
       title="New Work Order"
       isVisible={isVisible}
       // What was entered must outlast a failure: nobody leaves before the outcome is known.
-      close={isProcessing ? undefined : close}
+      close={isProcessing ? undefined : leave}
       showLoadingSpinner={isProcessing}
       roundedEdges={false}
     >
