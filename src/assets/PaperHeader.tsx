@@ -1,4 +1,5 @@
-import type {ComponentProps, PropsWithChildren} from 'react'
+import {type ComponentProps, type PropsWithChildren, useRef} from 'react'
+import type {TextInput} from 'react-native'
 import {Badge, Searchbar} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
@@ -73,8 +74,11 @@ export const StyledBadge = styled(Badge)`
 
 export function PaperHeaderSearchbar({style, ...props}: ComponentProps<typeof Searchbar>) {
   const {colors} = useAppTheme()
+  const field = useRef<TextInput>(null)
   return (
     <Searchbar
+      ref={field}
+      onIconPress={() => field.current?.focus()}
       // Left to itself, it draws these from a font that the app doesn't have.
       icon="magnify"
       clearIcon="close"

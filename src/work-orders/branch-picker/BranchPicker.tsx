@@ -1,8 +1,9 @@
 import type {ReactElement, ReactNode} from 'react'
-import {ActivityIndicator, Button, Searchbar, Text} from 'react-native-paper'
+import {ActivityIndicator, Button, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import type {BranchRecord} from '@/api-types/people'
+import {PaperHeaderSearchbar} from '@/assets/PaperHeader'
 import {Modal} from '@/ui-kit/Modal'
 
 import {BranchPickerList, type BranchSection} from './BranchPickerList'
@@ -61,12 +62,10 @@ function BranchPickerModal({
       {toggle()}
       <Modal title="Branches" isVisible={isVisible} close={closeModal} onHide={() => setSearchQuery('')}>
         <StyledViewSearch>
-          <Searchbar
+          <PaperHeaderSearchbar
             placeholder="Search for a branch"
             value={searchQuery}
             onChangeText={setSearchQuery}
-            icon="magnify"
-            clearIcon="close"
             testID="branch-picker-search-bar"
           />
         </StyledViewSearch>
