@@ -86,12 +86,12 @@ async function uploadGroup(
   })
   return Promise.all(
     files.map((file, index) =>
-      uploadFile(file, addresses[index], url => register(path, toRecord(file, url)), listeners),
+      uploadAndRegisterFile(file, addresses[index], url => register(path, toRecord(file, url)), listeners),
     ),
   )
 }
 
-async function uploadFile(
+async function uploadAndRegisterFile(
   file: WorkOrderUploadFile,
   address: PresignedUpload | undefined,
   registerAt: (url: string) => Promise<unknown>,

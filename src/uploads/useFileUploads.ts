@@ -33,6 +33,13 @@ export function getTaskItemPhotosUrl(taskId?: number, taskTypeId?: number) {
   return taskId && resource ? `/${resource}/${taskId}/photos` : undefined
 }
 
+const toTaskItemPhotoRecord: UploadTarget['toRecord'] = ({name, type, size}, url) => ({
+  filename: name,
+  mime_type: type,
+  size_bytes: size,
+  url,
+})
+
 type TaskUploadOptions = {
   overrideTaskId?: number
   overrideTaskTypeId?: number
@@ -54,12 +61,20 @@ export function useTaskItemPhotoUploads({taskId, taskTypeId}: {taskId?: number; 
           ? getTaskItemPhotosUrl(overrideTaskId, overrideTaskTypeId)
           : getTaskItemPhotosUrl(taskId, taskTypeId),
         kinds: ['images', 'other'],
-        toRecord: ({name, type, size}, url) => ({filename: name, mime_type: type, size_bytes: size, url}),
+        toRecord: toTaskItemPhotoRecord,
       }
       return upload(files, target, onRegistered)
     },
   }
 }
+
+const toWorkOrderFileRecord: UploadTarget['toRecord'] = ({name, type, size, lastModified}, url) => ({
+  date_updated: new Date(lastModified).toISOString(),
+  mime_type: type,
+  original_filename: name,
+  size_bytes: size,
+  url,
+})
 
 /** Uploads photos and other files of a work order. */
 export function useWorkOrderUploads({workOrderId}: {workOrderId: number}) {
@@ -67,13 +82,7 @@ export function useWorkOrderUploads({workOrderId}: {workOrderId: number}) {
   const target: UploadTarget = {
     path: `/work-orders/${workOrderId}/file`,
     kinds: ['images', 'other', 'pdf'],
-    toRecord: ({name, type, size, lastModified}, url) => ({
-      date_updated: new Date(lastModified).toISOString(),
-      mime_type: type,
-      original_filename: name,
-      size_bytes: size,
-      url,
-    }),
+    toRecord: toWorkOrderFileRecord,
   }
   return {
     uploadProgressByFile,
