@@ -48,7 +48,7 @@ async function open() {
   )
   await act(async () => {})
 }
-const press = (name: string) => act(async () => fireEvent.press(screen.getByLabelText(name)))
+const press = (name: string) => act(async () => void fireEvent.press(screen.getByLabelText(name)))
 
 const chosen = () =>
   screen.UNSAFE_getByType(AddImage).props.selectedPhotos!.map(({uri}: PhotoUploadFile) => uri)
@@ -87,4 +87,18 @@ it('says so when the camera or the camera roll is refused', async () => {
   screen.getByText(/may not see your photos/)
   await press('Take photo')
   expect(root.store.getState().toast.message.text).toMatch(/may not use the camera/)
+})
+
+it('opens one camera for two presses, and another one after that', async () => {
+  fillRoll(0)
+  const takePhoto = jest.mocked(photos.takePhoto).mockReset()
+  let closeCamera = () => {}
+  takePhoto.mockImplementation(() => new Promise(resolve => (closeCamera = () => resolve(undefined))))
+  await open()
+  await press('Take photo')
+  await press('Take photo')
+  expect(takePhoto).toHaveBeenCalledTimes(1)
+  await act(async () => closeCamera())
+  await press('Take photo')
+  expect(takePhoto).toHaveBeenCalledTimes(2)
 })

@@ -1,3 +1,4 @@
+import {useRef} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import {logError} from '@/app/config/logError'
@@ -62,8 +63,12 @@ function PhotoSources({
   const dispatch = useAppDispatch()
   const ink = useInk()
   const roll = useCameraRoll()
+  // A camera takes a moment to open, and a second press must not open another.
+  const isPicking = useRef(false)
 
   const addFrom = async ({open, log, broken}: (typeof SOURCES)[keyof typeof SOURCES]) => {
+    if (isPicking.current) return
+    isPicking.current = true
     try {
       const picked = (await open()).filter(photo => photo !== undefined)
       if (picked.length === 0) return
@@ -73,6 +78,7 @@ function PhotoSources({
       logError(log, {error})
       dispatch(displayToast(error instanceof PermissionRefused ? CAMERA_REFUSED : broken, 'error'))
     }
+    isPicking.current = false
   }
 
   const textStyle = [styles.text, {color: ink}]
