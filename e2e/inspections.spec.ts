@@ -1,4 +1,4 @@
-import {expect, row, signIn, test} from './fixtures'
+import {expect, pressNotification, row, signIn, test} from './fixtures'
 
 test('an asset gets one inspection, and the next press opens that one', async ({page, platform}) => {
   const {assets, workOrders} = platform.data
@@ -28,4 +28,61 @@ test('an asset gets one inspection, and the next press opens that one', async ({
   expect(openInspections().slice(before.length)).toMatchObject([
     {asset_id, user_assignments: [{user: {first_name: 'Marcus'}}]},
   ])
+})
+
+// Two of its tasks have failed, and its machine has an open work order.
+const INSPECTION = 84273
+
+test('an inspection fails with all that was found, once the server takes it @tablet', async ({
+  page,
+  platform,
+}) => {
+  const {entries, workOrders, statuses} = platform.data
+  const started = new Date(Date.now() - 3_600_000).toISOString()
+  entries.push({
+    ...entries.find(({end_date}) => !end_date)!,
+    user_id: 101,
+    start_date: started,
+    event_type: 'ON',
+    work_order_id: INSPECTION,
+  })
+  const clockEvents = () => platform.requestsTo('POST /time-tracking/users/:id/events')
+
+  await signIn(page)
+  await pressNotification(page, {
+    routeName: 'InspectionComplete',
+    routeParams: {workOrderId: INSPECTION},
+  })
+
+  await page.getByRole('button', {name: 'Separate failed items into own work orders'}).click()
+  await page.getByRole('button', {name: '+ Add failed item'}).click()
+  await page.getByLabel('New Inspection Item').last().fill('Mirror is broken')
+  await page.getByRole('radio', {name: 'Hard down'}).click()
+  await page.getByRole('button', {name: 'Add Failed Inspection Item'}).click()
+  const hours = page.getByTestId('text-input-clearable').first()
+  await hours.fill('2900.5')
+  await page.getByRole('checkbox', {name: 'Update asset data to hours entered?'}).click()
+  await page.getByRole('radio', {name: /^Tie to/}).click()
+
+  platform.fail('PATCH /work-orders/:id', {status: 500})
+  const complete = async () => {
+    await page.getByRole('button', {name: 'Complete Inspection'}).click()
+    await page.getByRole('button', {name: 'Confirm'}).click()
+  }
+  await complete()
+  await expect(page.getByText('The server encountered an error.')).toBeVisible()
+  await expect(hours).toHaveValue('2900.5')
+  expect(clockEvents()).toHaveLength(0)
+
+  await complete()
+  await expect(page.getByText(`Inspection ${INSPECTION} was successfully completed`)).toBeVisible()
+  await expect(page.getByTestId('dashboard-tile-inspections')).toBeVisible()
+  const inspection = workOrders.get(INSPECTION)!
+  expect(inspection).toMatchObject({work_order_status_id: 3, hours_at_service: 2900.5})
+  expect(inspection.parent_work_order_id).toBeTruthy()
+  expect(platform.requestsTo('PATCH /work-orders/:id').at(-1)?.body).toMatchObject({
+    closing_args: {failing_items: [{}, {}, {description: 'Mirror is broken', severity_level_id: '2'}]},
+  })
+  expect(statuses.get(inspection.asset_id!)?.hours).toBe(2900.5)
+  await expect.poll(clockEvents).toMatchObject([{body: {work_order_id: null}}])
 })
