@@ -1,4 +1,5 @@
 import {type QueryClient, type QueryKey, useQuery} from '@tanstack/react-query'
+import {useCallback} from 'react'
 
 import type {WorkOrderRow} from './rows/WorkOrdersList'
 
@@ -18,13 +19,15 @@ export function useWorkOrderRows(
     enabled: isShown,
     retry: false, // the list says that it failed, and the user may try again
   })
+  // A screen that opens loads its list and comes into focus: one request is enough for both.
+  const reload = useCallback(() => refetch({cancelRefetch: false}), [refetch])
   return {
     workOrders: data ?? NONE,
     isKnown: data !== undefined,
     isLoading,
     hasFailed: isLoadingError,
     isOutdated: isRefetchError,
-    reload: refetch,
+    reload,
   }
 }
 

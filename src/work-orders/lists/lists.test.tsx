@@ -15,10 +15,12 @@ import {WorkOrdersStack} from './WorkOrdersStack'
 
 /** Requests that wait for the test to answer them, by the end of their address. */
 let waiting: {url: string; answer: (status: number, content?: unknown) => void}[]
+let client: QueryClient
 
 beforeEach(() => {
   jest.useFakeTimers() // the placeholders move all the time
   waiting = []
+  client = new QueryClient({defaultOptions: {queries: {gcTime: Infinity}}})
   Kernel.setOverrideUrlRoot('')
   Kernel.setClient({
     request: ({url}) =>
@@ -33,8 +35,7 @@ beforeEach(() => {
 
 afterEach(() => jest.useRealTimers())
 
-function openScreen() {
-  const client = new QueryClient({defaultOptions: {queries: {gcTime: Infinity}}})
+const openScreen = () =>
   render(
     <Provider store={root.store}>
       <QueryClientProvider client={client}>
@@ -48,7 +49,6 @@ function openScreen() {
       </QueryClientProvider>
     </Provider>,
   )
-}
 
 const OPEN = 'work_order_status_id=1'
 const CLOSED = 'work_order_status_id=3'
@@ -92,7 +92,19 @@ it('says that the first load has failed, and tries again', async () => {
   expect(screen.queryByLabelText('Loading')).toBeNull()
 
   expect(screen.getByText('The work orders could not be loaded.')).toBeTruthy()
-  fireEvent.press(screen.getByText('Try Again'))
+  fireEvent.press(screen.getByText('Try again'))
   await answer(OPEN, 200, assignments(1, 1))
   expect(shownRows()).toEqual(['WO-1'])
+})
+
+it('asks once, behind the rows that it knows, when it is opened again', async () => {
+  const {unmount} = openScreen()
+  await answer(OPEN, 200, assignments(1, 1))
+  unmount()
+  waiting = []
+
+  openScreen()
+  await act(() => jest.advanceTimersByTimeAsync(20))
+  expect(shownRows()).toEqual(['WO-1'])
+  expect(waiting.filter(({url}) => url.endsWith(OPEN))).toHaveLength(1)
 })
