@@ -9,7 +9,7 @@ import {findOpenInspection} from '@/assets/details/findOpenInspection'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 
-import {ListHeader} from '../ListHeader'
+import {ScreenHeader} from '../ScreenHeader'
 import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
 import {type WorkOrderRow, WorkOrdersList} from '../rows/WorkOrdersList'
 import {SegmentedControl} from '../SegmentedControl'
@@ -62,7 +62,7 @@ export function AssetInspections({route, navigation}: Props) {
 
   return (
     <>
-      <ListHeader
+      <ScreenHeader
         title="Inspections"
         navigation={navigation}
         onPressNew={() => dispatch(findOpenInspection(assetId, undefined, open))}

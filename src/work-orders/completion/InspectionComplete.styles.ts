@@ -7,14 +7,6 @@ import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 export const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
 export const TOUCHABLE_ICON = {width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, margin: 0}
 
-export const StyledViewNotice = styled.View`
-  flex: 1;
-  align-items: center;
-  justify-content: center;
-  gap: ${({theme}) => theme.spacing.md}px;
-  padding: ${({theme}) => theme.spacing.md}px;
-`
-
 export const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
   contentContainerStyle: {gap: theme.spacing.md, padding: theme.spacing.md},
   keyboardShouldPersistTaps: 'handled',

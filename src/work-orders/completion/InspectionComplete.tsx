@@ -1,14 +1,14 @@
 import {type RouteProp, useNavigation, useRoute} from '@react-navigation/native'
 import type {ComponentProps} from 'react'
-import {ActivityIndicator, Button} from 'react-native-paper'
+import {ActivityIndicator} from 'react-native-paper'
+import {styled} from 'styled-components/native'
 
 import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
-import {useAppTheme} from '@/app/theme/useAppTheme'
-import {Header} from '@/ui-kit/Header'
 
+import {Notice} from '../Notice'
+import {ScreenHeader} from '../ScreenHeader'
 import {CompletionFields} from './CompletionFields'
 import {type FailedTask, getFormattedFailedItems} from './failedItems'
-import {StyledTextCentered, StyledViewNotice, TOUCHABLE} from './InspectionComplete.styles'
 import {useInspection} from './useInspection'
 
 export type InspectionCompleteParams = {
@@ -19,6 +19,10 @@ export type InspectionCompleteParams = {
 }
 
 type Props = Pick<ComponentProps<typeof CompletionFields>, 'currentLocation'>
+
+const StyledActivityIndicator = styled(ActivityIndicator)`
+  flex: 1;
+`
 
 /** Closes an inspection: as passed, or with failed items, which become work orders. */
 export function InspectionComplete({currentLocation}: Props) {
@@ -32,31 +36,14 @@ export function InspectionComplete({currentLocation}: Props) {
   }
 
   const drawContent = () => {
-    if (isLoading) {
-      return (
-        <StyledViewNotice>
-          <ActivityIndicator size="large" accessibilityLabel="Loading" />
-        </StyledViewNotice>
-      )
-    }
-    if (!inspection) {
-      return (
-        <StyledViewNotice>
-          <StyledTextCentered variant="bodyLarge">The inspection could not be loaded.</StyledTextCentered>
-          <Button mode="contained" contentStyle={TOUCHABLE} onPress={() => void reload()}>
-            Try again
-          </Button>
-        </StyledViewNotice>
-      )
-    }
+    if (isLoading) return <StyledActivityIndicator size="large" accessibilityLabel="Loading" />
+    if (!inspection)
+      return <Notice text="The inspection could not be loaded." tryAgain={() => void reload()} />
+
     const {closed, billed} = WORK_ORDER_STATUS_ID
-    if ([closed, billed].includes(inspection.work_order_status_id)) {
-      return (
-        <StyledViewNotice>
-          <StyledTextCentered variant="bodyLarge">This inspection is complete.</StyledTextCentered>
-        </StyledViewNotice>
-      )
-    }
+    if ([closed, billed].includes(inspection.work_order_status_id))
+      return <Notice text="This inspection is complete." />
+
     return (
       <CompletionFields
         inspection={inspection}
@@ -68,26 +55,10 @@ export function InspectionComplete({currentLocation}: Props) {
   }
   return (
     <>
-      <ScreenHeader title={`INSP-${params.workOrderId}`} goBack={navigation.goBack} />
+      <ScreenHeader title={`INSP-${params.workOrderId}`} navigation={navigation} />
       {drawContent()}
     </>
   )
 }
 
 export default InspectionComplete
-
-function ScreenHeader({title, goBack}: {title: string; goBack: () => void}) {
-  const {colors} = useAppTheme()
-  const surface = {backgroundColor: colors.surface}
-  return (
-    <Header
-      title={title}
-      titleStyle={{color: colors.onSurface}}
-      leftActionTitle="Back"
-      leftActionIconName="chevron-left"
-      leftActionOnPress={goBack}
-      wrapperStyle={[surface, {borderBottomColor: colors.outlineVariant}]}
-      containerStyle={surface}
-    />
-  )
-}

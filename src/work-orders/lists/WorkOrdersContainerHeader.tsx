@@ -4,7 +4,7 @@ import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {getWorkOrderTypeEvents} from '@/app/analytics/AnalyticsEventCatalog'
 import type {Navigation} from '@/assets/canOpen'
 
-import {ListHeader} from '../ListHeader'
+import {ScreenHeader} from '../ScreenHeader'
 
 export type CreationModalProps = {
   isVisible: boolean
@@ -29,7 +29,7 @@ export function WorkOrdersContainerHeader({title, navigation, getModalComponent,
   }
   return (
     <>
-      <ListHeader title={title} navigation={navigation} onPressNew={open} />
+      <ScreenHeader title={title} navigation={navigation} onPressNew={open} />
       {ModalComponent && (
         <ModalComponent
           isVisible

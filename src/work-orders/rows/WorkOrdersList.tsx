@@ -1,12 +1,13 @@
 import {memo, type ReactElement, useCallback, useState} from 'react'
 import {FlatList, Platform, SectionList, StyleSheet, View} from 'react-native'
-import {Button, Text} from 'react-native-paper'
+import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppTheme} from '@/app/theme/useAppTheme'
 import {RefreshControl} from '@/platform/RefreshControl'
 
+import {Notice} from '../Notice'
 import {groupByBranch} from './groupByBranch'
 import {WorkOrderRowItem} from './WorkOrderRowItem'
 import {WorkOrderRowLoading} from './WorkOrderRowLoading'
@@ -39,15 +40,6 @@ type Props = {
 const FIRST_ROWS = 8
 const PLACEHOLDERS = ['1', '2', '3', '4', '5']
 
-const StyledViewNotice = styled.View`
-  align-items: center;
-  gap: ${({theme}) => theme.spacing.md}px;
-  padding: ${({theme}) => theme.spacing.lg}px;
-`
-const StyledTextNotice = styled(Text).attrs({variant: 'bodyLarge'})`
-  text-align: center;
-  color: ${({theme}) => theme.colors.onSurfaceVariant};
-`
 const StyledViewSectionHeader = styled.View`
   flex-direction: row;
   justify-content: space-between;
@@ -95,11 +87,10 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   }
   if (hasFailed) {
     return (
-      <Notice text={`The ${allSegmentLabel.toLowerCase()} could not be loaded.`}>
-        <Button mode="contained" onPress={() => void getWorkOrders()}>
-          Try Again
-        </Button>
-      </Notice>
+      <Notice
+        text={`The ${allSegmentLabel.toLowerCase()} could not be loaded.`}
+        tryAgain={() => void getWorkOrders()}
+      />
     )
   }
 
@@ -143,13 +134,6 @@ export const WorkOrdersList = memo(function WorkOrdersList({
 })
 
 export default WorkOrdersList
-
-const Notice = ({text, children}: {text: string; children?: ReactElement}) => (
-  <StyledViewNotice>
-    <StyledTextNotice>{text}</StyledTextNotice>
-    {children}
-  </StyledViewNotice>
-)
 
 const styles = StyleSheet.create({
   list: {flex: 1},

@@ -1,10 +1,15 @@
 import {useAppTheme} from '@/app/theme/useAppTheme'
 import {Header} from '@/ui-kit/Header'
 
-type Props = {title: string; navigation: {goBack: () => void}; onPressNew: () => void}
+type Props = {
+  title: string
+  navigation: {goBack: () => void}
+  /** Offers to begin a new one of what the screen lists. */
+  onPressNew?: () => void
+}
 
-/** The way back, what is listed, and the way to a new one. */
-export function ListHeader({title, navigation, onPressNew}: Props) {
+/** The kit's header in the colours of the theme. */
+export function ScreenHeader({title, navigation, onPressNew}: Props) {
   const {colors} = useAppTheme()
   const surface = {backgroundColor: colors.surface}
   return (
@@ -14,7 +19,7 @@ export function ListHeader({title, navigation, onPressNew}: Props) {
       leftActionOnPress={navigation.goBack}
       title={title}
       titleStyle={{color: colors.onSurface}}
-      rightActionTitle="New"
+      rightActionTitle={onPressNew && 'New'}
       rightActionTitleStyle={{marginRight: 10}}
       rightActionOnPress={onPressNew}
       wrapperStyle={[surface, {borderBottomColor: colors.outlineVariant}]}
