@@ -5,14 +5,14 @@ import {byKey, follow} from '@/api/thunks/follow'
 import {WorkOrderPublishers} from '@/api/workOrders'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {Navigation} from '@/assets/canOpen'
-import {findOpenInspection} from '@/assets/details/findOpenInspection'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 
-import {ScreenHeader} from '../ScreenHeader'
 import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
 import {type WorkOrderRow, WorkOrdersList} from '../rows/WorkOrdersList'
+import {ScreenHeader} from '../ScreenHeader'
 import {SegmentedControl} from '../SegmentedControl'
+import {useOpenInspection} from '../useOpenInspection'
 import {LIST, useWorkOrderRows} from '../useWorkOrderRows'
 import {sortWorkOrdersByDate} from '../workOrderRules'
 
@@ -57,16 +57,12 @@ export function AssetInspections({route, navigation}: Props) {
   )
   useFocusEffect(useCallback(() => void reload(), [reload]))
 
-  const open = useCallback((id: number) => openWorkOrder(navigation, id), [navigation])
-  const onWorkOrderPress = useCallback(({id}: WorkOrderRow) => open(id), [open])
+  const openInspection = useOpenInspection(navigation)
+  const onWorkOrderPress = useCallback(({id}: WorkOrderRow) => openWorkOrder(navigation, id), [navigation])
 
   return (
     <>
-      <ScreenHeader
-        title="Inspections"
-        navigation={navigation}
-        onPressNew={() => dispatch(findOpenInspection(assetId, undefined, open))}
-      />
+      <ScreenHeader title="Inspections" navigation={navigation} onPressNew={() => openInspection(assetId)} />
       <SegmentedControl
         values={['Incomplete', 'Complete']}
         selectedIndex={activeSegment}

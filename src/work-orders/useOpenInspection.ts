@@ -1,0 +1,22 @@
+import {useQueryClient} from '@tanstack/react-query'
+
+import type {Navigation} from '@/assets/canOpen'
+import {findOpenInspection} from '@/assets/details/findOpenInspection'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
+
+import {canOpenWorkOrders, openWorkOrder} from './openWorkOrder'
+import {reloadLists} from './useWorkOrderRows'
+
+/** Leads to an asset's open inspection, or to a new one where it has none. */
+export function useOpenInspection(navigation: Navigation) {
+  const dispatch = useAppDispatch()
+  const cache = useQueryClient()
+
+  const show = (id: number) => {
+    reloadLists(cache)
+    if (canOpenWorkOrders(navigation)) openWorkOrder(navigation, id)
+    else dispatch(displayToast(`INSP-${id} is open`, 'success'))
+  }
+  return (assetId: number) => dispatch(findOpenInspection(assetId, undefined, show))
+}
