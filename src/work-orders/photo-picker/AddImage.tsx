@@ -77,8 +77,9 @@ function PhotoSources({
     } catch (error) {
       logError(log, {error})
       dispatch(displayToast(error instanceof PermissionRefused ? CAMERA_REFUSED : broken, 'error'))
+    } finally {
+      isPicking.current = false
     }
-    isPicking.current = false
   }
 
   const textStyle = [styles.text, {color: ink}]

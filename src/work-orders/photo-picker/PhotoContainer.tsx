@@ -5,8 +5,16 @@ import {isSamePhoto, type PhotoUploadFile} from '@/uploads/photoFiles'
 
 import {Photo} from './Photo'
 
-const COLUMNS = 3
+const MIN_COLUMNS = 3
 const ROOM_BESIDE_PHOTOS = 35
+// On a tablet a third of the window would hide the form around the photos.
+const MAX_SIDE = 160
+
+function measure() {
+  const room = Dimensions.get('window').width - ROOM_BESIDE_PHOTOS
+  const side = Math.min(MAX_SIDE, Math.round(room / MIN_COLUMNS))
+  return {side, columns: Math.max(MIN_COLUMNS, Math.floor(room / side))}
+}
 
 type Props = {
   photos: PhotoUploadFile[]
@@ -37,7 +45,7 @@ export function PhotoContainer({
   touchLocation,
   horizontal = true,
 }: Props) {
-  const [side] = useState(() => Math.round((Dimensions.get('window').width - ROOM_BESIDE_PHOTOS) / COLUMNS))
+  const [{side, columns}] = useState(measure)
   // The same photo may have been picked elsewhere: then it is that record which the caller holds.
   const findSelected = (photo: PhotoUploadFile) => selectedPhotos.find(other => isSamePhoto(photo, other))
   const toggle = (photo: PhotoUploadFile) => {
@@ -63,7 +71,7 @@ export function PhotoContainer({
         />
       )}
       horizontal={horizontal}
-      numColumns={horizontal ? 1 : COLUMNS}
+      numColumns={horizontal ? 1 : columns}
       keyboardShouldPersistTaps="handled"
       onEndReached={paginatePhotos}
     />
