@@ -13,7 +13,8 @@ export default defineConfig({
   use: {
     actionTimeout: 10_000,
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    // Its pages can be looked at without the film, which takes half as much work again as the tests themselves.
+    trace: {mode: 'retain-on-failure', screenshots: false},
     launchOptions: {executablePath: findChromium()},
   },
   projects: [
