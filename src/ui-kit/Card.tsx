@@ -1,10 +1,10 @@
 import type {PropsWithChildren, ReactNode} from 'react'
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native'
 
-import {colors, shadowContainer} from './colors'
+import {shadowContainer} from './colors'
 import {Icon, type IconName, spokenName} from './Icon'
 import {normalizeText} from './normalizeText'
-import {LightSurface} from './surface'
+import {surfaceStyles, useSurface} from './surface'
 import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
 
 type CardProps = PropsWithChildren<{
@@ -12,13 +12,12 @@ type CardProps = PropsWithChildren<{
   cardContainerStyles?: StyleProp<ViewStyle>
 }>
 
-/** A raised white panel for one section of a screen. */
+/** A raised panel for one section of a screen. */
 export function Card({containerStyles, cardContainerStyles, children}: CardProps) {
+  const styles = useStyles()
   return (
     <View style={[styles.card, containerStyles]}>
-      <View style={[styles.surface, cardContainerStyles]}>
-        <LightSurface>{children}</LightSurface>
-      </View>
+      <View style={[styles.surface, cardContainerStyles]}>{children}</View>
     </View>
   )
 }
@@ -44,7 +43,9 @@ function CardHeader({
   cardHeaderStyles,
   children,
 }: CardHeaderProps) {
-  if (children) return <View style={[styles.header, cardHeaderStyles]}>{children}</View>
+  const styles = useStyles()
+  const colors = useSurface()
+  if (children) return <View style={[styles.rule, styles.header, cardHeaderStyles]}>{children}</View>
 
   const action = (
     <>
@@ -61,7 +62,7 @@ function CardHeader({
     </>
   )
   return (
-    <View style={[styles.header, cardHeaderStyles]}>
+    <View style={[styles.rule, styles.header, cardHeaderStyles]}>
       <View style={styles.headerLeft}>
         {leftIcon ? (
           <Icon
@@ -124,17 +125,18 @@ function LineItem({
   labelStyles,
   valueStyles,
 }: LineItemProps) {
+  const styles = useStyles()
   const valueText = (
     <Text
       numberOfLines={valueNumberOfLines}
       ellipsizeMode="tail"
-      style={[styles.value, onPress && {color: colors.primaryBlue}, valueStyles]}
+      style={[styles.value, onPress && styles.link, valueStyles]}
     >
       {value}
     </Text>
   )
   return (
-    <View style={[styles.line, hideBottomBorder && {borderBottomWidth: 0}, containerStyles]}>
+    <View style={[styles.rule, styles.line, hideBottomBorder && {borderBottomWidth: 0}, containerStyles]}>
       <View style={[styles.lineLeft, leftSideStyles]}>
         <Text numberOfLines={labelNumberOfLines} ellipsizeMode="tail" style={[styles.label, labelStyles]}>
           {label}
@@ -158,12 +160,11 @@ Card.LineItem = LineItem
 
 const VALUE_HEIGHT = normalizeText(16)
 
-const rule: ViewStyle = {borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border}
-
-const styles = StyleSheet.create({
+const useStyles = surfaceStyles(colors => ({
   card: {margin: 15},
-  surface: {...shadowContainer, backgroundColor: colors.primaryBackground},
-  header: {...rule, flexDirection: 'row', justifyContent: 'space-between'},
+  surface: {...shadowContainer, borderColor: colors.border, backgroundColor: colors.primaryBackground},
+  rule: {borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border},
+  header: {flexDirection: 'row', justifyContent: 'space-between'},
   headerLeft: {flex: 1, flexDirection: 'row', alignItems: 'center', padding: 15, paddingRight: 0},
   titles: {flexShrink: 1},
   title: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '600'},
@@ -177,7 +178,6 @@ const styles = StyleSheet.create({
   },
   actionText: {color: colors.primaryBlue, fontSize: normalizeText(11), fontWeight: '400'},
   line: {
-    ...rule,
     flexDirection: 'row',
     justifyContent: 'space-between',
     marginLeft: 15,
@@ -188,4 +188,5 @@ const styles = StyleSheet.create({
   lineRight: {flex: 1, alignItems: 'flex-end', justifyContent: 'center', paddingRight: 10},
   label: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '600'},
   value: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '400'},
-})
+  link: {color: colors.primaryBlue},
+}))

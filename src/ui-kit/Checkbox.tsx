@@ -2,7 +2,7 @@ import {StyleSheet, Text} from 'react-native'
 
 import {colors} from './colors'
 import {Icon} from './Icon'
-import {useInk} from './surface'
+import {useSurface} from './surface'
 import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
 
 type Props = {
@@ -15,7 +15,7 @@ type Props = {
 }
 
 export function Checkbox({name, checked = false, onPress, accessibilityLabel = name, testID}: Props) {
-  const ink = useInk()
+  const {text} = useSurface()
   return (
     <Touchable
       style={styles.row}
@@ -26,12 +26,12 @@ export function Checkbox({name, checked = false, onPress, accessibilityLabel = n
       aria-checked={checked}
       testID={testID}
     >
-      <Text style={[styles.name, {color: ink}]}>{name}</Text>
+      <Text style={[styles.name, {color: text}]}>{name}</Text>
       <Icon
         name={checked ? 'check-square' : 'square'}
         type={checked ? 'solid' : 'light'}
         size={24}
-        color={checked ? colors.primary : ink}
+        color={checked ? colors.primary : text}
         containerStyle={styles.box}
       />
     </Touchable>

@@ -1,9 +1,9 @@
-import {StyleSheet, Text, View} from 'react-native'
+import {Text, View} from 'react-native'
 
 import {Card} from './Card'
-import {colors} from './colors'
 import {Icon, type IconName} from './Icon'
 import {normalizeText} from './normalizeText'
+import {surfaceStyles, useSurface} from './surface'
 import {Touchable} from './Touchable'
 
 const ICONS: Record<string, IconName> = {
@@ -26,6 +26,8 @@ type Props = {
 
 /** A file as a row, with a sign for downloading where it can be pressed. */
 export function FilePreview({fileName, fileInfo = 'FILE', iconType = 'FILE', iconOverride, onPress}: Props) {
+  const styles = useStyles()
+  const colors = useSurface()
   const icon = (iconType && (iconOverride || ICONS[iconType])) || 'file'
   const card = (
     <Card cardContainerStyles={{shadowOpacity: 0}}>
@@ -64,10 +66,10 @@ export function FilePreview({fileName, fileInfo = 'FILE', iconType = 'FILE', ico
   )
 }
 
-const styles = StyleSheet.create({
+const useStyles = surfaceStyles(colors => ({
   container: {width: '100%', padding: 5},
   row: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', margin: 10},
   texts: {flex: 1, justifyContent: 'center', padding: 3},
   name: {color: colors.title, fontSize: normalizeText(13), fontWeight: '600'},
   info: {color: colors.title, fontSize: normalizeText(10), fontWeight: '300', marginTop: 3},
-})
+}))

@@ -1,12 +1,18 @@
 import {useEffect, useState} from 'react'
 import {Animated, Easing, StyleSheet} from 'react-native'
 
+import {useAppTheme} from '@/app/theme/useAppTheme'
+
 const SWEEPS_IN_MS = 1500
 
 type Props = {startColor?: string; endColor?: string}
 
 /** Fills its parent from the left again and again, for content that is still loading. */
-export function GradientFill({startColor = 'rgb(207, 207, 209)', endColor = 'rgb(196, 200, 203)'}: Props) {
+export function GradientFill({startColor, endColor}: Props) {
+  const {dark, colors} = useAppTheme()
+  const [start, end] = dark
+    ? [colors.surfaceVariant, colors.outline]
+    : ['rgb(207, 207, 209)', 'rgb(196, 200, 203)']
   const [progress] = useState(() => new Animated.Value(0))
 
   // After every drawing: a sweep starts anew with each.
@@ -34,7 +40,10 @@ export function GradientFill({startColor = 'rgb(207, 207, 209)', endColor = 'rgb
             outputRange: ['0%', '100%'],
             extrapolate: 'clamp',
           }),
-          backgroundColor: progress.interpolate({inputRange: [0, 1], outputRange: [startColor, endColor]}),
+          backgroundColor: progress.interpolate({
+            inputRange: [0, 1],
+            outputRange: [startColor ?? start, endColor ?? end],
+          }),
         },
       ]}
     />

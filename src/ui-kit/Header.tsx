@@ -4,6 +4,7 @@ import {colors} from './colors'
 import {Icon, type IconName, spokenName} from './Icon'
 import {useInsets} from './insets'
 import {normalizeText} from './normalizeText'
+import {surfaceStyles} from './surface'
 import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
 
 const HEADER_HEIGHT = 60
@@ -37,6 +38,7 @@ export type HeaderProps = TitleProps &
 
 /** A bar of fixed height for the top of a screen or a modal. */
 export function Header({containerStyle, wrapperStyle, ...props}: HeaderProps) {
+  const styles = useStyles()
   const {top, left, right} = useInsets()
   return (
     <View style={[styles.wrapper, {paddingTop: top, paddingLeft: left, paddingRight: right}, wrapperStyle]}>
@@ -58,6 +60,7 @@ function HeaderLeftAction({
   leftActionOnPress,
   leftActionContainerStyle,
 }: LeftActionProps) {
+  const styles = useStyles()
   if (!leftActionIconName && !leftActionTitle) return <HeaderSpacer />
   return (
     <Touchable
@@ -91,6 +94,7 @@ function HeaderRightAction({
   rightActionOnPress,
   rightActionContainerStyle,
 }: RightActionProps) {
+  const styles = useStyles()
   if (!rightActionIconName && !rightActionTitle) return <HeaderSpacer />
   return (
     <Touchable
@@ -123,6 +127,7 @@ function HeaderTitle({
   subtitleNumberOfLines = 1,
   subtitleStyle,
 }: TitleProps) {
+  const styles = useStyles()
   const titleText = (style: StyleProp<TextStyle>) => (
     <Text
       accessibilityRole="header"
@@ -144,9 +149,9 @@ function HeaderTitle({
 }
 
 /** Keeps the place of a missing action, so that the title stays in the middle. */
-const HeaderSpacer = () => <Text style={styles.spacer} />
+const HeaderSpacer = () => <Text style={{flex: 1, width: NAVIGATION_ICON_SIZE}} />
 
-const styles = StyleSheet.create({
+const useStyles = surfaceStyles(colors => ({
   wrapper: {
     backgroundColor: colors.primaryBackground,
     borderBottomWidth: StyleSheet.hairlineWidth,
@@ -179,5 +184,4 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     paddingHorizontal: 2,
   },
-  spacer: {flex: 1, width: NAVIGATION_ICON_SIZE},
-})
+}))

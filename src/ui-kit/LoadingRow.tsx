@@ -1,7 +1,8 @@
 import {type DimensionValue, View} from 'react-native'
 
-import {borders, colors} from './colors'
+import {borders} from './colors'
 import {GradientFill} from './GradientFill'
+import {useSurface} from './surface'
 
 type Size = {height: number; width: DimensionValue}
 
@@ -23,10 +24,12 @@ type Props = {
 export function LoadingRow({
   width = SIZES.LARGE,
   height,
-  backgroundColor = colors.border,
+  backgroundColor,
   loadingStartColor,
   loadingEndColor,
 }: Props) {
+  const {border} = useSurface()
+  const color = backgroundColor ?? border
   return (
     <View
       style={{
@@ -35,8 +38,8 @@ export function LoadingRow({
         overflow: 'hidden',
         ...width,
         height: height || width.height,
-        backgroundColor,
-        borderColor: backgroundColor,
+        backgroundColor: color,
+        borderColor: color,
       }}
     >
       <GradientFill startColor={loadingStartColor} endColor={loadingEndColor} />

@@ -2,13 +2,13 @@ import type {PropsWithChildren, ReactElement} from 'react'
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
 
 import {Button, type ButtonProps} from './Button'
-import {borders, colors} from './colors'
+import {borders} from './colors'
 import {Header} from './Header'
 import {useInsets} from './insets'
 import {LoadingIndicator} from './LoadingIndicator'
 import {LayeredModal, type LayeredModalProps, MovingCover} from './modals/LayeredModal'
 import {normalizeText} from './normalizeText'
-import {LightSurface} from './surface'
+import {useSurface} from './surface'
 
 const BORDER_RADIUS = borders.largeRadius
 
@@ -32,7 +32,7 @@ export type ModalProps = PropsWithChildren<
 > &
   Omit<LayeredModalProps, 'isVisible' | 'style'>
 
-/** The app's standard modal: a white panel with a title bar, full screen unless told otherwise. */
+/** The app's standard modal: a panel with a title bar, full screen unless told otherwise. */
 export function Modal({
   isVisible = false,
   title,
@@ -46,6 +46,7 @@ export function Modal({
   children,
   ...modalProps
 }: ModalProps) {
+  const {primaryBackground} = useSurface()
   const {bottom} = useInsets()
   return (
     <LayeredModal
@@ -55,33 +56,32 @@ export function Modal({
       {...modalProps}
       style={[styles.frame, !fullScreen && styles.inset, roundedEdges && styles.rounded, modalStyle]}
     >
-      <LightSurface>
-        <View
-          style={[
-            styles.panel,
-            {paddingBottom: Math.max(20, bottom)},
-            fullScreen && styles.filling,
-            roundedEdges && styles.rounded,
-            contentStyle,
-          ]}
-        >
-          <LoadingIndicator isVisible={showLoadingSpinner} />
-          <ModalHeader
-            close={close}
-            headerComponent={headerComponent}
-            fullScreen={fullScreen}
-            roundedEdges={roundedEdges}
-            title={title}
-          />
-          {children}
-          <MovingCover color={colors.white} />
-        </View>
-      </LightSurface>
+      <View
+        style={[
+          styles.panel,
+          {backgroundColor: primaryBackground, paddingBottom: Math.max(20, bottom)},
+          fullScreen && styles.filling,
+          roundedEdges && styles.rounded,
+          contentStyle,
+        ]}
+      >
+        <LoadingIndicator isVisible={showLoadingSpinner} />
+        <ModalHeader
+          close={close}
+          headerComponent={headerComponent}
+          fullScreen={fullScreen}
+          roundedEdges={roundedEdges}
+          title={title}
+        />
+        {children}
+        <MovingCover />
+      </View>
     </LayeredModal>
   )
 }
 
 function ModalHeader({close, headerComponent, fullScreen, roundedEdges, title}: HeaderProps) {
+  const {title: ink} = useSurface()
   if (headerComponent) return headerComponent
   const radius = roundedEdges ? BORDER_RADIUS : 0
   const corners = {borderTopLeftRadius: radius, borderTopRightRadius: radius}
@@ -89,7 +89,7 @@ function ModalHeader({close, headerComponent, fullScreen, roundedEdges, title}: 
     <Header
       title={title}
       rightActionIconName="times"
-      rightActionIconColor={colors.black}
+      rightActionIconColor={ink}
       rightActionIconStyle={styles.closeIcon}
       rightActionOnPress={close}
       containerStyle={[styles.headerRow, corners]}
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   frame: {justifyContent: 'center'},
   inset: {padding: '5%'},
   rounded: {borderRadius: BORDER_RADIUS},
-  panel: {backgroundColor: colors.white, overflow: 'hidden'},
+  panel: {overflow: 'hidden'},
   filling: {flex: 1},
   headerRow: {paddingLeft: 0, paddingRight: 0, paddingTop: 0, paddingHorizontal: 0},
   belowStatusBar: {paddingTop: 0},

@@ -4,7 +4,7 @@ import {ActivityIndicator, Text} from 'react-native-paper'
 
 import {borders, colors} from '@/ui-kit/colors'
 import {Icon, type IconProps} from '@/ui-kit/Icon'
-import {useInk} from '@/ui-kit/surface'
+import {useSurface} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 
 const DEBOUNCE_MS = 500
@@ -69,9 +69,9 @@ export const Button = memo(function Button({
   testID,
 }: ButtonProps) {
   const press = useDebounced(onPress)
-  const plainInk = useInk()
+  const {text} = useSurface()
   const {background, ink, isBare}: Look = LOOKS[buttonType]
-  const color = ink ?? (isBare ? plainInk : colors.white)
+  const color = ink ?? (isBare ? text : colors.white)
   const hasCorners = buttonType !== 'link' && buttonType !== 'text'
 
   const drawGlyph = (glyph?: Glyph) =>

@@ -1,10 +1,9 @@
 import type {ReactNode} from 'react'
 import {type StyleProp, StyleSheet, type TextStyle, type ViewStyle} from 'react-native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
-import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {normalizeText} from '@/ui-kit/normalizeText'
+import {useSurface} from '@/ui-kit/surface'
 
 import {ListRow, type ListRowProps, type RowIcon} from './ListRow'
 
@@ -42,7 +41,7 @@ export function DetailLineItem({
   valueTitleNumberOfLines = 10,
   ...rowProps
 }: Props) {
-  const theme = useAppTheme()
+  const {subtitle} = useSurface()
   if (!forceShow && !value && !badge) return null
 
   const hasRightIcon = Object.keys(rightIcon).length > 0
@@ -67,11 +66,7 @@ export function DetailLineItem({
       {...rowProps}
       containerStyle={containerStyle}
       rightTitleNumberOfLines={valueTitleNumberOfLines}
-      rightTitleStyle={[
-        styles.text,
-        {color: theme.dark ? theme.colors.onSurfaceVariant : colors.subtitle},
-        valueStyle,
-      ]}
+      rightTitleStyle={[styles.text, {color: subtitle}, valueStyle]}
       subtitle={children}
       title={label}
       titleNumberOfLines={labelNumberOfLines}

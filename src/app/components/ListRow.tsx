@@ -3,8 +3,8 @@ import {type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle} from '
 import {Text} from 'react-native-paper'
 
 import {useAppTheme} from '@/app/theme/useAppTheme'
-import {colors} from '@/ui-kit/colors'
 import {Icon, type IconProps} from '@/ui-kit/Icon'
+import {useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
 /** An element, or the properties of one of the kit's icons. */
@@ -43,14 +43,14 @@ export function ListRow(props: ListRowProps) {
   const {title, subtitle, rightTitle, badge, onPress, onLongPress} = props
   const {chevron = true, rightIcon = chevron ? {name: 'chevron-right', type: 'light'} : undefined} = props
   const theme = useAppTheme()
-  const borderColor = theme.dark ? theme.colors.outlineVariant : colors.border
+  const {border} = useSurface()
   const Container = onPress || onLongPress ? Touchable : View
 
   return (
     <Container
       style={[
         styles.container,
-        {borderBottomColor: borderColor},
+        {borderBottomColor: border},
         props.hideBottomBorder && {borderBottomWidth: 0},
         props.containerStyle,
       ]}

@@ -6,9 +6,9 @@ import {useAppTheme} from '@/app/theme/useAppTheme'
 import {getMakeModel} from '@/assets/assetHelpers'
 import {canOpen, type Navigation} from '@/assets/canOpen'
 import {useAppSelector} from '@/store/hooks'
-import {colors as kitColors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {normalizeText} from '@/ui-kit/normalizeText'
+import {useSurface} from '@/ui-kit/surface'
 
 import {AssetPhoto} from './AssetPhoto'
 import {AssetStatusIcons} from './AssetStatusIcons'
@@ -75,7 +75,8 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
     showAssetPhoto = true,
     showOpenWorkOrderCount = true,
   } = props
-  const {dark, colors} = useAppTheme()
+  const {colors} = useAppTheme()
+  const {selectedListItem, negative} = useSurface()
   const geofences = useAppSelector(state => state.geofences.byGeofenceId)
   const status = props.assetStatus ?? asset.asset_status
   const press = getPress(props)
@@ -96,13 +97,12 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
   )
   const hasOwnPress = props.showPhotoPreviewIfPressed
   const padding = {paddingVertical: isListItem ? 5 : 10}
-  const selectedColor = dark ? colors.surfaceVariant : kitColors.selectedListItem
 
   return (
     <View
       style={[
         styles.row,
-        {backgroundColor: props.selected ? selectedColor : colors.surface},
+        {backgroundColor: props.selected ? selectedListItem : colors.surface},
         !isListItem && [styles.card, {borderColor: colors.outlineVariant}],
         props.containerStyle,
       ]}
@@ -137,19 +137,9 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
           </View>
           {line(getMakeModel(asset))}
           {line(getGeofenceFromAssetStatus(status, Object.values(geofences)) || getAddress(status, asset))}
-          {counts.length > 0 && (
-            <Text style={[lineStyle, {color: dark ? colors.error : kitColors.negative}]}>
-              {counts.join(' • ')}
-            </Text>
-          )}
+          {counts.length > 0 && <Text style={[lineStyle, {color: negative}]}>{counts.join(' • ')}</Text>}
         </View>
-        {showArrow && press && (
-          <Icon
-            name="chevron-right"
-            type="light"
-            color={dark ? colors.onSurfaceVariant : kitColors.darkCharcoal}
-          />
-        )}
+        {showArrow && press && <Icon name="chevron-right" type="light" />}
       </Pressable>
     </View>
   )

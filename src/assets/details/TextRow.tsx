@@ -1,16 +1,9 @@
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {LoadingRow, SIZES as ROW_SIZES} from '@/ui-kit/LoadingRow'
 
 export const SIZES = {small: ROW_SIZES.SMALL, large: ROW_SIZES.LARGE, full: ROW_SIZES.FULL}
 
 /** Stands for a line of text in a list that is still loading. */
 export function TextRow({size = 'large', height}: {size?: keyof typeof SIZES; height?: number}) {
-  const {dark, colors} = useAppTheme()
   const line = {...SIZES[size], marginVertical: 5}
-  const darkColors = {
-    backgroundColor: colors.surfaceVariant,
-    loadingStartColor: colors.surfaceVariant,
-    loadingEndColor: colors.outline,
-  }
-  return <LoadingRow width={line} height={height} {...(dark && darkColors)} />
+  return <LoadingRow width={line} height={height} />
 }

@@ -20,6 +20,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import {useSurface} from '../surface'
 import {onBackPress} from './backPress'
 import {Coverable} from './Coverable'
 import {holdFocus, moveFocusTo} from './focus'
@@ -64,9 +65,10 @@ export type LayeredModalProps = PropsWithChildren<{
 const ProgressContext = createContext(new Animated.Value(1))
 
 /** Hides what a modal's panel holds while the panel moves. Stands last in it. */
-export function MovingCover({color}: {color: string}) {
+export function MovingCover() {
+  const {primaryBackground} = useSurface()
   const opacity = use(ProgressContext).interpolate({inputRange: [0, 0.8, 1], outputRange: [1, 1, 0]})
-  return <Animated.View style={[styles.fill, styles.cover, {backgroundColor: color, opacity}]} />
+  return <Animated.View style={[styles.fill, styles.cover, {backgroundColor: primaryBackground, opacity}]} />
 }
 
 /**

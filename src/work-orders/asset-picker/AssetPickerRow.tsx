@@ -7,6 +7,7 @@ import {AssetPhoto} from '@/assets/details/AssetPhoto'
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {normalizeText} from '@/ui-kit/normalizeText'
+import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 
 type Props = {
@@ -16,6 +17,7 @@ type Props = {
 }
 
 export const AssetPickerRow = memo(function AssetPickerRow({asset, isSelected, onPress}: Props) {
+  const styles = useStyles()
   const {asset_id, custom_name, vin, serial_number} = asset
   const description = [getMakeModel(asset), vin || serial_number || asset_id].filter(Boolean).join(' • ')
   return (
@@ -39,7 +41,7 @@ export const AssetPickerRow = memo(function AssetPickerRow({asset, isSelected, o
   )
 })
 
-const styles = StyleSheet.create({
+const useStyles = surfaceStyles(colors => ({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -52,4 +54,4 @@ const styles = StyleSheet.create({
   texts: {flex: 1, gap: 2},
   name: {color: colors.text, fontSize: normalizeText(14), fontWeight: '600'},
   description: {color: colors.cvGray700, fontSize: normalizeText(12)},
-})
+}))

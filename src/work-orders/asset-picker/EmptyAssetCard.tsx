@@ -1,6 +1,5 @@
 import {useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
-import {StyleSheet} from 'react-native'
 import {Text} from 'react-native-paper'
 import {connect} from 'react-redux'
 
@@ -10,7 +9,7 @@ import {ListRow} from '@/app/components/ListRow'
 import {CORVANE_COMPANY_ID} from '@/app/config/constants'
 import {AssetPhoto} from '@/assets/details/AssetPhoto'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
-import {colors} from '@/ui-kit/colors'
+import {useSurface} from '@/ui-kit/surface'
 
 import AssetPickerWithLocation from './AssetPicker'
 
@@ -24,6 +23,7 @@ type Props = {
 /** Stands in a work order for the asset that it lacks. A press lets the user assign one. */
 export function EmptyAssetCard({branchId, workOrderId, updateWorkOrder: update}: Props) {
   const navigation = useNavigation()
+  const {primaryBlue} = useSurface()
   const [isChoosing, setIsChoosing] = useState(false)
   // Each opening starts anew, with the assets as they are then.
   const [openings, setOpenings] = useState(0)
@@ -38,7 +38,7 @@ export function EmptyAssetCard({branchId, workOrderId, updateWorkOrder: update}:
         leftIcon={<AssetPhoto />}
         title="No Asset Assigned"
         titleNumberOfLines={1}
-        titleStyle={styles.title}
+        titleStyle={{color: primaryBlue, fontWeight: 'bold'}}
         subtitle={<Text>Press to Assign An Asset</Text>}
         onPress={open}
       />
@@ -60,5 +60,3 @@ export function EmptyAssetCard({branchId, workOrderId, updateWorkOrder: update}:
 }
 
 export default connect(null, {updateWorkOrder})(EmptyAssetCard)
-
-const styles = StyleSheet.create({title: {color: colors.primaryBlue, fontWeight: 'bold'}})

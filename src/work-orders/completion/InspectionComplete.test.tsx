@@ -7,11 +7,11 @@ import {Provider} from 'react-redux'
 
 import {shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import type {WorkOrder} from '@/api-types/workOrders'
+import {ThemeManager} from '@/app/theme/ThemeManager'
 import {dialogs} from '@/platform/dialogs'
 import root from '@/store'
 import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 import {setWorkOrder} from '@/store/workOrders'
-import {LightSurface} from '@/ui-kit/surface'
 
 import {InspectionComplete, type InspectionCompleteParams} from './InspectionComplete'
 
@@ -41,7 +41,7 @@ function open(answers: Parameters<typeof startFakeServer>[0] = {}) {
   render(
     <QueryClientProvider client={new QueryClient({defaultOptions: {queries: {gcTime: Infinity}}})}>
       <Provider store={root.store}>
-        <LightSurface>
+        <ThemeManager>
           <NavigationContainer initialState={{index: 1, routes}}>
             <Stack.Navigator>
               <Stack.Screen name="Details">{() => <Text>The details</Text>}</Stack.Screen>
@@ -50,7 +50,7 @@ function open(answers: Parameters<typeof startFakeServer>[0] = {}) {
               </Stack.Screen>
             </Stack.Navigator>
           </NavigationContainer>
-        </LightSurface>
+        </ThemeManager>
       </Provider>
     </QueryClientProvider>,
   )

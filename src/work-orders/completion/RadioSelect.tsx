@@ -4,7 +4,7 @@ import {styled} from 'styled-components/native'
 
 import {useAppTheme} from '@/app/theme/useAppTheme'
 import {Icon} from '@/ui-kit/Icon'
-import {useInk} from '@/ui-kit/surface'
+import {useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
 type Group = {value?: string; onValueChange?: (value: string) => void}
@@ -20,9 +20,9 @@ export const RadioSelect = ({value, onValueChange, children}: PropsWithChildren<
 
 export function RadioIcon({isSelected}: {isSelected: boolean}) {
   const {colors} = useAppTheme()
-  const ink = useInk()
+  const {text} = useSurface()
   return (
-    <Icon name={isSelected ? 'dot-circle' : 'circle'} size={22} color={isSelected ? colors.primary : ink} />
+    <Icon name={isSelected ? 'dot-circle' : 'circle'} size={22} color={isSelected ? colors.primary : text} />
   )
 }
 

@@ -1,9 +1,10 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
-import {StyleSheet, Text, TextInput, View} from 'react-native'
+import {Text, TextInput, View} from 'react-native'
 
 import {useActivityContext} from '@/app/components/ActivityProvider'
 import {colors} from '@/ui-kit/colors'
 import {normalizeText} from '@/ui-kit/normalizeText'
+import {surfaceStyles} from '@/ui-kit/surface'
 
 type Props = {
   value: string
@@ -15,6 +16,7 @@ type Props = {
 
 /** What is to be done. */
 export function Description({scrollTo, ...props}: Props) {
+  const styles = useStyles()
   const {isKeyboardOpen} = useActivityContext()
   const input = useRef<TextInput>(null)
   const top = useRef(0)
@@ -50,7 +52,7 @@ export function Description({scrollTo, ...props}: Props) {
   )
 }
 
-const styles = StyleSheet.create({
+const useStyles = surfaceStyles(colors => ({
   description: {gap: 8, padding: 16},
   label: {color: colors.text, fontSize: normalizeText(13)},
   input: {
@@ -63,4 +65,4 @@ const styles = StyleSheet.create({
     fontSize: 16,
     textAlignVertical: 'top',
   },
-})
+}))

@@ -8,6 +8,7 @@ import {AssetLinkConnected} from '@/assets/details/AssetLink'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {colors} from '@/ui-kit/colors'
 import {Modal} from '@/ui-kit/Modal'
+import {useSurface} from '@/ui-kit/surface'
 import {formatDate} from '@/utils/LocaleSettings'
 
 import {BranchPicker} from '../branch-picker/BranchPicker'
@@ -48,6 +49,7 @@ type Props = {
 }
 
 export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercent}: Props) {
+  const {border} = useSurface()
   const {isKeyboardOpen} = useActivityContext()
   const fields = useRef<ScrollView>(null)
   const [openPicker, setOpenPicker] = useState<Picker>()
@@ -111,7 +113,7 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
             isListItem
             showArrow={false}
             fetchSilently
-            containerStyle={styles.asset}
+            containerStyle={[styles.asset, {borderBottomColor: border}]}
           />
         )}
         {line('Schedule', formatDate(form.dueDate, SCHEDULE_FORMAT), toggleDatePicker)}
@@ -194,5 +196,5 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
 
 const styles = StyleSheet.create({
   fields: {flex: 1},
-  asset: {borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border},
+  asset: {borderBottomWidth: StyleSheet.hairlineWidth},
 })

@@ -4,6 +4,7 @@ import {Image, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-nat
 import type {PhotoUploadFile} from '@/uploads/photoFiles'
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
+import {useSurface} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 
 const BADGE_SIZE = 26
@@ -29,9 +30,16 @@ export const Photo = memo(function Photo({
   touchLocation = 'image',
   style,
 }: Props) {
+  const {border} = useSurface()
   const press = () => onPress(item)
   const badge = selected && <Icon name={icon} type="light" size={BADGE_SIZE} color={iconColor} />
-  const picture = <Image source={{uri: item.uri}} style={styles.picture} accessibilityIgnoresInvertColors />
+  const picture = (
+    <Image
+      source={{uri: item.uri}}
+      style={[styles.picture, {backgroundColor: border}]}
+      accessibilityIgnoresInvertColors
+    />
+  )
 
   if (touchLocation === 'icon') {
     return (
@@ -67,7 +75,7 @@ export const Photo = memo(function Photo({
 
 const styles = StyleSheet.create({
   photo: {margin: 2},
-  picture: {width: '100%', height: '100%', backgroundColor: colors.border},
+  picture: {width: '100%', height: '100%'},
   badge: {
     position: 'absolute',
     top: 4,

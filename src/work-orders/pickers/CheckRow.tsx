@@ -3,6 +3,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {normalizeText} from '@/ui-kit/normalizeText'
+import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 
 type Props = {
@@ -26,6 +27,7 @@ export function CheckRow({
   action,
   testID,
 }: Props) {
+  const styles = useStyles()
   const box = isChecked
     ? ({name: 'check-square', type: 'solid', color: colors.primary} as const)
     : ({name: 'square', type: 'light', color: emptyBoxColor} as const)
@@ -42,7 +44,7 @@ export function CheckRow({
   )
 }
 
-const styles = StyleSheet.create({
+const useStyles = surfaceStyles(colors => ({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -55,4 +57,4 @@ const styles = StyleSheet.create({
   },
   label: {flex: 1, color: colors.text, fontSize: normalizeText(13)},
   action: {color: colors.primaryBlue, fontSize: normalizeText(13)},
-})
+}))

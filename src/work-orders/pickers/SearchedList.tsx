@@ -2,8 +2,8 @@ import type {ReactElement} from 'react'
 import {FlatList, StyleSheet, Text, View} from 'react-native'
 
 import {Search} from '@/app/components/modals/Search'
-import {colors} from '@/ui-kit/colors'
 import {normalizeText} from '@/ui-kit/normalizeText'
+import {useSurface} from '@/ui-kit/surface'
 
 import {FailedNotice} from './FailedNotice'
 import {ListSpinner} from './ListSpinner'
@@ -40,6 +40,7 @@ export function SearchedList<Entry>({
   failure,
   testID,
 }: Props<Entry>) {
+  const {cvGray700} = useSurface()
   return (
     <>
       <View style={styles.searchRow}>
@@ -59,7 +60,9 @@ export function SearchedList<Entry>({
           keyExtractor={entry => String(keyOf(entry) ?? '')}
           renderItem={({item}) => renderEntry(item)}
           ListHeaderComponent={failure && <FailedNotice {...failure} />}
-          ListEmptyComponent={emptyText && !failure ? <Text style={styles.empty}>{emptyText}</Text> : null}
+          ListEmptyComponent={
+            emptyText && !failure ? <Text style={[styles.empty, {color: cvGray700}]}>{emptyText}</Text> : null
+          }
           initialNumToRender={10}
           keyboardShouldPersistTaps="handled"
           testID={testID && `${testID}-flat-list`}
@@ -76,7 +79,6 @@ const styles = StyleSheet.create({
   empty: {
     marginTop: 15,
     marginHorizontal: 16,
-    color: colors.cvGray700,
     fontSize: normalizeText(18),
     textAlign: 'center',
   },

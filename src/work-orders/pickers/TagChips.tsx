@@ -1,7 +1,5 @@
-import {StyleSheet} from 'react-native'
-
 import type {CompanyTag} from '@/api-types/workOrders'
-import {colors} from '@/ui-kit/colors'
+import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 
 import {Tag} from './Tag'
@@ -16,6 +14,7 @@ type Props = {
 
 /** The first tags of a work order in one line, which ends in what a press would show. */
 export function TagChips({tags, onPress}: Props) {
+  const styles = useStyles()
   const hiddenTags = tags.length - SHOWN_TAGS
   const last = hiddenTags > 0 ? `+${hiddenTags} more` : onPress && 'Add Tags'
   return (
@@ -28,8 +27,8 @@ export function TagChips({tags, onPress}: Props) {
   )
 }
 
-const styles = StyleSheet.create({
+const useStyles = surfaceStyles(colors => ({
   line: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 44},
-  action: {backgroundColor: colors.white, borderColor: colors.primaryBlue},
+  action: {backgroundColor: colors.primaryBackground, borderColor: colors.primaryBlue},
   actionText: {color: colors.primaryBlue},
-})
+}))

@@ -3,6 +3,7 @@ import {ScrollView, type StyleProp, StyleSheet, Text, type ViewStyle} from 'reac
 
 import type {CompanyTag} from '@/api-types/workOrders'
 import {colors} from '@/ui-kit/colors'
+import {useSurface} from '@/ui-kit/surface'
 
 import {Tag} from './Tag'
 
@@ -18,7 +19,9 @@ const NO_TAGS: CompanyTag[] = []
 
 /** Tags in one line, which scrolls when they are many. */
 export const TagGroup = memo(function TagGroup({tags = NO_TAGS, showEmpty = true, style, onTagPress}: Props) {
-  if (tags.length === 0) return showEmpty ? <Text style={styles.noTags}>No Tags Assigned</Text> : null
+  const {subtitle} = useSurface()
+  if (tags.length === 0)
+    return showEmpty ? <Text style={[styles.noTags, {color: subtitle}]}>No Tags Assigned</Text> : null
   return (
     <ScrollView horizontal showsHorizontalScrollIndicator={false} style={style}>
       {tags.map(tag => (
@@ -38,7 +41,7 @@ export const TagGroup = memo(function TagGroup({tags = NO_TAGS, showEmpty = true
 export default TagGroup
 
 const styles = StyleSheet.create({
-  noTags: {textAlign: 'center', color: colors.subtitle},
+  noTags: {textAlign: 'center'},
   tag: {marginHorizontal: 3},
   text: {color: colors.white},
 })

@@ -1,8 +1,9 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {FlatList, StyleSheet, Text, View} from 'react-native'
+import {FlatList, Text, View} from 'react-native'
 
 import {ListRow} from '@/app/components/ListRow'
 import {colors} from '@/ui-kit/colors'
+import {surfaceStyles} from '@/ui-kit/surface'
 
 import {ModalWrapper} from './ModalWrapper'
 import {Search} from './Search'
@@ -46,6 +47,7 @@ export function ModalPicker({
   searchText,
   setSearchText,
 }: Props) {
+  const styles = useStyles()
   const [search, setSearch] = useTextSeededBy(searchText)
   const [choice, setChoice] = useTextSeededBy(selectedItem)
 
@@ -85,13 +87,16 @@ export function ModalPicker({
   )
 }
 
-const SectionHeader = ({title}: {title: string}) => (
-  <View style={styles.sectionHeader}>
-    <Text style={styles.sectionTitle} accessibilityRole="header">
-      {title}
-    </Text>
-  </View>
-)
+function SectionHeader({title}: {title: string}) {
+  const styles = useStyles()
+  return (
+    <View style={styles.sectionHeader}>
+      <Text style={styles.sectionTitle} accessibilityRole="header">
+        {title}
+      </Text>
+    </View>
+  )
+}
 
 const Entry = ({text, isChosen, onPress}: {text: string; isChosen: boolean; onPress?: () => void}) => (
   <ListRow
@@ -106,12 +111,14 @@ const Entry = ({text, isChosen, onPress}: {text: string; isChosen: boolean; onPr
   />
 )
 
-const Placeholder = ({text}: {text: string}) => (
-  <ListRow title={text} titleStyle={{color: colors.subtitle}} chevron={false} />
-)
+function Placeholder({text}: {text: string}) {
+  const styles = useStyles()
+  return <ListRow title={text} titleStyle={styles.placeholder} chevron={false} />
+}
 
-const styles = StyleSheet.create({
+const useStyles = surfaceStyles(colors => ({
   sectionHeader: {paddingHorizontal: 16, paddingVertical: 6, backgroundColor: colors.sectionHeader},
   sectionTitle: {color: colors.cvGray800, fontSize: 13, fontWeight: '600'},
+  placeholder: {color: colors.subtitle},
   list: {flex: 1, marginBottom: 10},
-})
+}))

@@ -1,13 +1,13 @@
 import type {PropsWithChildren, ReactElement} from 'react'
 import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 
-import {borders, colors} from '@/ui-kit/colors'
+import {borders} from '@/ui-kit/colors'
 import {Icon, type IconName} from '@/ui-kit/Icon'
 import {useInsets} from '@/ui-kit/insets'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {LayeredModal, type ModalAnimation, MovingCover} from '@/ui-kit/modals/LayeredModal'
 import {normalizeText} from '@/ui-kit/normalizeText'
-import {LightSurface} from '@/ui-kit/surface'
+import {useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 import {ActionButton} from './ActionButton'
@@ -43,7 +43,7 @@ export function ModalWrapper({
   isVisible = false,
   close,
   closeIcon = 'times',
-  closeIconColor = colors.black,
+  closeIconColor,
   closeIconSize = 30,
   headerRightComponent,
   showLoadingSpinner = false,
@@ -54,6 +54,7 @@ export function ModalWrapper({
   children,
   ...modalProps
 }: Props) {
+  const surface = useSurface()
   const {top, right, bottom, left} = useInsets()
   const swipe = useSwipe(swipeDirection, onSwipe)
 
@@ -65,42 +66,46 @@ export function ModalWrapper({
       accessibilityLabel={title}
       style={[styles.modal, modalStyle]}
     >
-      <LightSurface>
-        <View
-          style={[
-            styles.content,
-            {paddingTop: top, paddingRight: right, paddingBottom: Math.max(10, bottom), paddingLeft: left},
-            contentStyle,
-          ]}
-          {...swipe}
-        >
-          <View style={styles.header}>
-            <View style={styles.side}>
-              <Icon
-                name={closeIcon}
-                type="light"
-                color={closeIconColor}
-                size={closeIconSize}
-                onPress={close ?? doNothing}
-                accessibilityLabel="Close"
-              />
-            </View>
-            <Text
-              style={styles.title}
-              accessibilityRole="header"
-              numberOfLines={1}
-              adjustsFontSizeToFit
-              textBreakStrategy="highQuality"
-            >
-              {title}
-            </Text>
-            <View style={[styles.side, styles.rightSide]}>{headerRightComponent}</View>
+      <View
+        style={[
+          {
+            flex: 1,
+            paddingTop: top,
+            paddingRight: right,
+            paddingBottom: Math.max(10, bottom),
+            paddingLeft: left,
+            backgroundColor: surface.primaryBackground,
+          },
+          contentStyle,
+        ]}
+        {...swipe}
+      >
+        <View style={[styles.header, {borderBottomColor: surface.border}]}>
+          <View style={styles.side}>
+            <Icon
+              name={closeIcon}
+              type="light"
+              color={closeIconColor ?? surface.title}
+              size={closeIconSize}
+              onPress={close ?? doNothing}
+              accessibilityLabel="Close"
+            />
           </View>
-          {children}
-          <MovingCover color={colors.white} />
+          <Text
+            style={[styles.title, {color: surface.title}]}
+            accessibilityRole="header"
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            textBreakStrategy="highQuality"
+          >
+            {title}
+          </Text>
+          <View style={[styles.side, styles.rightSide]}>{headerRightComponent}</View>
         </View>
-        <LoadingIndicator isVisible={showLoadingSpinner} />
-      </LightSurface>
+        {children}
+        <MovingCover />
+      </View>
+      <LoadingIndicator isVisible={showLoadingSpinner} />
     </LayeredModal>
   )
 }
@@ -111,21 +116,18 @@ const doNothing = () => {}
 
 const styles = StyleSheet.create({
   modal: {borderRadius: borders.largeRadius, overflow: 'hidden'},
-  content: {flex: 1, backgroundColor: colors.white},
   header: {
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: 60,
     paddingHorizontal: 10,
     borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: colors.border,
   },
   // Both sides take the same share, so that the title stays in the middle.
   side: {flexGrow: 1, flexBasis: 0, minWidth: MIN_TOUCH_SIZE, alignItems: 'flex-start'},
   rightSide: {alignItems: 'flex-end'},
   title: {
     flexShrink: 1,
-    color: colors.title,
     fontSize: normalizeText(16),
     fontWeight: '600',
     textAlign: 'center',

@@ -1,9 +1,8 @@
 import {type ReactElement, useState} from 'react'
 import {type StyleProp, StyleSheet, TextInput, type TextStyle, View, type ViewStyle} from 'react-native'
 
-import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
-import {useInk} from '@/ui-kit/surface'
+import {useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 type Props = {
@@ -31,7 +30,7 @@ export function Search({
   inputContainerStyles,
   testID,
 }: Props) {
-  const ink = useInk()
+  const colors = useSurface()
   const [isFocused, setIsFocused] = useState(false)
   const clearIcon = value ? (
     <Icon
@@ -44,10 +43,10 @@ export function Search({
   ) : null
 
   return (
-    <View style={[styles.row, isFocused && styles.focused, containerStyles]}>
+    <View style={[styles.row, {borderColor: isFocused ? colors.primary : colors.border}, containerStyles]}>
       <Icon name="search" type="light" size={16} color={colors.searchFontIcon} />
       <TextInput
-        style={[styles.input, {color: ink}, inputContainerStyles]}
+        style={[styles.input, {color: colors.text}, inputContainerStyles]}
         value={value}
         onChangeText={onChangeText}
         onFocus={() => {
@@ -78,9 +77,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     borderWidth: 1,
     borderRadius: 8,
-    borderColor: colors.border,
   },
-  focused: {borderColor: colors.primary},
   // The box as a whole shows the focus. A browser heeds the width of its own frame only where that has a style.
   input: {flex: 1, alignSelf: 'stretch', marginLeft: 8, fontSize: 16, outlineStyle: 'solid', outlineWidth: 0},
 })

@@ -1,0 +1,46 @@
+import {StyleSheet} from 'react-native'
+
+import {darkTheme} from '@/app/theme/themes'
+import {useAppTheme} from '@/app/theme/useAppTheme'
+
+import {colors} from './colors'
+
+type SurfaceColors = Record<keyof typeof colors, string>
+
+const {surface, surfaceVariant, onSurface, onSurfaceVariant, outlineVariant, primary, error} =
+  darkTheme.colors
+
+/** What turns dark with the panels. The rest of the palette can be read on both, or is a ground of its own. */
+const darkColors: SurfaceColors = {
+  ...colors,
+  primaryBackground: surface,
+  sectionHeader: surfaceVariant,
+  selectedListItem: surfaceVariant,
+  border: outlineVariant,
+  title: onSurface,
+  text: onSurface,
+  cvGray800: onSurface,
+  cvGray700: onSurfaceVariant,
+  subtitle: onSurfaceVariant,
+  primaryBlue: primary,
+  negative: error,
+}
+
+/**
+ * The kit's palette for panels (modals, cards, headers, lists) and for what is written and drawn on them. What lies
+ * on a photo, a tag or a filled button takes its colour from `colors`, which no theme changes.
+ */
+export const useSurface = (): SurfaceColors => (useAppTheme().dark ? darkColors : colors)
+
+/** Styles that need these colours, made once for each theme. The hook yields those of the current one. */
+export function surfaceStyles<Styles extends StyleSheet.NamedStyles<Styles>>(
+  makeStyles: (surface: SurfaceColors) => Styles & StyleSheet.NamedStyles<Styles>,
+) {
+  const light = StyleSheet.create(makeStyles(colors))
+  const dark = StyleSheet.create(makeStyles(darkColors))
+  return function useStyles() {
+    return useAppTheme().dark ? dark : light
+  }
+}
+
+export const useInk = () => useSurface().text
