@@ -25,12 +25,12 @@ import {InspectionWOAssigner} from './InspectionWOAssigner'
 import {getDistanceName, isReadable, localizeOdometer} from './readings'
 import {StyledCheckboxItem} from './StyledCheckboxItem'
 import {TextInputClearable} from './TextInputClearable'
+import {useLeave} from './useLeave'
 
 type Props = {
   inspection: WorkOrder
   failedTasks: FailedTask[]
   currentLocation: {latitude?: number; longitude?: number}
-  onCompleted: () => void
 }
 
 const {tieToOpenWorkOrder, touchCompleteInspection} = AnalyticsEventCatalog.events.inspections
@@ -39,14 +39,16 @@ const errorOf = (entry: string) => (isReadable(entry) ? undefined : 'Enter a pla
 const toStatus = (isChecked: boolean) => (isChecked ? 'checked' : 'unchecked')
 
 /** All that the user decides when an inspection is completed. */
-export function CompletionFields({inspection, failedTasks, currentLocation, onCompleted}: Props) {
+export function CompletionFields({inspection, failedTasks, currentLocation}: Props) {
   const {id, asset_id} = inspection
   const dispatch = useAppDispatch()
   const {isKeyboardOpen} = useActivityContext()
   const meters = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset_id ?? 0])
   // The busy overlay lets go after a while, and a second request would create the work orders twice.
   const isCompleting = useAppSelector(({loading}) => 'updateInspection' in loading.fetchesInProgress)
-  const [form, setForm] = useState(() => openForm(failedTasks, meters))
+  const [openedForm] = useState(() => openForm(failedTasks, meters))
+  const [form, setForm] = useState(openedForm)
+  const leave = useLeave(form !== openedForm)
   const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
 
   const {items, hours, odometer, updatesHours, updatesOdometer} = form
@@ -61,7 +63,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation, onCo
     dispatch(
       updateInspection(id, toChanges(form, id), () => {
         dispatch(clockOutOfWorkOrderConditionally(currentLocation, id))
-        onCompleted()
+        leave()
       }),
     )
   }

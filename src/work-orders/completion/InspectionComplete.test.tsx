@@ -95,3 +95,15 @@ it('keeps what was entered and leaves the clock alone when the server refuses, a
   expect(clockEvents).toMatchObject([{work_order_id: null, latitude: 36, longitude: -95}])
   expect(getState().workOrders.byId[84]?.work_order_status_id).toBe(3)
 })
+
+it('lets go of entries only when the user says so', async () => {
+  open()
+  const hours = screen.getAllByTestId('text-input-clearable')[0]
+  fireEvent.changeText(hours, '120.5')
+  await press('Back')
+  expect(hours.props.value).toBe('120.5')
+
+  jest.mocked(dialogs.ask).mockResolvedValue(1)
+  await press('Back')
+  expect(screen.queryByTestId('text-input-clearable')).toBeNull()
+})

@@ -30,11 +30,6 @@ export function InspectionComplete({currentLocation}: Props) {
   const {params} = useRoute<RouteProp<{InspectionComplete: InspectionCompleteParams}>>()
   const {inspection, isLoading, reload} = useInspection(Number(params.workOrderId))
 
-  const leaveWhenCompleted = () => {
-    // The user may have gone elsewhere while the request was on its way.
-    if (navigation.isFocused()) navigation.goBack()
-  }
-
   const drawContent = () => {
     if (isLoading) return <StyledActivityIndicator size="large" accessibilityLabel="Loading" />
     if (!inspection)
@@ -49,7 +44,6 @@ export function InspectionComplete({currentLocation}: Props) {
         inspection={inspection}
         failedTasks={params.failedItems ?? getFormattedFailedItems(inspection.work_order_task_list_items)}
         currentLocation={currentLocation}
-        onCompleted={leaveWhenCompleted}
       />
     )
   }

@@ -3,6 +3,7 @@ import {Button, TextInput} from 'react-native-paper'
 
 import {Modal} from '@/ui-kit/Modal'
 
+import {askToDiscard} from '../askToDiscard'
 import {
   type FailedInspectionItem,
   hasDescription,
@@ -27,26 +28,24 @@ type Props = {
   onSubmit: (items: FailedInspectionItem[]) => void
 }
 
-/** Changes all failed items at once. Closing it drops the changes. */
-export const InspectionItemsEditModal = ({isVisible, closeModal, ...editorProps}: Props) => (
-  <Modal title="Edit Failed Items" isVisible={isVisible} close={closeModal} roundedEdges={false}>
-    {/* A modal makes its content anew at each opening: the editor then starts from the list as it is. */}
-    <ItemsEditor {...editorProps} />
-  </Modal>
-)
-
-function ItemsEditor({failedItems, onSubmit}: Pick<Props, 'failedItems' | 'onSubmit'>) {
-  const [items, setItems] = useState(failedItems)
-  const [hasChanged, setHasChanged] = useState(false)
+/** Changes all failed items at once, or none: closing it drops the changes. */
+export function InspectionItemsEditModal({failedItems, isVisible, closeModal, onSubmit}: Props) {
+  const [changedItems, change] = useState<FailedInspectionItem[]>()
   const [isAdding, setIsAdding] = useState(false)
+  const items = changedItems ?? failedItems
 
-  const change = (changed: FailedInspectionItem[]) => {
-    setItems(changed)
-    setHasChanged(true)
+  const close = async () => {
+    if (changedItems && !(await askToDiscard('Discard your changes?'))) return
+    change(undefined)
+    closeModal()
+  }
+  const submit = () => {
+    change(undefined)
+    onSubmit(items)
   }
   const isComplete = items.every(item => !item.editable || hasDescription(item))
   return (
-    <>
+    <Modal title="Edit Failed Items" isVisible={isVisible} close={close} roundedEdges={false}>
       <StyledScrollView>
         {items.map(item => (
           <ItemFields
@@ -60,17 +59,13 @@ function ItemsEditor({failedItems, onSubmit}: Pick<Props, 'failedItems' | 'onSub
           + Add failed item
         </Button>
       </StyledScrollView>
-      <Modal.ActionButton
-        title="Update items"
-        disabled={!hasChanged || !isComplete}
-        onPress={() => onSubmit(items)}
-      />
+      <Modal.ActionButton title="Update items" disabled={!changedItems || !isComplete} onPress={submit} />
       <InspectionItemModal
         isVisible={isAdding}
         closeModal={() => setIsAdding(false)}
         onSubmit={item => change(withNewItem(items, item))}
       />
-    </>
+    </Modal>
   )
 }
 

@@ -3,10 +3,10 @@ import {View} from 'react-native'
 import {Divider, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {canOpen, type Navigation} from '@/assets/canOpen'
+import type {Navigation} from '@/assets/canOpen'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
-import {openWorkOrder} from '../openWorkOrder'
+import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
 import {RadioSelect} from './RadioSelect'
 import {type OpenWorkOrder, useFetchAssetWOsQuery} from './useFetchAssetWOsQuery'
 
@@ -73,7 +73,7 @@ function WorkOrderToTie({work_order_id, description}: OpenWorkOrder) {
     <View>
       <StyledViewTie>
         <Text variant="bodyLarge">{'Tie to '}</Text>
-        {canOpen(navigation, 'WorkOrderDetailsRedesign') ? (
+        {canOpenWorkOrders(navigation) ? (
           <Touchable
             style={{minHeight: MIN_TOUCH_SIZE, justifyContent: 'center'}}
             onPress={() => openWorkOrder(navigation, work_order_id)}

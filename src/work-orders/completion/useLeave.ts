@@ -1,0 +1,19 @@
+import {useNavigation, usePreventRemove} from '@react-navigation/native'
+import {useRef} from 'react'
+
+import {askToDiscard} from '../askToDiscard'
+
+/** The way out once all is done. Whoever leaves earlier, by whatever way, is asked first if there is input to lose. */
+export function useLeave(hasInput: boolean) {
+  const navigation = useNavigation()
+  const isDone = useRef(false)
+
+  usePreventRemove(hasInput, async ({data: {action}}) => {
+    if (isDone.current || (await askToDiscard('Discard your entries?'))) navigation.dispatch(action)
+  })
+  return () => {
+    isDone.current = true
+    // The user may have gone elsewhere while the request was on its way.
+    if (navigation.isFocused()) navigation.goBack()
+  }
+}
