@@ -1,19 +1,33 @@
+import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 
 import type {UserRecord} from '@/api-types/people'
-import {useAppSelector} from '@/store/hooks'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {AssignmentModalUser} from './AssignmentModalUser'
+import {fetchMechanicsList} from './fetchMechanicsList'
 import {SearchedList} from './SearchedList'
 import {filterUsersBySearch, sortBySelectedUsers} from './userRules'
 
 type Props = {assignedUserIds: number[]; onPressUser: (user: UserRecord) => void}
 
-/** The signed-in user, and below them the loaded users of the company. */
+/** The signed-in user, and below them the users of the company, for whom each opening asks. */
 export function UserList({assignedUserIds, onPressUser}: Props) {
   const [search, setSearch] = useState('')
   const myUser = useAppSelector(({auth}) => auth.user)
   const users = useAppSelector(({workOrders}) => workOrders.mechanicsList)
+  const dispatch = useAppDispatch()
+  const {isFetching, refetch} = useQuery({
+    queryKey: ['company-users'],
+    queryFn: async () => {
+      await dispatch(fetchMechanicsList())
+      return null
+    },
+    gcTime: 0,
+    retry: false,
+  })
+  // A company has at least the signed-in user.
+  const hasFailed = !isFetching && users.length === 0
   const others = sortBySelectedUsers(filterUsersBySearch(users, search), assignedUserIds, myUser.user_id)
 
   return (
@@ -31,6 +45,9 @@ export function UserList({assignedUserIds, onPressUser}: Props) {
           onPress={() => onPressUser(user)}
         />
       )}
+      failure={
+        hasFailed ? {text: 'The users could not be loaded.', tryAgain: () => void refetch()} : undefined
+      }
     />
   )
 }
