@@ -1,7 +1,7 @@
 import type {TrackerRecord} from '@/api-types/assets'
 import type {CompanyRentalPreferences, GeofenceRecord, OrganizationRecord} from '@/api-types/people'
 
-import {found, refuse, type Routes} from '../routes'
+import {refuse, type Routes} from '../routes'
 import {SITES} from '../seed/sites'
 
 const isTrue = (value: string | null) => value?.toLowerCase() === 'true'
@@ -71,7 +71,6 @@ export const companyRoutes: Routes = {
         (!isTrue(query.get('is_third_party_msp')) || branch.is_public_msp) &&
         (!isTrue(query.get('is_public_rsp')) || branch.is_public_rsp),
     ),
-  'GET /branches/:branchId': ({data, params}) => found(data.branches.get(Number(params.branchId)), 'Branch'),
 
   'GET /companies/:companyId/users': ({data, user}) =>
     [...data.users.values()].filter(({company_id}) => company_id === user.company_id),

@@ -224,11 +224,9 @@ export const workOrderRoutes: Routes = {
       .reverse()
   },
 
-  'GET /work-order-statuses': lookups('work_order_status_id'),
   'GET /work-order-billing-types': lookups('billing_type_id'),
   'GET /work-order-severity-levels': lookups('severity_level_id'),
   'GET /work-order-urgency-levels': lookups('urgency_level_id'),
-  'GET /work-order-originator-types': lookups('originator_type_id'),
   'GET /work-orders/company-tags': ({data, user}) =>
     data.tags.filter(({company_id}) => company_id === user.company_id),
   'GET /work-orders/companies/:companyId/service-documentation': () => SERVICE_DOCUMENTATION,

@@ -4,8 +4,8 @@ import type {Branch, Company} from './companies'
 import {table} from './table'
 
 /**
- * Who works where. Those with a role can be chosen on the sign-in page; it tells what makes them different. Levels: 1 administrator, 2 manager, 4 sales, 5 user, 6 operations,
- * 7 driver. `prices` tells who sees what machines cost.
+ * Who works where. Those with a role can be chosen on the sign-in page; it tells what makes them different. Levels:
+ * 1 administrator, 2 manager, 4 sales, 5 user, 6 operations, 7 driver. `prices` tells who sees what machines cost.
  */
 const PEOPLE = table<'id' | 'name' | 'role' | 'branch' | 'level' | 'rights' | 'timezone'>(`
   id  | name             | role                                   | branch | level | rights    | timezone
