@@ -1,3 +1,5 @@
+import {useCallback} from 'react'
+
 import {canOpen, type Navigation} from '@/assets/canOpen'
 
 const STACK = 'WorkOrderDetailsStack'
@@ -11,3 +13,15 @@ export const canOpenWorkOrders = (navigation?: Navigation) => HAS_DETAILS && can
 /** The way to the details of a work order or an inspection. */
 export const openWorkOrder = (navigation: Navigation, workOrderId: number) =>
   navigation.navigate(STACK, {screen: 'WorkOrderDetailsRedesign', params: {workOrderId}})
+
+/** What a press on a row does, if it can lead anywhere. */
+export function useOpenRow(navigation: Navigation, sendTouch?: (event: {workorder_id: number}) => void) {
+  const openRow = useCallback(
+    ({id}: {id: number}) => {
+      sendTouch?.({workorder_id: id})
+      openWorkOrder(navigation, id)
+    },
+    [navigation, sendTouch],
+  )
+  return canOpenWorkOrders(navigation) ? openRow : undefined
+}

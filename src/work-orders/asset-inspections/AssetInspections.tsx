@@ -8,7 +8,7 @@ import type {Navigation} from '@/assets/canOpen'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 
-import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
+import {useOpenRow} from '../openWorkOrder'
 import {type WorkOrderRow, WorkOrdersList} from '../rows/WorkOrdersList'
 import {ScreenHeader} from '../ScreenHeader'
 import {SegmentedControl} from '../SegmentedControl'
@@ -58,7 +58,7 @@ export function AssetInspections({route, navigation}: Props) {
   useFocusEffect(useCallback(() => void reload(), [reload]))
 
   const openInspection = useOpenInspection(navigation)
-  const onWorkOrderPress = useCallback(({id}: WorkOrderRow) => openWorkOrder(navigation, id), [navigation])
+  const onWorkOrderPress = useOpenRow(navigation)
 
   return (
     <>
@@ -76,7 +76,7 @@ export function AssetInspections({route, navigation}: Props) {
         getWorkOrders={reload}
         branchSelected
         allSegmentLabel="Inspections"
-        onWorkOrderPress={canOpenWorkOrders(navigation) ? onWorkOrderPress : undefined}
+        onWorkOrderPress={onWorkOrderPress}
       />
     </>
   )

@@ -1,10 +1,9 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
-import {useCallback} from 'react'
 
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
 
-import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
+import {useOpenRow} from '../openWorkOrder'
 import type {InspectionsRoutes} from './InspectionsStack'
 import WorkOrdersContainerWithBranches from './WorkOrdersContainer'
 
@@ -14,20 +13,14 @@ const getAddInspectionModal = () => require('./AddInspectionModal').AddInspectio
 type Props = NativeStackScreenProps<InspectionsRoutes, 'Inspections'>
 
 export function InspectionsContainer({navigation}: Props) {
-  const onInspectionPress = useCallback(
-    ({id}: {id: number}) => {
-      AnalyticsEventCatalog.events.inspections.touchInspection({workorder_id: id})
-      openWorkOrder(navigation, id)
-    },
-    [navigation],
-  )
+  const onInspectionPress = useOpenRow(navigation, AnalyticsEventCatalog.events.inspections.touchInspection)
   return (
     <WorkOrdersContainerWithBranches
       allSegmentLabel="Inspections"
       workOrderTypeId={WORK_ORDER_TYPE_ID.inspection}
       getModalComponent={getAddInspectionModal}
       navigation={navigation}
-      onWorkOrderPress={canOpenWorkOrders(navigation) ? onInspectionPress : undefined}
+      onWorkOrderPress={onInspectionPress}
     />
   )
 }

@@ -109,7 +109,7 @@ export function WorkOrdersContainer({
       )}
       <WorkOrdersList
         // Other rows begin at the top, and with the first few alone: that keeps up with whoever types.
-        key={[activeSegment, assignedToMeFilter, searchText].join()}
+        key={[activeSegment, assignedToMeFilter, selectedBranches, searchText].join()}
         workOrders={isMine ? workOrders : searchWorkOrders(workOrders, searchText)}
         isLoading={isLoading}
         hasFailed={hasFailed}
