@@ -83,7 +83,8 @@ const ItemFields = ({item, onChange, onRemove}: FieldsProps) => (
       placeholder="Describe inspection failure"
       value={item.description}
       onChangeText={description => onChange({description})}
-      disabled={!item.editable}
+      // "disabled" would grey out what the severity is chosen for.
+      editable={item.editable}
       right={
         <TextInput.Icon
           icon="close-circle-outline"
