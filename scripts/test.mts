@@ -2,7 +2,7 @@ import {ensureChromium} from './chromium'
 import {quietExpo, run} from './run'
 
 await run('Types', 'npx tsc --noEmit')
-await run('Lint', 'npx eslint .')
+await run('Lint', 'npx eslint . --max-warnings=0')
 await run('Unit tests', 'npx jest')
 await run('Browser build', 'npx expo export --platform web', quietExpo)
 ensureChromium()

@@ -2,10 +2,10 @@ import {initKernel} from '@/api/Kernel'
 import {registerApp} from '@/platform/registerApp'
 import {clearTemporaryPhotos} from '@/platform/temporaryPhotos'
 
-import App from './App'
+import Root from './App'
 import {appName} from './appName'
 
 initKernel()
 // What can't be deleted now is deleted at the next start.
 clearTemporaryPhotos().catch(() => {})
-registerApp(appName.name, App)
+registerApp(appName.name, Root)
