@@ -15,5 +15,6 @@ async function readUpdateStatus(): Promise<UpdateStatus> {
   return {current, pending, latest}
 }
 
+/** Read once; the drawer's button and a pull on the account screen read it again. */
 export const useCheckForAppUpdate = (options?: Partial<UseQueryOptions<UpdateStatus>>) =>
-  useQuery({queryKey: ['codepush'], queryFn: readUpdateStatus, ...options})
+  useQuery({queryKey: ['codepush'], queryFn: readUpdateStatus, staleTime: Infinity, ...options})
