@@ -2,7 +2,6 @@ import type {DialogChoice} from './dialogs.types'
 
 const STYLE = `
 .ambrel-page-dialog {
-  color-scheme: light dark;
   box-sizing: border-box;
   width: min(100% - 48px, 360px);
   max-height: calc(100% - 48px);

@@ -3,6 +3,7 @@ import {PaperProvider} from 'react-native-paper'
 import {ThemeProvider} from 'styled-components/native'
 
 import {getItem, setItem, STORAGE_KEYS} from '@/app/config/deviceStore'
+import {dialogs} from '@/platform/dialogs'
 
 import {type AppTheme, darkTheme, lightTheme} from './themes'
 
@@ -24,6 +25,8 @@ export function ThemeManager({children}: PropsWithChildren) {
       if (stored === 'dark') setChoice('dark')
     })
   }, [])
+
+  useEffect(() => dialogs.setTheme(choice), [choice])
 
   const toggleTheme = () => {
     const next = choice === 'light' ? 'dark' : 'light'
