@@ -3,6 +3,8 @@ import {Animated, Easing, StyleSheet} from 'react-native'
 
 import {useAppTheme} from '@/app/theme/useAppTheme'
 
+import {hexToRgba} from './colors'
+
 const SWEEPS_IN_MS = 1500
 
 type Props = {startColor?: string; endColor?: string}
@@ -11,7 +13,7 @@ type Props = {startColor?: string; endColor?: string}
 export function GradientFill({startColor, endColor}: Props) {
   const {dark, colors} = useAppTheme()
   const [start, end] = dark
-    ? [colors.surfaceVariant, colors.outline]
+    ? [hexToRgba(colors.outline, 0.2), hexToRgba(colors.outline, 0.4)]
     : ['rgb(207, 207, 209)', 'rgb(196, 200, 203)']
   const [progress] = useState(() => new Animated.Value(0))
 

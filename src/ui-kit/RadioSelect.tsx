@@ -2,6 +2,7 @@ import {useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import {borders, colors} from './colors'
+import {useSurface} from './surface'
 import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
 import {spacing} from './typography'
 
@@ -59,14 +60,16 @@ type SegmentProps = {
 }
 
 function Segment({text, index, count, selected, onPress, disabled}: SegmentProps) {
-  const color = disabled ? colors.cvBlue200 : colors.primaryBlue
+  const surface = useSurface()
+  const color = disabled ? surface.cvBlue200 : surface.primaryBlue
+  const fill = disabled ? surface.cvBlue200 : colors.primaryBlue
   return (
     <Touchable
       style={[
         styles.segment,
         index === 0 && styles.first,
         index === count - 1 && styles.last,
-        selected && {backgroundColor: color},
+        selected && {backgroundColor: fill},
         {borderColor: color},
       ]}
       onPress={() => onPress(index)}

@@ -7,23 +7,25 @@ import {colors} from './colors'
 
 type SurfaceColors = Record<keyof typeof colors, string>
 
-const {surface, surfaceVariant, onSurface, onSurfaceVariant, outlineVariant, primary, error} =
-  darkTheme.colors
+const {colors: dark} = darkTheme
 
 /** What turns dark with the panels. The rest of the palette can be read on both, or is a ground of its own. */
 const darkColors: SurfaceColors = {
   ...colors,
-  primaryBackground: surface,
-  sectionHeader: surfaceVariant,
-  selectedListItem: surfaceVariant,
-  border: outlineVariant,
-  title: onSurface,
-  text: onSurface,
-  cvGray800: onSurface,
-  cvGray700: onSurfaceVariant,
-  subtitle: onSurfaceVariant,
-  primaryBlue: primary,
-  negative: error,
+  primaryBackground: dark.surface,
+  secondaryBackground: dark.surface,
+  searchBar: dark.surfaceVariant,
+  sectionHeader: dark.surfaceVariant,
+  selectedListItem: dark.surfaceVariant,
+  border: dark.outlineVariant,
+  title: dark.onSurface,
+  text: dark.onSurface,
+  cvGray800: dark.onSurface,
+  cvGray700: dark.onSurfaceVariant,
+  subtitle: dark.onSurfaceVariant,
+  primaryBlue: dark.primary,
+  cvBlue200: dark.primaryContainer,
+  negative: dark.error,
 }
 
 /**
@@ -36,11 +38,9 @@ export const useSurface = (): SurfaceColors => (useAppTheme().dark ? darkColors 
 export function surfaceStyles<Styles extends StyleSheet.NamedStyles<Styles>>(
   makeStyles: (surface: SurfaceColors) => Styles & StyleSheet.NamedStyles<Styles>,
 ) {
-  const light = StyleSheet.create(makeStyles(colors))
-  const dark = StyleSheet.create(makeStyles(darkColors))
+  const lightStyles = StyleSheet.create(makeStyles(colors))
+  const darkStyles = StyleSheet.create(makeStyles(darkColors))
   return function useStyles() {
-    return useAppTheme().dark ? dark : light
+    return useAppTheme().dark ? darkStyles : lightStyles
   }
 }
-
-export const useInk = () => useSurface().text

@@ -9,7 +9,7 @@ import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
-import {useInk} from '@/ui-kit/surface'
+import {useSurface} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {cameraMap, type PhotoUploadFile} from '@/uploads/photoFiles'
 
@@ -61,7 +61,7 @@ function PhotoSources({
   toggleAddImage,
 }: Omit<Props, 'isVisible'>) {
   const dispatch = useAppDispatch()
-  const ink = useInk()
+  const {text: ink} = useSurface()
   const roll = useCameraRoll()
   // A camera takes a moment to open, and a second press must not open another.
   const isPicking = useRef(false)
