@@ -47,13 +47,17 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   })
 }
 
-/** Asks for the page and its bundle, so that the first visitor doesn't wait for the build. */
+const read = async (path: string) => (await fetch(new URL(path, appUrl))).text()
+
+/** Asks for the page and its two bundles, so that the first visitor doesn't wait for the build. */
 async function warmUp() {
   for (;;) {
     try {
-      const page = await (await fetch(appUrl)).text()
-      const bundle = /<script src="([^"]+)"/.exec(page)?.[1]
-      if (bundle) await (await fetch(new URL(bundle.replaceAll('&amp;', '&'), appUrl))).arrayBuffer()
+      const bundle = /<script src="([^"]+)"/.exec(await read('/'))?.[1]
+      if (!bundle) return
+      const code = await read(bundle.replaceAll('&amp;', '&'))
+      const signedInApp = /"(\/src\/app\/SignedInApp\.bundle[^"]+)"/.exec(code)?.[1]
+      if (signedInApp) await read(signedInApp)
       return
     } catch {
       await new Promise(resolve => setTimeout(resolve, 300))

@@ -1,11 +1,9 @@
-import {initKernel} from '@/api/Kernel'
 import {registerApp} from '@/platform/registerApp'
 import {clearTemporaryPhotos} from '@/platform/temporaryPhotos'
 
 import Root from './App'
 import {appName} from './appName'
 
-initKernel()
 // What can't be deleted now is deleted at the next start.
 clearTemporaryPhotos().catch(() => {})
 registerApp(appName.name, Root)

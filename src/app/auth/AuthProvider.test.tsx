@@ -38,7 +38,7 @@ jest.mock('@/platform/identityProvider', () => ({
 }))
 jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => ({type: 'wifi'})}}))
 jest.mock('@/platform/links', () => ({links: {getLaunchUrl: jest.fn(), onUrl: jest.fn()}}))
-jest.mock('@/app/graphql/ApolloProvider', () => ({loadGraphQL: async () => {}}))
+jest.mock('@/app/loadSignedInApp', () => ({loadSignedInApp: async () => {}}))
 jest.mock('@/platform/push', () => ({push: {setAppId: jest.fn(), removeExternalUserId: jest.fn()}}))
 jest.mock('@/platform/messaging', () => ({messaging: {logout: jest.fn()}}))
 

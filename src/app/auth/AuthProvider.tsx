@@ -9,8 +9,7 @@ import {
   useAuth0,
   type Identity,
 } from '@/app/identity'
-import {loadGraphQL} from '@/app/graphql/ApolloProvider'
-import {navRef} from '@/app/navigation/navRef'
+import {loadSignedInApp, signedInApp} from '@/app/loadSignedInApp'
 import {logService} from '@/platform/logService'
 import {resetAppState} from '@/store'
 import {authSetJWT, authSetToken} from '@/store/auth'
@@ -23,12 +22,14 @@ import {fetchUserByToken, noAnswer, setReduxAuthenticationData} from './signInSt
 import {clearCaches, clearEverything} from './signOutSteps'
 import {UserContext} from './useAuth'
 
-/** Leaves every open screen for this one. */
-function resetNavigation(route: {name: string; params?: object}) {
-  if (navRef.isReady()) navRef.reset({index: 0, routes: [route]})
-}
+/** The screens' navigation, while they are drawn. */
+const navigation = () => (signedInApp?.navRef.isReady() ? signedInApp.navRef : undefined)
 
-const isOnLogin = () => !navRef.isReady() || navRef.getRootState()?.routes[0].name === 'Login'
+/** Leaves every open screen for this one. */
+const resetNavigation = (route: {name: string; params?: object}) =>
+  navigation()?.reset({index: 0, routes: [route]})
+
+const isOnLogin = () => (navigation()?.getRootState()?.routes[0].name ?? 'Login') === 'Login'
 
 const INVALID_LINK = 'This sign-in link is not valid.'
 const OUT_OF_REACH = 'The server could not be reached. Please try again when you are online.'
@@ -64,7 +65,7 @@ export function AuthProvider({children}: PropsWithChildren) {
     isMimicry: boolean,
     startSession?: () => Promise<void>,
   ) {
-    const [record] = await Promise.all([fetchUserByToken(accessToken), loadGraphQL().catch(noAnswer)])
+    const [record] = await Promise.all([fetchUserByToken(accessToken), loadSignedInApp().catch(noAnswer)])
     const nextUser = {...record, _spoofed: isMimicry}
     if (!nextUser.company) throw new Error('The user record has no company')
     await startSession?.()

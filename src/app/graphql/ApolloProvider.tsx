@@ -1,23 +1,25 @@
-import {useEffect, type PropsWithChildren} from 'react'
+import {ApolloProvider as ClientProvider} from '@apollo/client/react'
+import {useEffect, useState, type PropsWithChildren} from 'react'
 
 import {useAuth} from '@/app/auth/useAuth'
 
-let graphQL: typeof import('./SignedInApolloProvider') | undefined
+import {setApolloClient} from './apolloClient'
+import {createApolloClient} from './createApolloClient'
 
-/** The GraphQL client is heavy and the login screen needs none of it. Whoever signs in needs it from the start. */
-export async function loadGraphQL() {
-  graphQL ??= await import('./SignedInApolloProvider')
-}
-
-/** GraphQL for the screens of the signed-in user. */
+/** GraphQL for the screens. Each user gets a client: the cache of one must not answer the other. */
 export function ApolloProvider({children}: PropsWithChildren) {
-  const {isAuthenticated, isAuthInProgress} = useAuth()
+  const {user, getAccessToken} = useAuth()
+  const create = () => ({...createApolloClient(getAccessToken), userId: user?.user_id})
+  const [current, setCurrent] = useState(create)
+  if (user && user.user_id !== current.userId) setCurrent(create())
 
-  // Ahead of time, while the user is still on the identity provider's page. Sign-in itself waits for it.
   useEffect(() => {
-    if (isAuthInProgress) loadGraphQL().catch(() => {})
-  }, [isAuthInProgress])
+    setApolloClient(current.client)
+    return () => {
+      setApolloClient(undefined)
+      current.close()
+    }
+  }, [current])
 
-  if (!isAuthenticated || !graphQL) return children
-  return <graphQL.SignedInApolloProvider>{children}</graphQL.SignedInApolloProvider>
+  return <ClientProvider client={current.client}>{children}</ClientProvider>
 }

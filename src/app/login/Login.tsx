@@ -29,7 +29,8 @@ function useUprightPhone() {
   }, [])
 }
 
-export function Login({navigation}: NativeStackScreenProps<ParamListBase, 'Login'>) {
+/** Stands alone until somebody is signed in; then it is the first route of the navigation, and moves on. */
+export function Login({navigation}: Partial<NativeStackScreenProps<ParamListBase, 'Login'>>) {
   const {isAuthenticated, isAuthInProgress, user, login} = useAuth()
   const dispatch = useAppDispatch()
   const {bottom} = useInsets()
@@ -42,7 +43,7 @@ export function Login({navigation}: NativeStackScreenProps<ParamListBase, 'Login
 
   const isSignedIn = isAuthenticated && user !== undefined && !isAuthInProgress
   useEffect(() => {
-    if (isSignedIn) navigation.reset({index: 0, routes: [{name: 'DrawerStack'}]})
+    if (isSignedIn) navigation?.reset({index: 0, routes: [{name: 'DrawerStack'}]})
   }, [isSignedIn, navigation])
 
   return (

@@ -1,6 +1,5 @@
 import {NavigationContainer} from '@react-navigation/native'
 import {useEffect, useRef} from 'react'
-import {StatusBar} from 'react-native'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 
 import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
@@ -44,11 +43,6 @@ function Routes() {
   return (
     <NavigationContainer ref={navRef} theme={theme} onReady={trackViews} onStateChange={trackPage}>
       <StoreToast />
-      <StatusBar
-        barStyle={theme.dark ? 'light-content' : 'dark-content'}
-        translucent
-        backgroundColor="transparent"
-      />
       {/* Measures the insets anew: below a banner there is no status bar to keep clear of. */}
       <SafeAreaProvider>
         <ModalLayer>

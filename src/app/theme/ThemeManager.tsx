@@ -1,4 +1,5 @@
 import {createContext, type PropsWithChildren, use, useEffect, useState} from 'react'
+import {StatusBar} from 'react-native'
 import {PaperProvider} from 'react-native-paper'
 import {ThemeProvider} from 'styled-components/native'
 
@@ -36,6 +37,11 @@ export function ThemeManager({children}: PropsWithChildren) {
 
   return (
     <Context value={{theme, toggleTheme}}>
+      <StatusBar
+        barStyle={theme.dark ? 'light-content' : 'dark-content'}
+        translucent
+        backgroundColor="transparent"
+      />
       <PaperProvider theme={theme}>
         <ThemeProvider theme={theme}>{children}</ThemeProvider>
       </PaperProvider>

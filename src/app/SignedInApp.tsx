@@ -1,0 +1,53 @@
+import {BottomSheetModalProvider} from '@gorhom/bottom-sheet'
+import {QueryClientProvider} from '@tanstack/react-query'
+import {GestureHandlerRootView} from 'react-native-gesture-handler'
+
+import {initKernel} from '@/api/Kernel'
+import {HeapSetup} from '@/app/analytics/HeapSetup'
+import ConnectedLoadingIndicator from '@/app/components/ConnectedLoadingIndicator'
+import {OfflineBanner} from '@/app/components/OfflineBanner'
+import {ApolloProvider} from '@/app/graphql/ApolloProvider'
+import Routes from '@/app/navigation/Routes'
+import {queryClient} from '@/app/queryClient'
+import {ServiceProviders} from '@/app/services/ServiceProviders'
+import {TopicsProvider} from '@/app/services/TopicsProvider'
+import {LocationTracker} from '@/time-cards/location/LocationTracker'
+import {Toast} from '@/ui-kit/toast/Toast'
+import {ToastProvider} from '@/ui-kit/toast/ToastProvider'
+import {SnackbarProvider} from '@/uploads/SnackbarProvider'
+
+export {navRef} from '@/app/navigation/navRef'
+
+initKernel()
+
+/**
+ * All screens lie inside these providers, while somebody is signed in. Their order counts: each may use only those
+ * around it. A feature that serves the whole app takes one line here.
+ */
+export function SignedInApp() {
+  return (
+    <GestureHandlerRootView style={{flex: 1}}>
+      <QueryClientProvider client={queryClient}>
+        <ToastProvider>
+          <SnackbarProvider>
+            <ApolloProvider>
+              <ServiceProviders>
+                <TopicsProvider>
+                  <BottomSheetModalProvider>
+                    <HeapSetup>
+                      <OfflineBanner />
+                      <Routes />
+                      <Toast />
+                      <ConnectedLoadingIndicator />
+                    </HeapSetup>
+                  </BottomSheetModalProvider>
+                </TopicsProvider>
+              </ServiceProviders>
+            </ApolloProvider>
+            <LocationTracker />
+          </SnackbarProvider>
+        </ToastProvider>
+      </QueryClientProvider>
+    </GestureHandlerRootView>
+  )
+}

@@ -1,0 +1,29 @@
+import {useEffect} from 'react'
+import {SafeAreaProvider} from 'react-native-safe-area-context'
+
+import ConnectedLoadingIndicator from '@/app/components/ConnectedLoadingIndicator'
+import {OfflineBanner} from '@/app/components/OfflineBanner'
+import StoreToast from '@/app/components/Toast'
+import {whenIdle} from '@/app/components/whenIdle'
+import {loadSignedInApp} from '@/app/loadSignedInApp'
+import {Login} from '@/app/login/Login'
+
+/** The first thing that anybody sees. It has no navigation: there is nowhere to go yet, and that is a lot to wait for. */
+export function SignedOutApp() {
+  useEffect(() => {
+    // Not before this screen is drawn. Should it fail, the sign-in tries again and tells the user.
+    requestAnimationFrame(() => whenIdle(() => loadSignedInApp().catch(() => {})))
+  }, [])
+
+  return (
+    <>
+      <OfflineBanner />
+      <StoreToast />
+      {/* Measures the insets anew: below a banner there is no status bar to keep clear of. */}
+      <SafeAreaProvider>
+        <Login />
+      </SafeAreaProvider>
+      <ConnectedLoadingIndicator />
+    </>
+  )
+}
