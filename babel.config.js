@@ -2,7 +2,11 @@ module.exports = api => {
   api.cache.using(() => process.env.NODE_ENV)
   return {
     presets: ['babel-preset-expo'],
-    // Jest runs CommonJS, which has no `import()`.
-    env: {test: {plugins: ['@babel/plugin-transform-dynamic-import']}},
+    env: {
+      // Jest runs CommonJS, which has no `import()`.
+      test: {plugins: ['@babel/plugin-transform-dynamic-import']},
+      // Else the first component of Paper brings all the others with it.
+      production: {plugins: ['react-native-paper/babel']},
+    },
   }
 }
