@@ -1,16 +1,21 @@
-// How fast the browser build starts, and how big the bundles are. A measurement, not a test.
-import {readdirSync, statSync} from 'node:fs'
+// How fast the browser build starts and lists, how fast answers reach the store, and how big the bundles are.
+// A measurement, not a test.
+import {execFileSync} from 'node:child_process'
+import {readdirSync, readFileSync, statSync, writeFileSync} from 'node:fs'
 import {mkdtemp} from 'node:fs/promises'
 import {tmpdir} from 'node:os'
 import {join} from 'node:path'
 
-import {chromium, type Page} from '@playwright/test'
+import {chromium} from '@playwright/test'
 
-import {startLocalPlatform} from '../local-platform/server'
+import {signIn} from '../e2e/fixtures'
+import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 import {ensureChromium, findChromium} from './chromium'
+import {startClock, timeToRows, timeToStart} from './pageClock'
 import {quietExpo, root, run} from './run'
 
 const RUNS = 9
+const PHONE = {width: 390, height: 844}
 
 const work = await mkdtemp(join(tmpdir(), 'ambrel-bench-'))
 const exported = (name: string) => join(work, name)
@@ -29,28 +34,33 @@ await run(
 )
 ensureChromium()
 
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
+const FIRST_TEXT = {empty: 'Open up App.js to start working on your app!', web: 'Sign In'}
+type Build = keyof typeof FIRST_TEXT
 
-/** Milliseconds from opening the address until the text can be seen. */
-async function timeToText(page: Page, url: string, text: string) {
-  const began = performance.now()
-  await page.goto(url, {waitUntil: 'commit'})
-  await page.getByText(text, {exact: true}).first().waitFor()
-  return performance.now() - began
+for (const [name, text] of Object.entries(FIRST_TEXT)) {
+  const page = join(exported(name), 'index.html')
+  writeFileSync(page, readFileSync(page, 'utf8').replace('</head>', `${startClock(text)}</head>`))
+}
+const serve = (name: Build) => startLocalPlatform({port: 0, serveApp: exported(name)})
+
+const app = await serve('web')
+const emptyApp = await serve('empty')
+const browser = await chromium.launch({
+  executablePath: findChromium(),
+  args: [`--window-size=${PHONE.width},${PHONE.height}`],
+})
+
+/** At a new address each time: the browser has nothing of it yet. */
+async function start(name: Build) {
+  const server = await serve(name)
+  const time = await timeToStart(browser, server.url)
+  await server.close()
+  return time
 }
 
-const app = await startLocalPlatform({port: 0, serveApp: exported('web')})
-const emptyApp = await startLocalPlatform({port: 0, serveApp: exported('empty')})
-const browser = await chromium.launch({executablePath: findChromium()})
-
-const times = {empty: [] as number[], login: [] as number[], dashboard: [] as number[]}
-for (let i = 0; i < RUNS; i++) {
-  // A new context each time: nothing cached, nobody signed in.
-  const context = await browser.newContext({viewport: {width: 390, height: 844}})
-  const page = await context.newPage()
-  times.empty.push(await timeToText(page, emptyApp.url, 'Open up App.js to start working on your app!'))
-  times.login.push(await timeToText(page, app.url, 'Sign In'))
-
+async function chooseAPerson() {
+  const page = await browser.newPage({viewport: PHONE})
+  await page.goto(app.url)
   const signInPage = page.waitForEvent('popup')
   await page.getByTestId('sign-in-button').click()
   const person = (await signInPage).getByRole('button').first()
@@ -58,11 +68,91 @@ for (let i = 0; i < RUNS; i++) {
   const began = performance.now()
   await person.click()
   await page.getByTestId('dashboard-suggest-an-improvement').waitFor()
-  times.dashboard.push(performance.now() - began)
-  await context.close()
+  const time = performance.now() - began
+  await page.close()
+  return time
 }
+
+/** More open work orders than anybody has. */
+function giveWorkOrders({data}: LocalPlatform, firstName: string, count: number) {
+  const user = [...data.users.values()].find(({first_name}) => first_name === firstName)!
+  const open = [...data.workOrders.values()].filter(
+    workOrder =>
+      workOrder.branch_id === user.branch_id &&
+      workOrder.work_order_status_id === 1 &&
+      workOrder.work_order_type_id === 1 &&
+      !workOrder.archived_date,
+  )
+  const assignment = open.flatMap(workOrder => workOrder.user_assignments)[0]
+  data.workOrders.clear()
+  for (let id = 1; id <= count; id++) {
+    data.workOrders.set(id, {
+      ...open[id % open.length],
+      id,
+      user_assignments: [{...assignment, id, user, end_date: null}],
+    })
+  }
+}
+
+/** The same two steps with 2,000 work orders and with a plain list of 2,000 texts: opening it, and searching in it. */
+async function useLists() {
+  const workOrder = /^work-order-row/
+  const text = /^row$/
+
+  giveWorkOrders(app, 'Marcus', 2000)
+  const page = await browser.newPage({viewport: PHONE})
+  await page.goto(app.url)
+  await signIn(page)
+  const openWorkOrders = () => page.getByTestId('dashboard-tile-work-orders').click()
+  await timeToRows(page, openWorkOrders, {testId: workOrder}) // not counted: here they come from the server
+
+  const plainPage = await browser.newPage({viewport: PHONE})
+  const openTexts = () => plainPage.getByTestId('open').click()
+
+  for (let i = 0; i < RUNS; i++) {
+    await page.getByTestId('home-button-pressable').click()
+    times.opening.push(await timeToRows(page, openWorkOrders, {testId: workOrder}))
+    await plainPage.goto(`${emptyApp.url}/?${i}#list`)
+    times.plainOpening.push(await timeToRows(plainPage, openTexts, {testId: text}))
+  }
+
+  await page.getByRole('tab', {name: 'All Work Orders'}).click()
+  const lists = [
+    {list: page, field: 'Search Work Orders', testId: workOrder, found: times.search},
+    {list: plainPage, field: 'Search', testId: text, found: times.plainSearch},
+  ]
+  for (let i = 0; i < RUNS; i++) {
+    for (const {list, field, testId, found} of lists) {
+      await list.getByPlaceholder(field).fill('wo') // in each of them, as in "WO-1234"
+      await list.waitForTimeout(500)
+      found.push(await timeToRows(list, () => list.keyboard.press('n'), {testId, text: 'won'}))
+    }
+  }
+}
+
+const times = {
+  emptyStart: [] as number[],
+  start: [] as number[],
+  signIn: [] as number[],
+  plainOpening: [] as number[],
+  opening: [] as number[],
+  plainSearch: [] as number[],
+  search: [] as number[],
+}
+await start('empty') // not counted: the browser is starting too
+for (let i = 0; i < RUNS; i++) {
+  times.emptyStart.push(await start('empty'))
+  times.start.push(await start('web'))
+  times.signIn.push(await chooseAPerson())
+}
+await useLists()
 await browser.close()
 await Promise.all([app.close(), emptyApp.close()])
+
+const storeTimes = execFileSync('npx', ['jest', '--testMatch', '**/store.bench.tsx'], {
+  cwd: root,
+  encoding: 'utf8',
+})
 
 /** The size of a build's scripts in kilobytes. */
 function scriptSize(folder: string): number {
@@ -71,14 +161,23 @@ function scriptSize(folder: string): number {
     .reduce((sum, entry) => sum + statSync(join(entry.parentPath, entry.name)).size / 1024, 0)
 }
 
-const row = (name: string, value: string) => console.log(`${name.padEnd(58)}${value.padStart(12)}`)
+const row = (name: string, value: string) => console.log(`${name.padEnd(66)}${value.padStart(12)}`)
+const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 const ms = (values: number[]) => `${Math.round(median(values))} ms`
+const ratio = (ours: number[], plain: number[]) => (median(ours) / median(plain)).toFixed(1)
 
-console.log(`\nMedian of ${RUNS} starts in Chromium, browser build of ${root}`)
-row('An empty Expo app, from its address to its text', ms(times.empty))
-row('Ambrel, from its address to the login screen', ms(times.login))
-row('… beside the empty app (goal: at most 2.0)', (median(times.login) / median(times.empty)).toFixed(1))
-row('From the click on a person to the dashboard', ms(times.dashboard))
+console.log(`\nMedian of ${RUNS} times in Chromium, browser build of ${root}`)
+row('An empty Expo app, from its address to its text', ms(times.emptyStart))
+row('Ambrel, from its address to the login screen', ms(times.start))
+row('… beside the empty app (goal: at most 2.0)', ratio(times.start, times.emptyStart))
+row('From the click on a person to the dashboard', ms(times.signIn))
+row('A plain list of 2,000 texts, from a press to its rows', ms(times.plainOpening))
+row('2,000 work orders, from the press on their tile to their rows', ms(times.opening))
+row('… beside the plain list (goal: at most 1.5)', ratio(times.opening, times.plainOpening))
+row('A plain list of 2,000 texts, from a key to the rows found', ms(times.plainSearch))
+row('2,000 work orders, from a key to the rows found', ms(times.search))
+row('… beside the plain list (goal: at most 1.5)', ratio(times.search, times.plainSearch))
 for (const platform of ['web', 'android', 'ios']) {
   row(`Scripts for ${platform}`, `${Math.round(scriptSize(exported(platform)))} KB`)
 }
+console.log(`\n${storeTimes}`)

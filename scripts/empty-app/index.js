@@ -8,4 +8,6 @@ const App = () => (
   </View>
 )
 
-registerRootComponent(App)
+if (window.location.hash === '#list')
+  import('./PlainList').then(module => registerRootComponent(module.PlainList))
+else registerRootComponent(App)
