@@ -2,7 +2,7 @@
 // A measurement, not a test.
 import {execFileSync} from 'node:child_process'
 import {readdirSync, readFileSync, statSync, writeFileSync} from 'node:fs'
-import {mkdtemp} from 'node:fs/promises'
+import {mkdtemp, rm} from 'node:fs/promises'
 import {tmpdir} from 'node:os'
 import {join} from 'node:path'
 
@@ -11,7 +11,7 @@ import {chromium} from '@playwright/test'
 import {signIn} from '../e2e/fixtures'
 import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 import {ensureChromium, findChromium} from './chromium'
-import {startClock, timeToRows, timeToStart} from './pageClock'
+import {openBrowser, startClock, timeToRows} from './pageClock'
 import {quietExpo, root, run} from './run'
 
 const RUNS = 9
@@ -45,18 +45,25 @@ const serve = (name: Build) => startLocalPlatform({port: 0, serveApp: exported(n
 
 const app = await serve('web')
 const emptyApp = await serve('empty')
-const browser = await chromium.launch({
-  executablePath: findChromium(),
-  args: [`--window-size=${PHONE.width},${PHONE.height}`],
-})
 
-/** At a new address each time: the browser has nothing of it yet. */
-async function start(name: Build) {
-  const server = await serve(name)
-  const time = await timeToStart(browser, server.url)
-  await server.close()
-  return time
+async function startBothApps() {
+  const unwatched = await openBrowser(exported('profile'))
+  // At a new address each time: the browser has nothing of it yet.
+  async function start(name: Build) {
+    const server = await serve(name)
+    const time = await unwatched.timeToStart(server.url)
+    await server.close()
+    return time
+  }
+  await start('empty') // not counted: the browser is starting too
+  for (let i = 0; i < RUNS; i++) {
+    times.emptyStart.push(await start('empty'))
+    times.start.push(await start('web'))
+  }
+  unwatched.close()
 }
+
+const browser = await chromium.launch({executablePath: findChromium()})
 
 async function chooseAPerson() {
   const page = await browser.newPage({viewport: PHONE})
@@ -83,14 +90,10 @@ function giveWorkOrders({data}: LocalPlatform, firstName: string, count: number)
       workOrder.work_order_type_id === 1 &&
       !workOrder.archived_date,
   )
-  const assignment = open.flatMap(workOrder => workOrder.user_assignments)[0]
+  const assignment = open.flatMap(workOrder => workOrder.user_assignments).find(({end_date}) => !end_date)!
   data.workOrders.clear()
   for (let id = 1; id <= count; id++) {
-    data.workOrders.set(id, {
-      ...open[id % open.length],
-      id,
-      user_assignments: [{...assignment, id, user, end_date: null}],
-    })
+    data.workOrders.set(id, {...open[id % open.length], id, user_assignments: [{...assignment, id, user}]})
   }
 }
 
@@ -139,12 +142,8 @@ const times = {
   plainSearch: [] as number[],
   search: [] as number[],
 }
-await start('empty') // not counted: the browser is starting too
-for (let i = 0; i < RUNS; i++) {
-  times.emptyStart.push(await start('empty'))
-  times.start.push(await start('web'))
-  times.signIn.push(await chooseAPerson())
-}
+await startBothApps()
+for (let i = 0; i < RUNS; i++) times.signIn.push(await chooseAPerson())
 await useLists()
 await browser.close()
 await Promise.all([app.close(), emptyApp.close()])
@@ -160,6 +159,12 @@ function scriptSize(folder: string): number {
     .filter(entry => entry.isFile() && /\.(js|hbc)$/.test(entry.name))
     .reduce((sum, entry) => sum + statSync(join(entry.parentPath, entry.name)).size / 1024, 0)
 }
+
+/** What the page itself names; the rest is loaded while the user is on the login screen. */
+const firstScriptSize = () =>
+  [...readFileSync(join(exported('web'), 'index.html'), 'utf8').matchAll(/<script src="([^"]+)"/g)]
+    .map(([, path]) => statSync(join(exported('web'), path)).size / 1024)
+    .reduce((sum, size) => sum + size, 0)
 
 const row = (name: string, value: string) => console.log(`${name.padEnd(66)}${value.padStart(12)}`)
 const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
@@ -180,4 +185,7 @@ row('… beside the plain list (goal: at most 1.5)', ratio(times.search, times.p
 for (const platform of ['web', 'android', 'ios']) {
   row(`Scripts for ${platform}`, `${Math.round(scriptSize(exported(platform)))} KB`)
 }
+row('Scripts before the login screen, of those for web', `${Math.round(firstScriptSize())} KB`)
 console.log(`\n${storeTimes}`)
+
+await rm(work, {recursive: true, force: true})

@@ -1,7 +1,14 @@
-import type {Browser, Page} from '@playwright/test'
+import {spawn} from 'node:child_process'
+import {existsSync, readFileSync} from 'node:fs'
+import {join} from 'node:path'
+import {setTimeout as wait} from 'node:timers/promises'
+
+import type {Page} from '@playwright/test'
+
+import {findChromium} from './chromium'
 
 /**
- * The page takes its own time. `whenDrawn` resolves once something is there and painted, with the milliseconds since
+ * Pages take their own time. `whenDrawn` resolves once something is there and painted, with the milliseconds since
  * the page was opened.
  */
 const CLOCK = `
@@ -14,27 +21,42 @@ const CLOCK = `
     observer.observe(document, {subtree: true, childList: true, characterData: true})
   })`
 
-/** For the head of a page: tells in its title when this text was drawn. */
+/** For the head of a page: its title will tell when this text was drawn. */
 export const startClock = (text: string) => `<script>{${CLOCK}
   whenDrawn(() => document.body?.textContent.includes('${text}')).then(time => (document.title = 'drawn: ' + time))
 }</script>`
 
+type Tab = {id: string; title: string}
+
 /**
- * Milliseconds from opening an address until its clock's text is drawn. No debugger watches that tab: it would hold
- * up a big bundle more than a small one, and the users' pages are not watched either.
+ * A browser that nobody remote-controls: that would hold up a big bundle more than a small one. `timeToStart` takes
+ * the milliseconds from opening an address until the text of its clock is drawn.
  */
-export async function timeToStart(browser: Browser, url: string): Promise<number> {
-  const session = await browser.newBrowserCDPSession()
-  const {targetId} = await session.send('Target.createTarget', {url})
-  for (;;) {
-    await new Promise(resolve => setTimeout(resolve, 50))
-    const {targetInfos} = await session.send('Target.getTargets')
-    const title = targetInfos.find(target => target.targetId === targetId)?.title
-    if (!title?.startsWith('drawn: ')) continue
-    await session.send('Target.closeTarget', {targetId})
-    await session.detach()
-    return Number(title.slice('drawn: '.length))
+export async function openBrowser(profile: string) {
+  const flags = ['--headless', '--no-sandbox', '--disable-gpu', '--window-size=390,844']
+  const browser = spawn(
+    findChromium()!,
+    [...flags, '--remote-debugging-port=0', `--user-data-dir=${profile}`, 'about:blank'],
+    {stdio: 'ignore'},
+  )
+  const portFile = join(profile, 'DevToolsActivePort')
+  while (!existsSync(portFile)) await wait(50)
+  const port = readFileSync(portFile, 'utf8').split('\n')[0]
+  const ask = (what: string, method = 'GET') => fetch(`http://127.0.0.1:${port}/json/${what}`, {method})
+
+  async function timeToStart(url: string) {
+    const {id} = (await (await ask(`new?${url}`, 'PUT')).json()) as Tab
+    for (let looks = 0; looks < 600; looks++) {
+      await wait(50)
+      const tabs = (await (await ask('list')).json()) as Tab[]
+      const title = tabs.find(tab => tab.id === id)?.title
+      if (!title?.startsWith('drawn: ')) continue
+      await ask(`close/${id}`)
+      return Number(title.slice('drawn: '.length))
+    }
+    throw new Error(`${url} never drew its first text`)
   }
+  return {timeToStart, close: () => browser.kill()}
 }
 
 type Rows = {testId: RegExp; text?: string}
@@ -44,12 +66,11 @@ export async function timeToRows(page: Page, press: () => Promise<void>, {testId
   await page.evaluate(`{${CLOCK}
     const rows = () => [...document.querySelectorAll('[data-testid]')].filter(row => ${testId}.test(row.dataset.testid))
     const fit = () => rows().length > 0 && rows().every(row => row.textContent.toLowerCase().includes('${text}'))
-    window.timeToRows = new Promise(resolve => {
-      const begin = ({timeStamp}) => whenDrawn(fit).then(end => resolve(end - timeStamp))
-      for (const press of ['keydown', 'click']) addEventListener(press, begin, {capture: true, once: true})
-    })
-    undefined
+    const begin = ({timeStamp}) => whenDrawn(fit).then(end => (window.timeToRows = end - timeStamp))
+    for (const press of ['keydown', 'click']) addEventListener(press, begin, {capture: true, once: true})
+    window.timeToRows = 0
   }`)
   await press()
-  return page.evaluate<number>('window.timeToRows')
+  const time = await page.waitForFunction<number>('window.timeToRows')
+  return time.jsonValue()
 }
