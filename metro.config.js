@@ -2,6 +2,7 @@ const {getDefaultConfig} = require('expo/metro-config')
 const path = require('path')
 
 const config = getDefaultConfig(__dirname)
+config.resolver.assetExts.push('woff2')
 
 /**
  * No text or text input grows with the phone's font size. React ignores `defaultProps` on function components, and

@@ -90,10 +90,14 @@ function giveWorkOrders({data}: LocalPlatform, firstName: string, count: number)
       workOrder.work_order_type_id === 1 &&
       !workOrder.archived_date,
   )
-  const assignment = open.flatMap(workOrder => workOrder.user_assignments).find(({end_date}) => !end_date)!
+  const assignment = open.flatMap(workOrder => workOrder.user_assignments)[0]
   data.workOrders.clear()
   for (let id = 1; id <= count; id++) {
-    data.workOrders.set(id, {...open[id % open.length], id, user_assignments: [{...assignment, id, user}]})
+    data.workOrders.set(id, {
+      ...open[id % open.length],
+      id,
+      user_assignments: [{...assignment, id, user, end_date: null}],
+    })
   }
 }
 
