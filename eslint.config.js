@@ -1,11 +1,35 @@
 const expo = require('eslint-config-expo/flat')
 
+/** The floors of the house, from the roof down. Each folder of src/ may import those below its own floor. */
+const floors = [
+  ['app'],
+  ['work-orders', 'assets', 'time-cards', 'uploads'],
+  ['components', 'api', 'analytics', 'activity-feed', 'flags'],
+  ['identity', 'store'],
+  ['ui-kit', 'utils', 'kernel'],
+  ['config'],
+  ['platform', 'api-types'],
+]
+
+/** Features use each other; the folders of any other floor share it, too. Nobody imports from above. */
+const zones = floors.slice(1).flatMap((floor, index) =>
+  floor.map(folder => ({
+    target: `./src/${folder}`,
+    from: floors
+      .slice(0, index + 1)
+      .flat()
+      .map(above => `./src/${above}`),
+    message: 'Imports run down the house: see the floors in eslint.config.js.',
+  })),
+)
+
 module.exports = [
   ...expo,
   {ignores: ['dist/**', 'android/**', 'ios/**', '.expo/**', 'node_modules/**', '**/*.generated.ts']},
   {
     rules: {
       'import/no-cycle': ['error', {ignoreExternal: true}],
+      'import/no-restricted-paths': ['error', {zones}],
       'react/display-name': 'off',
     },
   },

@@ -1,8 +1,10 @@
-import type {ActionContext, ActivityFeedMessage} from '@/activity-feed/messages'
+import type {ActionContext, ActivityFeedMessage} from '@/api-types/activityFeed'
 import type {WorkOrder} from '@/api-types/workOrders'
 
-import type {Call} from './routes'
 import type {Data, Person} from './seed/seed'
+import type {Topics} from './topics'
+
+type Author = {platform: {topics: Topics}; user: Person}
 
 function changeOf(
   workOrder: WorkOrder,
@@ -25,7 +27,7 @@ function changeOf(
 }
 
 /** Tells everybody who follows the work order what the user has just changed. */
-export const announce = ({platform, user}: Call, workOrder: WorkOrder, change: ActionContext) =>
+export const announce = ({platform, user}: Author, workOrder: WorkOrder, change: ActionContext) =>
   platform.topics.publish('activity-feed', changeOf(workOrder, user, change))
 
 /** What would have been announced while the seeded work orders came to be as they are, oldest first. */

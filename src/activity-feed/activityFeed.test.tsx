@@ -1,7 +1,9 @@
 import {render, screen} from '@testing-library/react-native'
 import {Text} from 'react-native'
 
+import type {ActionContext, ActivityFeedMessage} from '@/api-types/activityFeed'
 import {mockWorkOrderWithAsset as workOrder} from '@/api-types/examples'
+import {updateWorkOrdersFromEvents} from '@/store/patchWorkOrders'
 
 import {
   mockWorkOrderAddTagEvent as tagOn,
@@ -14,8 +16,6 @@ import {
   mockWorkOrderStatusUpdateEvent as closed,
 } from './exampleMessages'
 import {processEventsIntoFeedEvents, processReducerEvents} from './feedEvents'
-import type {ActionContext, ActivityFeedMessage} from './messages'
-import {updateWorkOrdersFromEvents} from './patchWorkOrders'
 import {processActionItem} from './processActionItem'
 
 const update = (action_context: ActionContext): ActivityFeedMessage => ({...closed, action_context})

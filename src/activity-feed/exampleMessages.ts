@@ -1,3 +1,4 @@
+import type {ActionContext, ActivityFeedMessage} from '@/api-types/activityFeed'
 import {
   mockEndedUserAssignment,
   mockLoggedInUser,
@@ -5,8 +6,6 @@ import {
   mockWorkOrderWithAsset,
 } from '@/api-types/examples'
 import {BILLING_TYPE_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
-
-import type {ActionContext, ActivityFeedMessage} from './messages'
 
 /** One message for each kind of change; the app itself never loads them. */
 

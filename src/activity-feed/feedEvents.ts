@@ -1,9 +1,11 @@
-import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {
+  ACTIVITY_FEED_ACTION_KEY,
+  type ActionContext,
+  type ActivityFeedMessage,
+} from '@/api-types/activityFeed'
+import {BILLING_TYPES, WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {UserRecord} from '@/api-types/people'
 import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
-import {BILLING_TYPES} from '@/work-orders/workOrderRules'
-
-import {ACTIVITY_FEED_ACTION_KEY, type ActionContext, type ActivityFeedMessage} from './messages'
 
 /** A change of a work order as an item of its update log. */
 export type FeedEvent = {

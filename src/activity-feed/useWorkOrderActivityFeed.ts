@@ -1,9 +1,9 @@
 import {useEffect, useEffectEvent, useReducer} from 'react'
 
+import type {ActivityFeedMessage} from '@/api-types/activityFeed'
 import {useDebouncedTopicSubscription} from '@/api/topics/useDebouncedTopicSubscription'
 
 import {processEventsIntoFeedEvents, processReducerEvents, type FeedEvent} from './feedEvents'
-import type {ActivityFeedMessage} from './messages'
 
 type FeedAction = {type: 'events'; payload: FeedEvent[]} | {type: 'reset'}
 

@@ -31,6 +31,9 @@ export enum BILLING_TYPE_ID {
   internal = 3,
 }
 
+/** As users read them. */
+export const BILLING_TYPES: Record<number, string> = {1: 'Warranty', 2: 'Customer', 3: 'Internal'}
+
 export enum SEVERITY_LEVEL_ID {
   softDown = 1,
   hardDown = 2,

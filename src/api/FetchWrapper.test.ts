@@ -1,11 +1,11 @@
-import {logError} from '@/app/config/logError'
+import {logError} from '@/platform/logError'
 import store from '@/store'
 import {dismissToast} from '@/store/toast'
 
 import {CHANGE_FAILED, FetchWrapper, getEnvironment} from './FetchWrapper'
 import {completer, createPublisher, Emitter, normalizer, responseHandler} from './stream'
 
-jest.mock('@/app/config/logError')
+jest.mock('@/platform/logError')
 
 const shownToast = () => {
   const {isVisible, message} = store.store.getState().toast

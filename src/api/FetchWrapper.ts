@@ -1,5 +1,5 @@
-import {BuildConfig} from '@/app/config/BuildConfig'
-import {logError} from '@/app/config/logError'
+import {BuildConfig} from '@/config/BuildConfig'
+import {logError} from '@/platform/logError'
 import root from '@/store'
 import {displayToast} from '@/store/toast'
 

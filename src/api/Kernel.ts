@@ -1,6 +1,6 @@
 import {stringify} from 'qs'
 
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {getContext, getSettings} from '@/kernel/KernelSettings'
 

@@ -1,6 +1,6 @@
 import {FilterXSS} from 'xss'
 
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 import {buildKeys} from '@/platform/buildKeys'
 
 import {fetchAsUser} from './fetchAsUser'

@@ -1,4 +1,4 @@
-import {logError} from '@/app/config/logError'
+import {logError} from '@/platform/logError'
 
 import type {ApiResponse} from './httpClient'
 

@@ -2,21 +2,21 @@ import {BottomSheetModalProvider} from '@gorhom/bottom-sheet'
 import {QueryClientProvider} from '@tanstack/react-query'
 import {GestureHandlerRootView} from 'react-native-gesture-handler'
 
+import {HeapSetup} from '@/analytics/HeapSetup'
+import {ApolloProvider} from '@/api/graphql/ApolloProvider'
 import {initKernel} from '@/api/Kernel'
-import {HeapSetup} from '@/app/analytics/HeapSetup'
-import ConnectedLoadingIndicator from '@/app/components/ConnectedLoadingIndicator'
-import {OfflineBanner} from '@/app/components/OfflineBanner'
-import {ApolloProvider} from '@/app/graphql/ApolloProvider'
+import {queryClient} from '@/api/queryClient'
 import Routes from '@/app/navigation/Routes'
-import {queryClient} from '@/app/queryClient'
 import {ServiceProviders} from '@/app/services/ServiceProviders'
 import {TopicsProvider} from '@/app/services/TopicsProvider'
+import ConnectedLoadingIndicator from '@/components/ConnectedLoadingIndicator'
+import {OfflineBanner} from '@/components/OfflineBanner'
 import {LocationTracker} from '@/time-cards/location/LocationTracker'
 import {Toast} from '@/ui-kit/toast/Toast'
 import {ToastProvider} from '@/ui-kit/toast/ToastProvider'
 import {SnackbarProvider} from '@/uploads/SnackbarProvider'
 
-export {navRef} from '@/app/navigation/navRef'
+export {navRef} from '@/components/navRef'
 
 initKernel()
 

@@ -1,12 +1,12 @@
 import {useEffect} from 'react'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 
-import ConnectedLoadingIndicator from '@/app/components/ConnectedLoadingIndicator'
-import {OfflineBanner} from '@/app/components/OfflineBanner'
-import StoreToast from '@/app/components/Toast'
-import {whenIdle} from '@/app/components/whenIdle'
 import {loadSignedInApp} from '@/app/loadSignedInApp'
 import {Login} from '@/app/login/Login'
+import ConnectedLoadingIndicator from '@/components/ConnectedLoadingIndicator'
+import {OfflineBanner} from '@/components/OfflineBanner'
+import StoreToast from '@/components/Toast'
+import {whenIdle} from '@/components/whenIdle'
 
 /** The first thing that anybody sees. It has no navigation: there is nowhere to go yet, and that is a lot to wait for. */
 export function SignedOutApp() {

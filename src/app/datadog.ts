@@ -1,4 +1,4 @@
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 import {buildKeys} from '@/platform/buildKeys'
 import {logService} from '@/platform/logService'
 import type {LogServiceConfig} from '@/platform/logService.types'

@@ -3,8 +3,8 @@ import type {TextInput} from 'react-native'
 import {Badge, Searchbar} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {ArrowLeftSLineIcon, CloseLineIcon, EqualizerLineIcon, type GlyphProps} from '@/ui-kit/icons/iconKit'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
 /**

@@ -10,8 +10,8 @@ import {
   type ViewStyle,
 } from 'react-native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {colors, hexToRgba} from '@/ui-kit/colors'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {useComponentSize} from './useComponentSize'
 

@@ -1,4 +1,4 @@
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 
 import {GRAVENOR, NZ} from './brands'
 import type {HostProperties, HostSettings, HostTable, VendorSettings} from './KernelSettings.types'

@@ -2,7 +2,7 @@ import * as Location from 'expo-location'
 import {defineTask} from 'expo-task-manager'
 import {AppState} from 'react-native'
 
-import {logError} from '@/app/config/logError'
+import {logError} from '@/platform/logError'
 
 import type {DeviceLocation, Fix} from './location.types'
 import {ERROR_CODES} from './locationErrors'

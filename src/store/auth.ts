@@ -1,5 +1,5 @@
 import type {AuthUser} from '@/api-types/people'
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 
 import {createSlice} from './createSlice'
 

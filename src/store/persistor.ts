@@ -1,7 +1,7 @@
 import type {Store} from 'redux'
 
-import {getItem, setItem} from '@/app/config/deviceStore'
-import {logError} from '@/app/config/logError'
+import {getItem, setItem} from '@/config/deviceStore'
+import {logError} from '@/platform/logError'
 
 import {authRestore, type AuthState} from './auth'
 import type {StoreState} from './rootReducer'

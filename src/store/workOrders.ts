@@ -1,9 +1,9 @@
 import type {Action} from 'redux'
 
-import type {ActivityFeedMessage} from '@/activity-feed/messages'
-import {updateWorkOrdersFromEvents} from '@/activity-feed/patchWorkOrders'
+import type {ActivityFeedMessage} from '@/api-types/activityFeed'
 import type {UserRecord} from '@/api-types/people'
 import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
+import {updateWorkOrdersFromEvents} from '@/store/patchWorkOrders'
 
 import {createSlice, withChanges} from './createSlice'
 import type {EntityTables, FlatWorkOrder, Flattened} from './entities'

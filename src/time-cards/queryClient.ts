@@ -1,6 +1,6 @@
 import {QueryClient} from '@tanstack/react-query'
 
-import {queryClient} from '@/app/queryClient'
+import {queryClient} from '@/api/queryClient'
 
 const {queries, mutations} = queryClient.getDefaultOptions()
 

@@ -1,11 +1,11 @@
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
 import {getApiUrl, own, parseJWT, request} from './requests'
 import {signIn, startFakeServer, tokenOf} from './testing'
 
-jest.mock('@/app/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
+jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
 
 const ENTRIES = 'GET /time-tracking/users/7/entries'
 

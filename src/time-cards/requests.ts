@@ -2,8 +2,8 @@ import {stringify} from 'qs'
 
 import {ApiError, getHeaders, safeGuardString} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
-import {BuildConfig} from '@/app/config/BuildConfig'
-import {getCustomClaim, tryDecodeToken} from '@/app/identity'
+import {BuildConfig} from '@/config/BuildConfig'
+import {getCustomClaim, tryDecodeToken} from '@/identity'
 import {getFreshToken} from '@/kernel/freshToken'
 
 export {AMBREL_APPLICATION_ID as SOURCE_APPLICATION_ID} from '@/api/Kernel'

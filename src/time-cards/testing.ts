@@ -1,4 +1,4 @@
-import {makeToken} from '@/app/identity/testing/device'
+import {makeToken} from '@/identity/testing/device'
 import {setTokenSource} from '@/kernel/freshToken'
 
 /** Tests mock the build's API address as this one. */

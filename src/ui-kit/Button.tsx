@@ -1,7 +1,7 @@
 import type {ReactElement} from 'react'
 import {ActivityIndicator, type StyleProp, Text, type TextStyle, type ViewStyle} from 'react-native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {
   type ButtonSize,

@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Animated, Easing, StyleSheet} from 'react-native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {hexToRgba} from './colors'
 

@@ -1,7 +1,7 @@
 import {StyleSheet} from 'react-native'
 
-import {darkTheme} from '@/app/theme/themes'
-import {useAppTheme} from '@/app/theme/useAppTheme'
+import {darkTheme} from '@/ui-kit/theme/themes'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {colors} from './colors'
 

@@ -1,7 +1,7 @@
 import {type ComponentProps, createContext, type PropsWithChildren, use, useState} from 'react'
 import {Snackbar, Text} from 'react-native-paper'
 
-import {lightTheme} from '@/app/theme/themes'
+import {lightTheme} from '@/ui-kit/theme/themes'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 type SnackbarArgs = {

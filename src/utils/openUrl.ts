@@ -1,5 +1,5 @@
-import {logError} from '@/app/config/logError'
 import {links} from '@/platform/links'
+import {logError} from '@/platform/logError'
 
 /** Opens the address in the application that fits it, and waits for nothing. */
 export function openUrl(url: string) {

@@ -1,5 +1,5 @@
-import {logError} from '@/app/config/logError'
 import {links} from '@/platform/links'
+import {logError} from '@/platform/logError'
 
 import {checkCurrencyCode, getCurrencyCode, getCurrencyName} from './currencies'
 import {
@@ -23,7 +23,7 @@ import {capitalizeFirstLetter, getErrorText} from './texts'
 import {Timezones} from './timezones'
 import {convertFromImperialToMetric, convertFromMetricToImperial, localizeUnit, Units} from './units'
 
-jest.mock('@/app/config/logError', () => ({logError: jest.fn()}))
+jest.mock('@/platform/logError', () => ({logError: jest.fn()}))
 
 afterEach(LocaleSettings.reset)
 

@@ -1,5 +1,5 @@
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {Header} from '@/ui-kit/Header'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 type Props = {
   title: string

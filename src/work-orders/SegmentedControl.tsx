@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 type Props = ViewProps & {

@@ -23,8 +23,6 @@ export const WORK_ORDER_ORIGINATOR_TYPE = {
 
 export const SEVERITY_TYPE = {softDown: 1, hardDown: 2} as const
 
-export const BILLING_TYPES: Record<number, string> = {1: 'Warranty', 2: 'Customer', 3: 'Internal'}
-
 const DAY = {month: 'short', day: 'numeric', year: 'numeric'} as const
 
 export const getFormattedDate = (date: DateInput) =>

@@ -12,7 +12,7 @@ import {
 } from './assets'
 import {dispatch, getState, NO_ANSWER, shownToast, startFakeServer} from './fakeServer'
 
-jest.mock('@/app/config/logError')
+jest.mock('@/platform/logError')
 
 const STATUSES = 'post /users/5/assets/statuses'
 const ids = (count: number) => Array.from({length: count}, (_, index) => index + 1)

@@ -1,7 +1,7 @@
 import {fetchBranches} from './branches'
 import {dispatch, getState, NO_ANSWER, shownToast, startFakeServer} from './fakeServer'
 
-jest.mock('@/app/config/logError')
+jest.mock('@/platform/logError')
 
 const north = {id: 3, branch_id: 3, name: 'North'}
 

@@ -14,7 +14,7 @@ import {
   patchVelloq,
 } from './rentals'
 
-jest.mock('@/app/config/logError')
+jest.mock('@/platform/logError')
 jest.mock('@/utils/openUrl')
 
 const LIST = 'get /companies/9/rentals'

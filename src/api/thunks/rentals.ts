@@ -1,5 +1,5 @@
 import type {AssetReservation, Rental} from '@/api-types/rentals'
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 import {setAssets} from '@/store/assets'
 import {setRentals} from '@/store/rentals'
 import type {AppDispatch, AppThunk} from '@/store/thunks'

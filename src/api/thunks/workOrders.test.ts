@@ -13,7 +13,7 @@ import {
   updateWorkOrder,
 } from './workOrders'
 
-jest.mock('@/app/config/logError')
+jest.mock('@/platform/logError')
 
 const leak = {id: 1, name: 'Leak', color: '#FF0000'}
 const workOrder = {id: 12, asset: {asset_id: 7}, tags: [leak], images: [{id: 3}], branch: {branch_id: 2}}

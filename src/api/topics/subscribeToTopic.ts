@@ -1,4 +1,4 @@
-import {logError} from '@/app/config/logError'
+import {logError} from '@/platform/logError'
 
 import {backOff} from './backOff'
 import {readEvents} from './readEvents'

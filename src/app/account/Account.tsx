@@ -1,14 +1,14 @@
 import {View} from 'react-native'
 import {List, Switch, Text} from 'react-native-paper'
 
-import {useAuth} from '@/app/auth/useAuth'
-import {Concealable} from '@/app/components/Concealable'
-import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
-import {useThemeManagerContext} from '@/app/theme/ThemeManager'
 import {AppUpdateDetails} from '@/app/updates/AppUpdateDetails'
 import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
+import {Concealable} from '@/components/Concealable'
+import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
+import {useAuth} from '@/identity/useAuth'
 import {device} from '@/platform/device'
 import {RefreshControl} from '@/platform/RefreshControl'
+import {useThemeManagerContext} from '@/ui-kit/theme/ThemeManager'
 
 import {
   AppUpdateDetailsWrapper,

@@ -2,8 +2,8 @@ import type {StyleProp, ViewStyle} from 'react-native'
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {Icon} from '@/app/components/Icon'
 import {openSupportChat} from '@/app/support/openMessaging'
+import {Icon} from '@/components/Icon'
 import {Touchable} from '@/ui-kit/Touchable'
 
 const CustomerSupportCard = styled(Touchable)`

@@ -1,7 +1,7 @@
 import type {ComponentProps} from 'react'
 
-import {BuildConfig} from '@/app/config/BuildConfig'
-import {Auth0Provider, type Identity} from '@/app/identity'
+import {BuildConfig} from '@/config/BuildConfig'
+import {Auth0Provider, type Identity} from '@/identity'
 
 import {isMimicSession} from './signInSteps'
 

@@ -3,8 +3,9 @@ import type {PropsWithChildren} from 'react'
 import {AppState, type AppStateStatus} from 'react-native'
 import {Provider} from 'react-redux'
 
-import {getItem, setItem, STORAGE_KEYS} from '@/app/config/deviceStore'
-import {useIdentity} from '@/app/identity'
+import {queryClient} from '@/api/queryClient'
+import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
+import {useIdentity} from '@/identity'
 import {
   ADA,
   BEN,
@@ -16,8 +17,8 @@ import {
   refused,
   secureStore,
   storeSession,
-} from '@/app/identity/testing/device'
-import {queryClient} from '@/app/queryClient'
+} from '@/identity/testing/device'
+import {useAuth} from '@/identity/useAuth'
 import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {links} from '@/platform/links'
@@ -29,12 +30,11 @@ import {timeCardsQueryClient} from '@/time-cards/queryClient'
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
 import {AuthProvider} from './AuthProvider'
-import {useAuth} from './useAuth'
 
-jest.mock('@/app/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
-jest.mock('@/platform/secureStore', () => jest.requireActual('@/app/identity/testing/device'))
+jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
+jest.mock('@/platform/secureStore', () => jest.requireActual('@/identity/testing/device'))
 jest.mock('@/platform/identityProvider', () => ({
-  createIdentityProviderClient: () => jest.requireActual('@/app/identity/testing/device').provider,
+  createIdentityProviderClient: () => jest.requireActual('@/identity/testing/device').provider,
 }))
 jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => ({type: 'wifi'})}}))
 jest.mock('@/platform/links', () => ({links: {getLaunchUrl: jest.fn(), onUrl: jest.fn()}}))

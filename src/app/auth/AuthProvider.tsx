@@ -1,6 +1,7 @@
 import {useEffect, useState, type PropsWithChildren} from 'react'
 
 import type {AuthUser} from '@/api-types/people'
+import {loadSignedInApp, signedInApp} from '@/app/loadSignedInApp'
 import {
   InvalidMimicLinkError,
   LogoutError,
@@ -8,8 +9,9 @@ import {
   ResumeSessionError,
   useAuth0,
   type Identity,
-} from '@/app/identity'
-import {loadSignedInApp, signedInApp} from '@/app/loadSignedInApp'
+} from '@/identity'
+import {setKernelAuthentication, signedIn, withToken} from '@/identity/kernelAuthentication'
+import {UserContext} from '@/identity/useAuth'
 import {logService} from '@/platform/logService'
 import {resetAppState} from '@/store'
 import {authSetJWT, authSetToken} from '@/store/auth'
@@ -17,10 +19,8 @@ import {useAppDispatch} from '@/store/hooks'
 import {dismissToast, displayToast} from '@/store/toast'
 
 import {Auth0RNProvider} from './Auth0RNProvider'
-import {setKernelAuthentication, signedIn, withToken} from './kernelAuthentication'
 import {fetchUserByToken, noAnswer, setReduxAuthenticationData} from './signInSteps'
 import {clearCaches, clearEverything} from './signOutSteps'
-import {UserContext} from './useAuth'
 
 /** The screens' navigation, while they are drawn. */
 const navigation = () => (signedInApp?.navRef.isReady() ? signedInApp.navRef : undefined)

@@ -1,16 +1,15 @@
-import {clearAnalyticsUser} from '@/app/analytics/clearAnalyticsUser'
-import {BuildConfig} from '@/app/config/BuildConfig'
-import {multiRemove, STORAGE_KEYS} from '@/app/config/deviceStore'
-import {logError} from '@/app/config/logError'
-import {apolloClient} from '@/app/graphql/apolloClient'
-import {queryClient} from '@/app/queryClient'
+import {clearAnalyticsUser} from '@/analytics/clearAnalyticsUser'
+import {apolloClient} from '@/api/graphql/apolloClient'
+import {queryClient} from '@/api/queryClient'
+import {BuildConfig} from '@/config/BuildConfig'
+import {multiRemove, STORAGE_KEYS} from '@/config/deviceStore'
+import {setKernelAuthentication, signedOut} from '@/identity/kernelAuthentication'
 import {KernelStorage} from '@/kernel/KernelStorage'
+import {logError} from '@/platform/logError'
 import {logService} from '@/platform/logService'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
 import {timeCardsQueryClient} from '@/time-cards/queryClient'
-
-import {setKernelAuthentication, signedOut} from './kernelAuthentication'
 
 type SignOutStep = {
   name: string

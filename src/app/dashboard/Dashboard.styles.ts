@@ -1,7 +1,7 @@
 import {Button, List, Surface, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {lightTheme} from '@/app/theme/themes'
+import {lightTheme} from '@/ui-kit/theme/themes'
 
 export const StyledImageBackground = styled.ImageBackground.attrs({imageStyle: {opacity: 0.7}})`
   width: 100%;

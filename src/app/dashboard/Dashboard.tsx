@@ -2,12 +2,12 @@ import type {DrawerNavigationProp} from '@react-navigation/drawer'
 import type {ParamListBase} from '@react-navigation/native'
 import Animated, {SlideInLeft} from 'react-native-reanimated'
 
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import {Icon} from '@/app/components/Icon'
-import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {type Feature, FEATURES} from '@/app/navigation/features'
 import {PushNotificationsService} from '@/app/push/PushNotificationsService'
 import {openImprovementSurvey} from '@/app/support/openMessaging'
+import {Icon} from '@/components/Icon'
+import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 
 import {
   StyledImageBackground,

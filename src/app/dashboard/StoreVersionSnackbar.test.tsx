@@ -1,15 +1,15 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 
-import {BuildConfig} from '@/app/config/BuildConfig'
-import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
+import {BuildConfig} from '@/config/BuildConfig'
+import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {links} from '@/platform/links'
 import {checkStoreVersion} from '@/platform/storeVersion'
 
 import {StoreVersionSnackbar} from './StoreVersionSnackbar'
 
-jest.mock('@/app/config/BuildConfig', () => ({BuildConfig: {}}))
-jest.mock('@/app/flags/LaunchDarklyProvider', () => ({useLaunchDarklyContext: jest.fn()}))
+jest.mock('@/config/BuildConfig', () => ({BuildConfig: {}}))
+jest.mock('@/flags/LaunchDarklyProvider', () => ({useLaunchDarklyContext: jest.fn()}))
 jest.mock('@/platform/storeVersion', () => ({checkStoreVersion: jest.fn()}))
 jest.mock('@/platform/links', () => ({links: {openUrl: jest.fn(async () => {})}}))
 

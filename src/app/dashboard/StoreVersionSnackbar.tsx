@@ -1,12 +1,12 @@
 import {useEffect, useState} from 'react'
 import {Snackbar} from 'react-native-paper'
 
-import {BuildConfig} from '@/app/config/BuildConfig'
-import {logError} from '@/app/config/logError'
-import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
-import {lightTheme} from '@/app/theme/themes'
+import {BuildConfig} from '@/config/BuildConfig'
+import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {links} from '@/platform/links'
+import {logError} from '@/platform/logError'
 import type {StoreVersion} from '@/platform/storeVersion.types'
+import {lightTheme} from '@/ui-kit/theme/themes'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 import {StyledSnackbarText} from './Dashboard.styles'

@@ -1,8 +1,8 @@
 import {useEffect} from 'react'
 
 import {fetchMissingAssetStatuses} from '@/api/thunks/assets'
-import {logError} from '@/app/config/logError'
 import {useViewSettings} from '@/assets/queries/user'
+import {logError} from '@/platform/logError'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 /** Loads what later screens rely on, while the user still looks at the dashboard. */

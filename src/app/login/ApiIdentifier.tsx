@@ -1,7 +1,7 @@
 import type {StyleProp, TextStyle} from 'react-native'
 import {Text} from 'react-native-paper'
 
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 
 /** Marks a build that talks to the staging servers. */
 export default function ApiIdentifier({style}: {style?: StyleProp<TextStyle>}) {

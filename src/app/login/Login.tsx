@@ -3,7 +3,7 @@ import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 import {useEffect} from 'react'
 import {Button} from 'react-native-paper'
 
-import {useAuth} from '@/app/auth/useAuth'
+import {useAuth} from '@/identity/useAuth'
 import {device} from '@/platform/device'
 import {useAppDispatch} from '@/store/hooks'
 import {toggleIsFetchingByKey} from '@/store/loading'

@@ -4,9 +4,9 @@ import {Button, List} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {CustomerSupport} from '@/app/account/CustomerSupport'
-import {useAuth} from '@/app/auth/useAuth'
-import {Icon} from '@/app/components/Icon'
 import {type Feature, featuresIn} from '@/app/navigation/features'
+import {Icon} from '@/components/Icon'
+import {useAuth} from '@/identity/useAuth'
 
 const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
   contentContainerStyle: {

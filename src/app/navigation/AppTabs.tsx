@@ -4,8 +4,8 @@ import {Text} from 'react-native-paper'
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {Home5LineIcon, MenuLineIcon, SearchLineIcon} from '@/ui-kit/icons/iconKit'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {MenuStack} from './MenuStack'
 

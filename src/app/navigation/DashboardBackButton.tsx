@@ -2,7 +2,7 @@ import {HeaderBackButton} from '@react-navigation/elements'
 import {useNavigation} from '@react-navigation/native'
 import {StyleSheet} from 'react-native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 /** The back button of headers that their navigator gives none. */
 export function DashboardBackButton({onPress}: {onPress?: () => void}) {

@@ -3,8 +3,8 @@ import {createDrawerNavigator} from '@react-navigation/drawer'
 import {type RouteProp, type ParamListBase, useNavigationState} from '@react-navigation/native'
 import type {ReactElement} from 'react'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {DashboardBackButton} from './DashboardBackButton'
 import {CustomDrawerContent} from './drawer/CustomDrawerContent'

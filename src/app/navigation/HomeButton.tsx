@@ -1,12 +1,11 @@
 import {useSyncExternalStore} from 'react'
 import {StyleSheet} from 'react-native'
 
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import {useActivityContext} from '@/app/components/ActivityProvider'
-import {Icon} from '@/app/components/Icon'
-import {useAppTheme} from '@/app/theme/useAppTheme'
-
-import type {navRef} from './navRef'
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {useActivityContext} from '@/components/ActivityProvider'
+import {Icon} from '@/components/Icon'
+import type {navRef} from '@/components/navRef'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 /** Screens that are home themselves, or whose own controls lie where the button would. */
 const WITHOUT_BUTTON = ['Login', 'Dashboard', 'Assets', 'BleGateway', 'Review', 'Scanner']

@@ -1,7 +1,7 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 
 import {Menu} from '@/app/menu/Menu'
-import {useAppTheme} from '@/app/theme/useAppTheme'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {DashboardBackButton} from './DashboardBackButton'
 import {featuresIn} from './features'

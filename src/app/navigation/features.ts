@@ -2,8 +2,8 @@
 import type {ParamListBase} from '@react-navigation/native'
 import type {ComponentType} from 'react'
 
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import type {defaultLDFeatureFlags} from '@/app/flags/LaunchDarklyProvider'
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import type {defaultLDFeatureFlags} from '@/flags/LaunchDarklyProvider'
 
 // Features name their own routes and parameters; code that knows none of them may go to any route by name.
 declare global {

@@ -5,7 +5,7 @@ import {styled} from 'styled-components/native'
 
 import {useUpdateWorkOrderSubscriptions} from '@/api/work-order-service/useUpdateWorkOrderSubscriptions'
 import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSubscriptions'
-import {useLaunchDarklyContext} from '@/app/flags/LaunchDarklyProvider'
+import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {Button} from '@/ui-kit/Button'
 import {colors, hexToRgba} from '@/ui-kit/colors'
 import {TOAST_DURATION, TOAST_POSITION} from '@/ui-kit/toast/toastOptions'

@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {DetailLineItem} from '@/app/components/DetailLineItem'
+import {DetailLineItem} from '@/components/DetailLineItem'
 import {Checkbox} from '@/ui-kit/Checkbox'
 import {BranchPicker} from '@/work-orders/branch-picker/BranchPicker'
 

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent} from 'react'
 
-import {BuildConfig} from '@/app/config/BuildConfig'
-import {logError} from '@/app/config/logError'
+import {BuildConfig} from '@/config/BuildConfig'
+import {logError} from '@/platform/logError'
 import {push} from '@/platform/push'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 

@@ -1,4 +1,4 @@
-import {navRef} from '@/app/navigation/navRef'
+import {navRef} from '@/components/navRef'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import type {PushNotification} from '@/platform/push.types'
 

@@ -1,7 +1,7 @@
 import {act, render} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
-import {navRef} from '@/app/navigation/navRef'
+import {navRef} from '@/components/navRef'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
@@ -10,7 +10,7 @@ import {authSetUser} from '@/store/auth'
 import {openNotification} from './openNotification'
 import {PushNotificationsService} from './PushNotificationsService'
 
-jest.mock('@/app/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
+jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
 jest.mock('@/platform/push', () => ({
   push: {
     setLogLevel: jest.fn(),

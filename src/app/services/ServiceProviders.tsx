@@ -1,8 +1,8 @@
 import type {PropsWithChildren} from 'react'
 
 import {WorkOrderQueryProvider} from '@/api/work-order-service/WorkOrderQueryProvider'
-import {useAuth} from '@/app/auth/useAuth'
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
+import {useAuth} from '@/identity/useAuth'
 
 /**
  * The work-order query service, while somebody is signed in. All that is inside is built anew with each sign-in

@@ -1,8 +1,8 @@
 import type {PropsWithChildren} from 'react'
 
 import {TopicsClientProvider} from '@/api/topics/TopicsClientProvider'
-import {useAuth} from '@/app/auth/useAuth'
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
+import {useAuth} from '@/identity/useAuth'
 
 /** The server's live messages, while somebody is signed in. */
 export function TopicsProvider({children}: PropsWithChildren) {

@@ -1,5 +1,5 @@
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import {logError} from '@/app/config/logError'
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {logError} from '@/platform/logError'
 import {messaging} from '@/platform/messaging'
 import root from '@/store'
 import {displayToast} from '@/store/toast'

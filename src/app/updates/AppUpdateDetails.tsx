@@ -1,9 +1,9 @@
 import {Button, Text} from 'react-native-paper'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {device} from '@/platform/device'
 import {updates} from '@/platform/updates'
 import {CvLogoGearColorIcon} from '@/ui-kit/icons/iconKit'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {AppUpdateAlert, PlaceHolderAppIcon, UpdateDetails} from './AppUpdateDetails.styles'
 import {useCheckForAppUpdate} from './useCheckForAppUpdate'

@@ -1,11 +1,11 @@
 import {StyleSheet, View} from 'react-native'
 
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {AssetRecord} from '@/api-types/assets'
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import {Button} from '@/app/components/Button'
 import {getAssetGoogleMapURL} from '@/assets/assetHelpers'
-import {useAppTheme} from '@/app/theme/useAppTheme'
+import {Button} from '@/components/Button'
 import {colors} from '@/ui-kit/colors'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {ShareIcon} from './glyphs'
 import {share} from './Share'

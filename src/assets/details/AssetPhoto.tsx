@@ -1,10 +1,10 @@
 import {useState} from 'react'
 import {Image, StyleSheet, Text, View} from 'react-native'
 
-import {getImageUrl} from '@/api/getImageUrl'
 import type {AssetRecord} from '@/api-types/assets'
-import {useAppTheme} from '@/app/theme/useAppTheme'
+import {getImageUrl} from '@/api/getImageUrl'
 import {CvLogoGearColorIcon} from '@/ui-kit/icons/iconKit'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {ImagePreviewWrapper} from './ImagePreviewWrapper'
 

@@ -1,8 +1,8 @@
 import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {Text} from 'react-native'
 
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import {navRef} from '@/app/navigation/navRef'
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {navRef} from '@/components/navRef'
 import {shareSheet} from '@/platform/shareSheet'
 
 import {Share} from './Share'

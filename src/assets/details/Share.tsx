@@ -1,7 +1,7 @@
 import type {PropsWithChildren} from 'react'
 
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import {navRef} from '@/app/navigation/navRef'
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {navRef} from '@/components/navRef'
 import {shareSheet} from '@/platform/shareSheet'
 import type {ShareAction, ShareContent, ShareOptions} from '@/platform/shareSheet.types'
 import {Touchable} from '@/ui-kit/Touchable'

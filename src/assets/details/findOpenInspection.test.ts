@@ -2,7 +2,7 @@ import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from
 
 import {findOpenInspection} from './findOpenInspection'
 
-jest.mock('@/app/config/logError')
+jest.mock('@/platform/logError')
 
 const LIST = 'get /work-orders'
 const CREATE = 'post /work-orders'

@@ -1,8 +1,8 @@
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {SEVERITY_LEVEL_ID, URGENCY_LEVEL_ID, WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {byKey, describe, follow, isReported} from '@/api/thunks/follow'
 import {addAssignment, fetchWorkOrders} from '@/api/thunks/workOrders'
 import {WorkOrderPublishers} from '@/api/workOrders'
-import {SEVERITY_LEVEL_ID, URGENCY_LEVEL_ID, WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 

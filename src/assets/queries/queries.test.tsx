@@ -4,7 +4,7 @@ import type {PropsWithChildren} from 'react'
 import {Provider} from 'react-redux'
 
 import type {AuthUser} from '@/api-types/people'
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 import root from '@/store'
 import {authSetUser} from '@/store/auth'
 

@@ -1,7 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 
 import type {AssetRecord} from '@/api-types/assets'
-import {getItem, setItem, STORAGE_KEYS} from '@/app/config/deviceStore'
+import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
 
 import {useChange} from './useChange'
 

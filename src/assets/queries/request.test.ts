@@ -1,4 +1,4 @@
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 import root from '@/store'
 import {authSetToken} from '@/store/auth'
 

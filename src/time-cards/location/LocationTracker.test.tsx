@@ -2,8 +2,8 @@ import {QueryClientProvider} from '@tanstack/react-query'
 import {act, render} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
-import {useAuth} from '@/app/auth/useAuth'
-import {queryClient} from '@/app/queryClient'
+import {queryClient} from '@/api/queryClient'
+import {useAuth} from '@/identity/useAuth'
 import root, {resetAppState} from '@/store'
 import {setTimeTrackingStatus} from '@/store/timeTracking'
 
@@ -17,8 +17,8 @@ import {
 } from './LocationContext'
 import {LocationTracker} from './LocationTracker'
 
-jest.mock('@/app/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
-jest.mock('@/app/auth/useAuth')
+jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
+jest.mock('@/identity/useAuth')
 
 const ADA = 7
 const BEN = 8

@@ -1,7 +1,7 @@
 import {useContext, useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react'
 
 import type {UserStatus} from '@/api-types/time'
-import {useAuth} from '@/app/auth/useAuth'
+import {useAuth} from '@/identity/useAuth'
 import {useAppSelector} from '@/store/hooks'
 
 import {isOn, isUserClockedIn} from '../clockState'

@@ -10,7 +10,7 @@ import {useMutateCreateUserEntryRevision} from './entryRevisions'
 import {useUserEntries} from './userEntries'
 import {useUserStatus} from './userStatus'
 
-jest.mock('@/app/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
+jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
 
 const wrapper = ({children}: PropsWithChildren) => (
   <QueryClientProvider client={timeCardsQueryClient}>{children}</QueryClientProvider>

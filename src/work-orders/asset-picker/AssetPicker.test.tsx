@@ -1,14 +1,14 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
+import type {AssetRecord} from '@/api-types/assets'
 import type {ApiResponse} from '@/api/httpClient'
 import {Kernel} from '@/api/Kernel'
-import type {AssetRecord} from '@/api-types/assets'
 import root from '@/store'
 
 import {AssetPicker, type AssetPickerProps} from './AssetPicker'
 
-jest.mock('@/app/config/logError')
+jest.mock('@/platform/logError')
 
 const asset = (asset_id: number, custom_name: string, more?: Partial<AssetRecord>) =>
   ({asset_id, custom_name, ...more}) as AssetRecord

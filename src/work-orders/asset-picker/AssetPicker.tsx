@@ -1,9 +1,9 @@
 import {useCallback, useState} from 'react'
 import {StyleSheet} from 'react-native'
 
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {AssetRecord} from '@/api-types/assets'
 import type {Coordinates} from '@/api-types/people'
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
 import {getMakeModel} from '@/assets/assetHelpers'
 import {canOpen, type Navigation} from '@/assets/canOpen'
 import {getDistanceInMiles} from '@/assets/distances'

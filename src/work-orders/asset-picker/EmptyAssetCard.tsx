@@ -5,9 +5,9 @@ import {connect} from 'react-redux'
 
 import {isReported} from '@/api/thunks/follow'
 import {updateWorkOrder} from '@/api/thunks/workOrders'
-import {ListRow} from '@/app/components/ListRow'
-import {CORVANE_COMPANY_ID} from '@/app/config/constants'
 import {AssetPhoto} from '@/assets/details/AssetPhoto'
+import {ListRow} from '@/components/ListRow'
+import {CORVANE_COMPANY_ID} from '@/config/constants'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {useSurface} from '@/ui-kit/surface'
 

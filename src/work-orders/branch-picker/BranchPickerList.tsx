@@ -4,8 +4,8 @@ import {List, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import type {BranchRecord} from '@/api-types/people'
-import {Icon} from '@/app/components/Icon'
-import {useAppTheme} from '@/app/theme/useAppTheme'
+import {Icon} from '@/components/Icon'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {BranchPickerListItem} from './BranchPickerListItem'
 

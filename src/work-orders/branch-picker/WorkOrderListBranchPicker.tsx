@@ -2,8 +2,8 @@ import {useState} from 'react'
 import {Divider, List, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {ArrowRightSLineIcon} from '@/ui-kit/icons/iconKit'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {BranchPicker} from './BranchPicker'
 

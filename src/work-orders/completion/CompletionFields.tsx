@@ -1,11 +1,11 @@
 import {useState} from 'react'
 import {Button, Divider} from 'react-native-paper'
 
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import type {WorkOrder} from '@/api-types/workOrders'
 import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
 import {updateInspection} from '@/api/thunks/workOrders'
-import type {WorkOrder} from '@/api-types/workOrders'
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import {useActivityContext} from '@/app/components/ActivityProvider'
+import {useActivityContext} from '@/components/ActivityProvider'
 import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 

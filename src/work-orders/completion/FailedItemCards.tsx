@@ -2,8 +2,8 @@ import type {PropsWithChildren} from 'react'
 import {Button, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {Icon, type IconProps} from '@/ui-kit/Icon'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Touchable} from '@/ui-kit/Touchable'
 
 import {type CompletionForm, describeItems} from './completionForm'

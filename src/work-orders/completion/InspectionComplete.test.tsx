@@ -5,17 +5,17 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Text} from 'react-native'
 import {Provider} from 'react-redux'
 
-import {shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {ThemeManager} from '@/app/theme/ThemeManager'
+import {shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import {dialogs} from '@/platform/dialogs'
 import root from '@/store'
 import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 import {setWorkOrder} from '@/store/workOrders'
+import {ThemeManager} from '@/ui-kit/theme/ThemeManager'
 
 import {InspectionComplete, type InspectionCompleteParams} from './InspectionComplete'
 
-jest.mock('@/app/config/logError')
+jest.mock('@/platform/logError')
 
 const {dispatch, getState} = root.store
 const inspection = {id: 84, asset_id: 7, work_order_status_id: 1} as WorkOrder

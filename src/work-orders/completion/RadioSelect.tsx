@@ -2,9 +2,9 @@ import {createContext, type PropsWithChildren, use} from 'react'
 import {type GestureResponderEvent, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {Icon} from '@/ui-kit/Icon'
 import {useSurface} from '@/ui-kit/surface'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
 type Group = {value?: string; onValueChange?: (value: string) => void}

@@ -1,8 +1,8 @@
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {Icon} from '@/ui-kit/Icon'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
 type Props = {label: string; status: 'checked' | 'unchecked'; onPress: () => void}

@@ -3,7 +3,7 @@ import {useQuery} from '@tanstack/react-query'
 import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
 import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
-import {logError} from '@/app/config/logError'
+import {logError} from '@/platform/logError'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 

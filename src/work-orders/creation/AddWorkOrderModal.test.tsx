@@ -5,7 +5,7 @@ import {Provider} from 'react-redux'
 import type {AssetRecord} from '@/api-types/assets'
 import type {AuthUser} from '@/api-types/people'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {BuildConfig} from '@/app/config/BuildConfig'
+import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {dialogs} from '@/platform/dialogs'
 import {photos} from '@/platform/photos'
@@ -20,7 +20,7 @@ jest.mock('@/platform/cameraRoll', () => ({
   cameraRoll: {getPhotos: async () => ({entries: [], hasNextPage: false})},
 }))
 jest.mock('@/platform/putFile', () => ({putFile: jest.fn(async () => {})}))
-jest.mock('@/app/config/logError', () => ({logError: jest.fn()}))
+jest.mock('@/platform/logError', () => ({logError: jest.fn()}))
 
 // The first test loads half of the app.
 jest.setTimeout(30_000)

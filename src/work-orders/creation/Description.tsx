@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
 import {Text, TextInput, View} from 'react-native'
 
-import {useActivityContext} from '@/app/components/ActivityProvider'
+import {useActivityContext} from '@/components/ActivityProvider'
 import {colors} from '@/ui-kit/colors'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {surfaceStyles} from '@/ui-kit/surface'

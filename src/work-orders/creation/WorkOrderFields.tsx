@@ -1,10 +1,10 @@
 import {type Dispatch, type SetStateAction, useRef, useState} from 'react'
 import {Keyboard, ScrollView, StyleSheet} from 'react-native'
 
-import {useActivityContext} from '@/app/components/ActivityProvider'
-import {DatePicker} from '@/app/components/DatePicker'
-import {DetailLineItem} from '@/app/components/DetailLineItem'
 import {AssetLinkConnected} from '@/assets/details/AssetLink'
+import {useActivityContext} from '@/components/ActivityProvider'
+import {DatePicker} from '@/components/DatePicker'
+import {DetailLineItem} from '@/components/DetailLineItem'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {colors} from '@/ui-kit/colors'
 import {Modal} from '@/ui-kit/Modal'

@@ -1,10 +1,10 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
 
 import {useOpenRow} from '../openWorkOrder'
-import type {InspectionsRoutes} from './InspectionsStack'
+import type {InspectionsRoutes} from './routes'
 import WorkOrdersContainerWithBranches from './WorkOrdersContainer'
 
 // eslint-disable-next-line @typescript-eslint/no-require-imports -- loaded when it is first opened

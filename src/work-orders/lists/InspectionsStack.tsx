@@ -1,8 +1,7 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 
 import {InspectionsContainer} from './InspectionsContainer'
-
-export type InspectionsRoutes = {Inspections: undefined}
+import type {InspectionsRoutes} from './routes'
 
 const Stack = createNativeStackNavigator<InspectionsRoutes>()
 

@@ -1,11 +1,11 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
 
 import {useOpenRow} from '../openWorkOrder'
+import type {WorkOrdersRoutes} from './routes'
 import WorkOrdersContainerWithBranches from './WorkOrdersContainer'
-import type {WorkOrdersRoutes} from './WorkOrdersStack'
 
 // eslint-disable-next-line @typescript-eslint/no-require-imports -- loaded when it is first opened
 const getAddWorkOrderModal = () => require('../creation/AddWorkOrderModal').AddWorkOrderModal

@@ -1,11 +1,11 @@
 import {type ComponentType, useState} from 'react'
 import {StyleSheet} from 'react-native'
 
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import {getWorkOrderTypeEvents} from '@/app/analytics/AnalyticsEventCatalog'
-import {Search} from '@/app/components/modals/Search'
 import type {Navigation} from '@/assets/canOpen'
 import {useViewSettings} from '@/assets/queries/user'
+import {Search} from '@/components/modals/Search'
 
 import {WorkOrderListBranchPicker} from '../branch-picker/WorkOrderListBranchPicker'
 import {type WorkOrderRow, WorkOrdersList} from '../rows/WorkOrdersList'

@@ -1,7 +1,7 @@
 import {type ComponentType, useState} from 'react'
 
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import {getWorkOrderTypeEvents} from '@/app/analytics/AnalyticsEventCatalog'
 import type {Navigation} from '@/assets/canOpen'
 
 import {ScreenHeader} from '../ScreenHeader'

@@ -1,8 +1,7 @@
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 
+import type {WorkOrdersRoutes} from './routes'
 import {WorkOrderNavProvider} from './WorkOrderNavProvider'
-
-export type WorkOrdersRoutes = {WorkOrders: undefined}
 
 const Stack = createNativeStackNavigator<WorkOrdersRoutes>()
 

@@ -1,9 +1,9 @@
+import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {fetchAssetsByAssetIds, fetchBatchedAssetStatuses} from '@/api/thunks/assets'
 import {byKey, follow} from '@/api/thunks/follow'
 import {WorkOrderPublishers} from '@/api/workOrders'
 import {XFieldsMasks} from '@/api/XFieldsMasks'
-import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import {logError} from '@/app/config/logError'
+import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 
 import type {WorkOrderRow} from '../rows/WorkOrdersList'

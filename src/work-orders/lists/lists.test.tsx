@@ -3,13 +3,13 @@ import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
+import {mockOpenUserAssignment, mockWorkOrderWithAsset} from '@/api-types/examples'
 import type {ApiResponse} from '@/api/httpClient'
 import {Kernel} from '@/api/Kernel'
-import {mockOpenUserAssignment, mockWorkOrderWithAsset} from '@/api-types/examples'
-import {ThemeManager} from '@/app/theme/ThemeManager'
 import root, {resetAppState} from '@/store'
 import {authSetUserId} from '@/store/auth'
 import {ModalLayer} from '@/ui-kit/modals/ModalLayer'
+import {ThemeManager} from '@/ui-kit/theme/ThemeManager'
 
 import {WorkOrdersStack} from './WorkOrdersStack'
 

@@ -1,7 +1,7 @@
 import {useRef} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
-import {logError} from '@/app/config/logError'
+import {logError} from '@/platform/logError'
 import {PermissionRefused} from '@/platform/PermissionRefused'
 import {photos as devicePhotos} from '@/platform/photos'
 import type {DevicePhoto} from '@/platform/photos.types'

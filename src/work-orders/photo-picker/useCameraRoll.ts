@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 
-import {logError} from '@/app/config/logError'
 import {cameraRoll} from '@/platform/cameraRoll'
+import {logError} from '@/platform/logError'
 import {PermissionRefused} from '@/platform/PermissionRefused'
 import {cameraRollMap, type PhotoUploadFile} from '@/uploads/photoFiles'
 

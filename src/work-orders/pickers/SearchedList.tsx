@@ -1,7 +1,7 @@
 import type {ReactElement} from 'react'
 import {FlatList, StyleSheet, Text, View} from 'react-native'
 
-import {Search} from '@/app/components/modals/Search'
+import {Search} from '@/components/modals/Search'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {useSurface} from '@/ui-kit/surface'
 

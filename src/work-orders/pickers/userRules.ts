@@ -1,6 +1,6 @@
 import type {UserRecord} from '@/api-types/people'
 import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
-import {CORVANE_COMPANY_ID, HALVAST_COMPANY_ID} from '@/app/config/constants'
+import {CORVANE_COMPANY_ID, HALVAST_COMPANY_ID} from '@/config/constants'
 
 import {compareTexts, selectedFirst} from './selectedFirst'
 

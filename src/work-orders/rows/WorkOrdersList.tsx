@@ -4,8 +4,8 @@ import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import type {WorkOrder} from '@/api-types/workOrders'
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {RefreshControl} from '@/platform/RefreshControl'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {Notice} from '../Notice'
 import {groupByBranch} from './groupByBranch'

@@ -1,8 +1,8 @@
 import {StyleSheet} from 'react-native'
 
-import {type AppTheme, darkTheme, lightTheme} from '@/app/theme/themes'
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {normalizeText} from '@/ui-kit/normalizeText'
+import {type AppTheme, darkTheme, lightTheme} from '@/ui-kit/theme/themes'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 const BUBBLE_SIZE = normalizeText(25)
 

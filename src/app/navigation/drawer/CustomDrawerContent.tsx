@@ -8,9 +8,9 @@ import {
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
-import {Concealable} from '@/app/components/Concealable'
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {openImprovementSurvey} from '@/app/support/openMessaging'
+import {Concealable} from '@/components/Concealable'
 
 import AppVersion from './AppVersion'
 import {DrawerLabel} from './DrawerLabel'

@@ -3,9 +3,9 @@ import {useCallback} from 'react'
 import {Badge} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {useAppTheme} from '@/app/theme/useAppTheme'
 import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
 import {AlignLeftIcon} from '@/ui-kit/icons/iconKit'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Touchable} from '@/ui-kit/Touchable'
 
 const StyledTouchable = styled(Touchable)`

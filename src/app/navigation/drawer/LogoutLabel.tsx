@@ -1,6 +1,6 @@
 import {DrawerItem} from '@react-navigation/drawer'
 
-import {useAuth} from '@/app/auth/useAuth'
+import {useAuth} from '@/identity/useAuth'
 
 import {DrawerLabel} from './DrawerLabel'
 

@@ -1,8 +1,8 @@
-import {heapEvent} from '@/app/analytics/heapEvent'
+import {heapEvent} from '@/analytics/heapEvent'
 
 import {sendDrawerItemEvent} from './sendDrawerItemEvent'
 
-jest.mock('@/app/analytics/heapEvent', () => ({heapEvent: jest.fn()}))
+jest.mock('@/analytics/heapEvent', () => ({heapEvent: jest.fn()}))
 
 it.each([
   ['Dashboard-x9_-Qa', ['AmbrelApp - App Menu - Touch - Dashboard']],

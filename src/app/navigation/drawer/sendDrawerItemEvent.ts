@@ -1,4 +1,4 @@
-import {AnalyticsEventCatalog} from '@/app/analytics/AnalyticsEventCatalog'
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 
 /** Reports the press of a drawer item. A route's key is its name, "-" and an id; not every route has an event. */
 export function sendDrawerItemEvent(routeKey = '') {

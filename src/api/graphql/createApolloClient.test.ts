@@ -1,0 +1,138 @@
+import {gql} from '@apollo/client'
+
+import {logService} from '@/platform/logService'
+import root, {resetAppState} from '@/store'
+
+import {createApolloClient} from './createApolloClient'
+
+jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
+
+// Jest has neither, and the client looks for both.
+const sockets: string[] = []
+class FailingSocket {
+  onclose?: (event: {code: number; reason: string}) => void
+  constructor(url: string) {
+    sockets.push(url)
+    setTimeout(() => this.onclose?.({code: 4500, reason: 'Internal server error'}))
+  }
+}
+Object.assign(globalThis, {WebSocket: FailingSocket, navigator: {userAgent: ''}})
+
+const inventory = {}
+const fleet = {clientName: 'FleetGraphQLAPI'}
+const query = gql`
+  query Anything {
+    anything
+  }
+`
+
+const requests: {url: string; headers: Record<string, string>}[] = []
+let reply: {status: number; body: unknown}
+
+beforeEach(() => {
+  requests.length = 0
+  root.store.dispatch(resetAppState())
+  globalThis.fetch = (async (url: string, {headers}: {headers: Record<string, string>}) => {
+    requests.push({url, headers})
+    return new Response(JSON.stringify(reply.body), {status: reply.status})
+  }) as typeof fetch
+})
+
+const ask = (context: object, getToken = async () => 'token') => {
+  const {client} = createApolloClient(getToken)
+  return client.query({query, context, fetchPolicy: 'no-cache'})
+}
+
+const fault = (status_code?: number, message = 'Taken') => ({
+  message,
+  ...(status_code && {extensions: {status_code}}),
+})
+
+it.each([
+  [401, {}, 'You are not logged in. Please log in and try again.'],
+  [404, {message: 'no'}, 'NE404: An error has occurred. Please try again.'],
+  [500, {message: 'Out of fuel.'}, 'Out of fuel. Please try again shortly.'],
+  [500, null, 'NE500: An error has occurred. Please try again.'],
+  [200, {errors: [fault(403)]}, 'You do not have permission to do that.'],
+  [200, {errors: [fault(404)]}, 'Resource not found!'],
+  [200, {errors: [fault(409)]}, 'Taken'],
+  [200, {errors: [fault(), fault(403)]}, 'An error occurred. Please try again.'],
+])('tells the user what an answer %i %j of the inventory means', async (status, body, message) => {
+  reply = {status, body}
+  const logged = jest.spyOn(logService, 'error')
+
+  await expect(ask(inventory)).rejects.toThrow()
+  expect(root.store.getState().toast).toMatchObject({
+    isVisible: true,
+    message: {text: message, type: 'error'},
+  })
+  expect(logged).toHaveBeenLastCalledWith('error', expect.objectContaining({message}))
+
+  root.store.dispatch(resetAppState())
+  logged.mockClear()
+  await expect(ask(fleet)).rejects.toThrow()
+  expect(root.store.getState().toast.isVisible).toBe(false)
+  expect(logged).toHaveBeenCalledTimes(1)
+})
+
+it('sends each operation to its service with a token of that moment', async () => {
+  reply = {status: 200, body: {data: {anything: 1}}}
+  await ask(inventory)
+  await ask(fleet)
+  expect(requests).toMatchObject([
+    {url: 'https://api.test/inventory/graphql', headers: {authorization: 'Bearer token'}},
+    {url: 'https://api.test/fleet-graphql/', headers: {authorization: 'Bearer token'}},
+  ])
+})
+
+it('sends nothing when there is no token to be had', async () => {
+  await expect(ask(inventory, () => Promise.reject(new Error('Nobody')))).rejects.toThrow('Nobody')
+  expect(requests).toEqual([])
+  expect(root.store.getState().toast.message.text).toBe('NE000: An error has occurred. Please try again.')
+})
+
+it('keeps what earlier answers told of an asset and of a search', () => {
+  const {client} = createApolloClient(async () => 'token')
+  const search = (selection: string) => gql`
+    query Search { assets(query: "digger") { ${selection} } }
+  `
+  const write = (selection: string, assets: object) =>
+    client.writeQuery({query: search(selection), data: {assets}})
+  const hit = {__typename: 'AssetResultHit', id: 9}
+  write('hits { items { id customName } }', {hits: {items: [{...hit, customName: 'Digger 9000'}]}})
+  write('summary { total }', {summary: {total: 1}})
+
+  expect(client.readQuery({query: search('summary { total } hits { items { id } }')})).toEqual({
+    assets: {summary: {total: 1}, hits: {items: [hit]}},
+  })
+  const one = gql`
+    query One($id: ID!) {
+      asset(id: $id) {
+        id
+        customName
+      }
+    }
+  `
+  expect(client.readQuery({query: one, variables: {id: 9}})).toEqual({
+    asset: {...hit, customName: 'Digger 9000'},
+  })
+  expect(client.readQuery({query: one, variables: {id: 10}})).toBeNull()
+})
+
+it('opens the connection for live data again, whatever closed it', async () => {
+  jest.useFakeTimers()
+  const subscription = gql`
+    subscription Live {
+      assetLocation {
+        lat
+      }
+    }
+  `
+  const {client} = createApolloClient(async () => 'token')
+  const live = client.subscribe({query: subscription}).subscribe({})
+  await jest.advanceTimersByTimeAsync(10_000)
+  live.unsubscribe()
+  expect(sockets.length).toBeGreaterThan(1)
+  expect(sockets[0]).toBe('wss://api.test/fleet-graphql/')
+  jest.useRealTimers()
+})

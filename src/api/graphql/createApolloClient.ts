@@ -1,0 +1,136 @@
+import {ApolloClient, ApolloLink, HttpLink, InMemoryCache} from '@apollo/client'
+import {CombinedGraphQLErrors, ServerError, ServerParseError} from '@apollo/client/errors'
+import {SetContextLink} from '@apollo/client/link/context'
+import {ErrorLink} from '@apollo/client/link/error'
+import {RetryLink} from '@apollo/client/link/retry'
+import {GraphQLWsLink} from '@apollo/client/link/subscriptions'
+import {createClient} from 'graphql-ws'
+
+import {fetchAsUser} from '@/api/fetchAsUser'
+import {BuildConfig} from '@/config/BuildConfig'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {logService} from '@/platform/logService'
+import root from '@/store'
+import {displayToast} from '@/store/toast'
+
+import {handleErrors, type ErrorReport} from './handleErrors'
+
+type GetToken = () => Promise<string>
+
+const {apiUrl = ''} = BuildConfig
+const INVENTORY = `${apiUrl}/inventory/graphql`
+const FLEET = `${apiUrl}/fleet-graphql/`
+
+const createCache = () =>
+  new InMemoryCache({
+    possibleTypes: {
+      StoreInterface: ['Branch', 'NamedStore', 'Store'],
+      TransactionEntity: ['Provider', 'Branch', 'NamedStore'],
+    },
+    typePolicies: {
+      AssetResultHit: {keyFields: ['id'], merge: true},
+      SKFacetSetEntry: {keyFields: false},
+      AssetType: {keyFields: false},
+      Query: {
+        fields: {
+          assets: {merge: true},
+          // An asset that some search brought in needs no request of its own.
+          asset: (stored, {args, toReference}) =>
+            stored === undefined ? toReference({__typename: 'AssetResultHit', id: args?.id}) : stored,
+        },
+      },
+    },
+  })
+
+function parse(text: string) {
+  try {
+    return JSON.parse(text) ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+function reportOf({error, operation}: ErrorLink.ErrorHandlerOptions): ErrorReport {
+  const {operationName, variables} = operation
+  const about = {operation: {operationName, variables}}
+  if (CombinedGraphQLErrors.is(error)) return {...about, graphQLErrors: error.errors}
+  if (ServerError.is(error) || ServerParseError.is(error))
+    return {...about, networkError: {statusCode: error.statusCode, result: parse(error.bodyText)}}
+  return {...about, networkError: {}}
+}
+
+const errorStep = ({tellUser}: {tellUser: boolean}) =>
+  new ErrorLink(failure => {
+    const report = reportOf(failure)
+    const {message, operation, graphQLErrors} = handleErrors(report)
+    if (tellUser) root.store.dispatch(displayToast(message, 'error'))
+    logService.error('error', {
+      message,
+      operation: JSON.stringify(operation),
+      graphQLErrors,
+      errorData: JSON.stringify(report),
+    })
+  })
+
+const tokenStep = (getToken: GetToken) =>
+  new SetContextLink(async ({headers}) => {
+    const token = await getToken()
+    return {headers: {...headers, authorization: token ? `Bearer ${token}` : ''}}
+  })
+
+const httpStep = (uri: string) =>
+  new HttpLink({
+    uri,
+    // Not the newer GraphQL media type: with it an HTTP error would arrive as a GraphQL one, without its status.
+    headers: {accept: 'application/json'},
+    fetch: (_, init) =>
+      fetchAsUser(
+        uri,
+        {...init, headers: init?.headers as Record<string, string>},
+        KernelAuthentication.getToken(),
+      ),
+  })
+
+const createSocket = (getToken: GetToken) =>
+  createClient({
+    url: FLEET.replace(/^http/, 'ws'),
+    connectionParams: async () => ({Authorization: `Bearer ${await getToken()}`}),
+    // Its own retries end at some reasons for closing; `reconnectStep` goes on.
+    retryAttempts: 0,
+  })
+
+/** Live data: whatever closes the connection, it is opened again. */
+const reconnectStep = () =>
+  new RetryLink({
+    delay: {initial: 1000, max: 30_000},
+    attempts: {max: Infinity, retryIf: error => !CombinedGraphQLErrors.is(error)},
+  })
+
+/** One client for both GraphQL services: subscriptions and operations marked for the fleet go there, the rest to inventory. */
+export function createApolloClient(getToken: GetToken) {
+  const socket = createSocket(getToken)
+  const fleet = ApolloLink.from([errorStep({tellUser: false}), tokenStep(getToken), httpStep(FLEET)])
+  const inventory = ApolloLink.from([errorStep({tellUser: true}), tokenStep(getToken), httpStep(INVENTORY)])
+  const http = ApolloLink.split(
+    operation => operation.getContext().clientName === 'FleetGraphQLAPI',
+    fleet,
+    inventory,
+  )
+  const client = new ApolloClient({
+    link: ApolloLink.split(
+      ({operationType}) => operationType === 'subscription',
+      ApolloLink.from([reconnectStep(), new GraphQLWsLink(socket)]),
+      http,
+    ),
+    cache: createCache(),
+    devtools: {enabled: true},
+  })
+
+  return {
+    client,
+    close() {
+      client.stop()
+      void socket.dispose()
+    },
+  }
+}

@@ -1,0 +1,124 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import {FlatList, Text, View} from 'react-native'
+
+import {ListRow} from '@/components/ListRow'
+import {colors} from '@/ui-kit/colors'
+import {surfaceStyles} from '@/ui-kit/surface'
+
+import {ModalWrapper} from './ModalWrapper'
+import {Search} from './Search'
+
+type Props = {
+  headerText: string
+  pickerValues: string[]
+  selectedItem?: string
+  /** Told the choice when "Select" is pressed. The caller hides the picker. */
+  selectItem: (item: string) => void
+  cancelPress: () => void
+  isVisible?: boolean
+  isLoading?: boolean
+  /** Called each time the picker has appeared: the moment to load its entries. */
+  onOpenCallback?: () => void
+  searchText?: string
+  setSearchText?: (text: string) => void
+}
+
+/** The caller's text, which the user may then change; it takes every new text of the caller. */
+function useTextSeededBy(seed = '') {
+  const [text, setText] = useState(seed)
+  const [lastSeed, setLastSeed] = useState(seed)
+  if (seed !== lastSeed) {
+    setLastSeed(seed)
+    setText(seed)
+  }
+  return [text, setText] as const
+}
+
+/** One choice among texts, with a search. */
+export function ModalPicker({
+  headerText,
+  pickerValues,
+  selectedItem,
+  selectItem,
+  cancelPress,
+  isVisible,
+  isLoading,
+  onOpenCallback,
+  searchText,
+  setSearchText,
+}: Props) {
+  const styles = useStyles()
+  const [search, setSearch] = useTextSeededBy(searchText)
+  const [choice, setChoice] = useTextSeededBy(selectedItem)
+
+  const reportSearch = useEffectEvent((text: string) => setSearchText?.(text))
+  useEffect(() => void reportSearch(search), [search])
+
+  const entries = pickerValues.filter(entry => entry.toLowerCase().includes(search.toLowerCase()))
+
+  return (
+    <ModalWrapper
+      title={headerText}
+      isVisible={isVisible}
+      close={cancelPress}
+      onShow={onOpenCallback}
+      showLoadingSpinner={isLoading}
+    >
+      <Search placeholder="Search Items" value={search} onChangeText={setSearch} />
+      <SectionHeader title="Selected" />
+      {choice ? <Entry text={choice} isChosen /> : <Placeholder text="None Selected" />}
+      <SectionHeader title={headerText} />
+      <FlatList
+        data={entries}
+        keyExtractor={(entry, index) => `${entry} ${index}`}
+        renderItem={({item}) => (
+          <Entry text={item} isChosen={item === choice} onPress={() => setChoice(item)} />
+        )}
+        ListEmptyComponent={
+          search ? null : (
+            <Placeholder text={onOpenCallback ? 'None Selected' : 'Use search to list results'} />
+          )
+        }
+        keyboardShouldPersistTaps="handled"
+        style={styles.list}
+      />
+      <ModalWrapper.ActionButton title="Select" disabled={!choice} onPress={() => selectItem(choice)} />
+    </ModalWrapper>
+  )
+}
+
+function SectionHeader({title}: {title: string}) {
+  const styles = useStyles()
+  return (
+    <View style={styles.sectionHeader}>
+      <Text style={styles.sectionTitle} accessibilityRole="header">
+        {title}
+      </Text>
+    </View>
+  )
+}
+
+const Entry = ({text, isChosen, onPress}: {text: string; isChosen: boolean; onPress?: () => void}) => (
+  <ListRow
+    title={text}
+    chevron={false}
+    rightIcon={
+      isChosen
+        ? {name: 'check', type: 'light', color: colors.primary, accessibilityLabel: 'Chosen'}
+        : undefined
+    }
+    onPress={onPress}
+  />
+)
+
+function Placeholder({text}: {text: string}) {
+  const styles = useStyles()
+  return <ListRow title={text} titleStyle={styles.placeholder} chevron={false} />
+}
+
+const useStyles = surfaceStyles(colors => ({
+  sectionHeader: {paddingHorizontal: 16, paddingVertical: 6, backgroundColor: colors.sectionHeader},
+  sectionTitle: {color: colors.cvGray800, fontSize: 13, fontWeight: '600'},
+  placeholder: {color: colors.subtitle},
+  list: {flex: 1, marginBottom: 10},
+}))

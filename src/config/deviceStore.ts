@@ -1,0 +1,59 @@
+import AsyncStorage from '@react-native-async-storage/async-storage'
+
+import {logError} from '@/platform/logError'
+
+export const STORAGE_KEYS = {
+  RECENT_SEARCHES: 'RECENT_SEARCHES',
+  ASSET_FILTERS_STATE: 'ASSET_FILTERS_STATE',
+  WORK_ORDER_PHOTOS: 'WORK_ORDER_PHOTOS',
+  THEME: 'THEME',
+} as const
+
+/** Runs one operation of the store; a failure is logged and yields nothing, so callers need no catch. */
+async function orLog<T>(operation: () => Promise<T>, name: string, message: string): Promise<T | undefined> {
+  try {
+    return await operation()
+  } catch (error) {
+    logError(name, {error, name, message})
+  }
+}
+
+export async function setItem(key: string, value = '') {
+  await orLog(
+    () => AsyncStorage.setItem(key, value),
+    'AsyncStorage - Set Item',
+    `Unable to write to AsyncStorage - ${key}`,
+  )
+}
+
+/** The stored text; nothing when there is none or it could not be read. */
+export async function getItem(key: string) {
+  const text = await orLog(
+    () => AsyncStorage.getItem(key),
+    'AsyncStorage - Get Item',
+    `Unable to get AsyncStorage entry - ${key}`,
+  )
+  return text ?? undefined
+}
+
+export async function removeItem(key: string) {
+  await orLog(
+    () => AsyncStorage.removeItem(key),
+    'AsyncStorage - Remove Item',
+    `Unable to remove AsyncStorage entry - ${key}`,
+  )
+}
+
+export async function multiRemove(keys: string[] = []) {
+  await orLog(
+    () => AsyncStorage.multiRemove(keys),
+    'AsyncStorage - Remove Multiple Items',
+    `Unable to remove AsyncStorage entries - ${keys.join(', ')}`,
+  )
+}
+
+export async function clear() {
+  await orLog(() => AsyncStorage.clear(), 'AsyncStorage - Clear', 'Unable to clear AsyncStorage')
+}
+
+export default {setItem, getItem, removeItem, multiRemove, clear}

@@ -1,0 +1,11 @@
+import {createContext, useContext} from 'react'
+
+import type {AuthUser} from '@/api-types/people'
+import {useAuth0} from '@/identity'
+
+export const UserContext = createContext<AuthUser | undefined>(undefined)
+
+/** Who is signed in, and how to sign in and out. */
+export function useAuth() {
+  return {...useAuth0(), user: useContext(UserContext)}
+}

@@ -1,0 +1,52 @@
+import {createContext, type PropsWithChildren, use, useEffect, useState} from 'react'
+import {StatusBar} from 'react-native'
+import {PaperProvider} from 'react-native-paper'
+import {ThemeProvider} from 'styled-components/native'
+
+import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
+import {dialogs} from '@/platform/dialogs'
+
+import {type AppTheme, darkTheme, lightTheme} from './themes'
+
+type Choice = 'light' | 'dark'
+type ThemeManagerContext = {theme: AppTheme; toggleTheme: () => void}
+
+const Context = createContext<ThemeManagerContext>({theme: lightTheme, toggleTheme: () => {}})
+
+/** The current theme, and the switch between light and dark. */
+export const useThemeManagerContext = () => use(Context)
+
+/** Gives the chosen theme to Paper, to the styled components and to `useAppTheme`, and remembers the choice. */
+export function ThemeManager({children}: PropsWithChildren) {
+  const [choice, setChoice] = useState<Choice>('light')
+  const theme = choice === 'light' ? lightTheme : darkTheme
+
+  useEffect(() => {
+    getItem(STORAGE_KEYS.THEME).then(stored => {
+      if (stored === 'dark') setChoice('dark')
+    })
+  }, [])
+
+  useEffect(() => dialogs.setTheme(choice), [choice])
+
+  const toggleTheme = () => {
+    const next = choice === 'light' ? 'dark' : 'light'
+    void setItem(STORAGE_KEYS.THEME, next)
+    setChoice(next)
+  }
+
+  return (
+    <Context value={{theme, toggleTheme}}>
+      <StatusBar
+        barStyle={theme.dark ? 'light-content' : 'dark-content'}
+        translucent
+        backgroundColor="transparent"
+      />
+      <PaperProvider theme={theme}>
+        <ThemeProvider theme={theme}>{children}</ThemeProvider>
+      </PaperProvider>
+    </Context>
+  )
+}
+
+export default ThemeManager

@@ -1,0 +1,3 @@
+export type WorkOrdersRoutes = {WorkOrders: undefined}
+
+export type InspectionsRoutes = {Inspections: undefined}
