@@ -3,13 +3,14 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 type Props = {
   title: string
+  subtitle?: string
   navigation: {goBack: () => void}
-  /** Offers to begin a new one of what the screen lists. */
-  onPressNew?: () => void
+  /** What can be done here, at the right end. */
+  action?: {title: string; onPress: () => void}
 }
 
 /** The kit's header in the colours of the theme. */
-export function ScreenHeader({title, navigation, onPressNew}: Props) {
+export function ScreenHeader({title, subtitle, navigation, action}: Props) {
   const {colors} = useAppTheme()
   const surface = {backgroundColor: colors.surface}
   return (
@@ -19,9 +20,10 @@ export function ScreenHeader({title, navigation, onPressNew}: Props) {
       leftActionOnPress={navigation.goBack}
       title={title}
       titleStyle={{color: colors.onSurface}}
-      rightActionTitle={onPressNew && 'New'}
+      subtitle={subtitle}
+      rightActionTitle={action?.title}
       rightActionTitleStyle={{marginRight: 10}}
-      rightActionOnPress={onPressNew}
+      rightActionOnPress={action?.onPress}
       wrapperStyle={[surface, {borderBottomColor: colors.outlineVariant}]}
       containerStyle={surface}
     />

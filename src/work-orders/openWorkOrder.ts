@@ -4,11 +4,8 @@ import {canOpen, type Navigation} from '@/assets/canOpen'
 
 const STACK = 'WorkOrderDetailsStack'
 
-// So far the stack can only complete inspections. Once it has the details screen, this is true.
-const HAS_DETAILS = false
-
 /** What can't be opened must not look as if it could be pressed. */
-export const canOpenWorkOrders = (navigation?: Navigation) => HAS_DETAILS && canOpen(navigation, STACK)
+export const canOpenWorkOrders = (navigation?: Navigation) => canOpen(navigation, STACK)
 
 /** The way to the details of a work order or an inspection. */
 export const openWorkOrder = (navigation: Navigation, workOrderId: number) =>

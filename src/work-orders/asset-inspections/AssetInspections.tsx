@@ -62,7 +62,11 @@ export function AssetInspections({route, navigation}: Props) {
 
   return (
     <>
-      <ScreenHeader title="Inspections" navigation={navigation} onPressNew={() => openInspection(assetId)} />
+      <ScreenHeader
+        title="Inspections"
+        navigation={navigation}
+        action={{title: 'New', onPress: () => openInspection(assetId)}}
+      />
       <SegmentedControl
         values={['Incomplete', 'Complete']}
         selectedIndex={activeSegment}

@@ -1,20 +1,25 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- each screen is loaded when its route is first opened */
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 
-import type {InspectionCompleteParams} from '../completion/InspectionComplete'
-import {InspectionCompleteLocationWrapper} from '../completion/InspectionCompleteLocationWrapper'
-
-export type WorkOrderDetailsRoutes = {InspectionComplete: InspectionCompleteParams}
+import type {WorkOrderDetailsRoutes} from './routes'
+import {WorkOrderDetails} from './WorkOrderDetails'
 
 const Stack = createNativeStackNavigator<WorkOrderDetailsRoutes>()
+
+/** One work order has one screen in the stack, whichever form its id came in. */
+const byWorkOrder = ({params}: {params: {workOrderId: number | string}}) => String(params.workOrderId)
 
 export function WorkOrderDetailsStack() {
   return (
     <Stack.Navigator screenOptions={{headerShown: false}}>
+      <Stack.Screen name="WorkOrderDetailsRedesign" component={WorkOrderDetails} getId={byWorkOrder} />
       <Stack.Screen
         name="InspectionComplete"
-        component={InspectionCompleteLocationWrapper}
+        getComponent={() =>
+          require('../completion/InspectionCompleteLocationWrapper').InspectionCompleteLocationWrapper
+        }
         // Another inspection gets a screen of its own: what was entered for one must never close another.
-        getId={({params}) => String(params.workOrderId)}
+        getId={byWorkOrder}
       />
     </Stack.Navigator>
   )

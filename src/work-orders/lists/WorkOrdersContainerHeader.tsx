@@ -29,7 +29,7 @@ export function WorkOrdersContainerHeader({title, navigation, getModalComponent,
   }
   return (
     <>
-      <ScreenHeader title={title} navigation={navigation} onPressNew={open} />
+      <ScreenHeader title={title} navigation={navigation} action={{title: 'New', onPress: open}} />
       {ModalComponent && (
         <ModalComponent
           isVisible

@@ -1,0 +1,5 @@
+import type {DetailsCardProps} from '@/work-orders/details/layout.types'
+
+export function PartsCard(_: DetailsCardProps) {
+  return null
+}

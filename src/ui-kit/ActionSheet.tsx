@@ -1,0 +1,132 @@
+import {type PropsWithChildren, type ReactNode, type Ref, useImperativeHandle, useState} from 'react'
+import {
+  Animated,
+  PanResponder,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native'
+
+import {useInsets} from './insets'
+import {LoadingIndicator} from './LoadingIndicator'
+import {LayeredModal} from './modals/LayeredModal'
+import {surfaceStyles} from './surface'
+
+export type ActionSheetHandle = {
+  /** Shows the sheet, or hides it. Without an argument: whichever it isn't now. */
+  setModalVisible: (isVisible?: boolean) => void
+}
+
+type Props = PropsWithChildren<{
+  title: string
+  /** Opens and closes it. Whatever the caller keeps beside the sheet outlives its closing. */
+  setRef: Ref<ActionSheetHandle>
+  /** Stands below the content and doesn't scroll away: the place of the main button. */
+  footer?: ReactNode
+  isBusy?: boolean
+  /** It has gone, by whatever way. */
+  onClose?: () => void
+  testID?: string
+}>
+
+const FAR_ENOUGH = 80
+const WIDEST = 640
+
+/** Follows a finger that drags the sheet down, and lets go of it: down it goes, or back to its place. */
+function useDrag(close: () => void) {
+  const [y] = useState(() => new Animated.Value(0))
+  const settle = () => void Animated.spring(y, {toValue: 0, bounciness: 4, useNativeDriver: false}).start()
+  const [responder] = useState(() =>
+    PanResponder.create({
+      onMoveShouldSetPanResponder: (_, {dx, dy}) => dy > 8 && dy > Math.abs(dx),
+      onPanResponderMove: (_, {dy}) => y.setValue(Math.max(0, dy)),
+      onPanResponderRelease: (_, {dy, vy}) => (dy > FAR_ENOUGH || vy > 1 ? close() : settle()),
+      onPanResponderTerminate: settle,
+    }),
+  )
+  return {y, handlers: responder.panHandlers, reset: () => y.setValue(0)}
+}
+
+/** A panel that rises from the lower edge to change one thing of what lies behind it. */
+export function ActionSheet({title, setRef, footer, isBusy = false, onClose, testID, children}: Props) {
+  const styles = useStyles()
+  const {bottom} = useInsets()
+  const {height} = useWindowDimensions()
+  const [isVisible, setIsVisible] = useState(false)
+  const close = () => setIsVisible(false)
+  const drag = useDrag(close)
+
+  useImperativeHandle(
+    setRef,
+    () => ({setModalVisible: next => setIsVisible(isShown => next ?? !isShown)}),
+    [],
+  )
+
+  return (
+    <LayeredModal
+      isVisible={isVisible}
+      onBack={close}
+      onHide={() => {
+        drag.reset()
+        onClose?.()
+      }}
+      backdropOpacity={0.5}
+      accessibilityLabel={title}
+      style={styles.frame}
+      testID={testID}
+    >
+      <Pressable style={StyleSheet.absoluteFill} onPress={close} aria-hidden tabIndex={-1} />
+      <Animated.View
+        style={[
+          styles.sheet,
+          {maxHeight: height * 0.85, paddingBottom: Math.max(16, bottom), transform: [{translateY: drag.y}]},
+        ]}
+      >
+        <View {...drag.handlers}>
+          <View style={styles.handle} />
+          <Text style={styles.title} accessibilityRole="header">
+            {title}
+          </Text>
+        </View>
+        <ScrollView style={styles.content} keyboardShouldPersistTaps="handled">
+          {children}
+        </ScrollView>
+        {footer}
+        <LoadingIndicator isVisible={isBusy} />
+      </Animated.View>
+    </LayeredModal>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  frame: {justifyContent: 'flex-end', alignItems: 'center'},
+  sheet: {
+    width: '100%',
+    maxWidth: WIDEST,
+    borderTopLeftRadius: 16,
+    borderTopRightRadius: 16,
+    overflow: 'hidden',
+    backgroundColor: colors.primaryBackground,
+  },
+  handle: {
+    alignSelf: 'center',
+    width: 40,
+    height: 4,
+    marginTop: 8,
+    borderRadius: 2,
+    backgroundColor: colors.border,
+  },
+  title: {
+    padding: 16,
+    color: colors.title,
+    fontSize: 16,
+    fontWeight: '600',
+    textAlign: 'center',
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  content: {flexShrink: 1},
+}))

@@ -1,0 +1,73 @@
+import {useRef, useState} from 'react'
+import {type LayoutRectangle, ScrollView} from 'react-native'
+import {styled} from 'styled-components/native'
+
+import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {device} from '@/platform/device'
+import {Button} from '@/ui-kit/Button'
+
+import {Notice} from '../Notice'
+import {getWorkOrderTitle} from '../workOrderRules'
+import type {DetailsScreenProps} from './routes'
+import {useWorkOrderDetails} from './useWorkOrderDetails'
+import {WorkOrderDetailsHeader} from './WorkOrderDetailsHeader'
+import {WorkOrderDetailsPhone} from './WorkOrderDetailsPhone'
+import {WorkOrderDetailsTablet} from './WorkOrderDetailsTablet'
+
+const StyledViewScreen = styled.View`
+  flex: 1;
+  background-color: ${({theme}) => theme.colors.background};
+`
+const StyledViewFooter = styled.View`
+  padding: ${({theme}) => theme.spacing.md}px;
+  border-top-width: 1px;
+  border-top-color: ${({theme}) => theme.colors.outlineVariant};
+  background-color: ${({theme}) => theme.colors.surface};
+`
+
+/** One work order or inspection: all that is known of it, and the way to its completion. */
+export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOrderDetailsRedesign'>) {
+  const workOrderId = Number(route.params.workOrderId)
+  const {workOrder, feedEvents, hasFailed, reload} = useWorkOrderDetails(workOrderId)
+  const scrollView = useRef<ScrollView>(null)
+  const updatesCard = useRef<LayoutRectangle>(undefined)
+  const [, setIsCompleting] = useState(false)
+
+  const isOpen = workOrder?.work_order_status_id === WORK_ORDER_STATUS_ID.open
+  const isInspection = workOrder?.work_order_type_id === WORK_ORDER_TYPE_ID.inspection
+  const complete = () => setIsCompleting(true)
+
+  const Layout = device.isTablet() ? WorkOrderDetailsTablet : WorkOrderDetailsPhone
+  return (
+    <StyledViewScreen>
+      <WorkOrderDetailsHeader
+        navigation={navigation}
+        title={getWorkOrderTitle(workOrderId, workOrder?.work_order_type_id)}
+        dateCompleted={workOrder?.date_completed}
+        nextAction={isOpen ? complete : undefined}
+      />
+      {hasFailed ? (
+        <Notice text="The work order could not be loaded." tryAgain={() => void reload()} />
+      ) : (
+        <ScrollView ref={scrollView} keyboardShouldPersistTaps="handled">
+          <Layout
+            navigation={navigation}
+            workOrderId={workOrderId}
+            workOrder={workOrder}
+            feedEvents={feedEvents}
+            onUpdatesLayout={layout => (updatesCard.current = layout)}
+          />
+        </ScrollView>
+      )}
+      {isOpen && (
+        <StyledViewFooter>
+          <Button
+            buttonType="primary"
+            title={`Complete ${isInspection ? 'Inspection' : 'Work Order'}`}
+            onPress={complete}
+          />
+        </StyledViewFooter>
+      )}
+    </StyledViewScreen>
+  )
+}

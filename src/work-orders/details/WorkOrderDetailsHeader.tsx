@@ -1,0 +1,19 @@
+import {getFormattedDate} from '../workOrderRules'
+import {ScreenHeader} from '../ScreenHeader'
+
+type Props = {
+  navigation: {goBack: () => void}
+  title: string
+  dateCompleted?: string | null
+  /** Absent while there is nothing to complete. */
+  nextAction?: () => void
+}
+
+export const WorkOrderDetailsHeader = ({navigation, title, dateCompleted, nextAction}: Props) => (
+  <ScreenHeader
+    title={title}
+    subtitle={dateCompleted ? `Closed on ${getFormattedDate(dateCompleted)}` : undefined}
+    navigation={navigation}
+    action={nextAction && {title: 'Complete', onPress: nextAction}}
+  />
+)

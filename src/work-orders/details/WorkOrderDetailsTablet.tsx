@@ -1,0 +1,35 @@
+import {StyleSheet, View} from 'react-native'
+
+import {PartsCard} from '@/inventory/PartsCard'
+
+import {TaskLists} from '../task-lists/TaskLists'
+import {TimeTrackingCard} from '../time/TimeTrackingCard'
+import {UpdatesCard} from '../updates/UpdatesCard'
+import {AssetDataCard} from './asset-card/AssetDataCard'
+import {DetailsCard} from './details-card/DetailsCard'
+import type {LayoutProps} from './layout.types'
+
+/** Two columns of one width. */
+export function WorkOrderDetailsTablet({feedEvents, onUpdatesLayout, ...card}: LayoutProps) {
+  return (
+    <View style={styles.columns}>
+      <View style={styles.column}>
+        <DetailsCard {...card} />
+        <AssetDataCard {...card} />
+        <TimeTrackingCard {...card} />
+      </View>
+      <View style={styles.column}>
+        <View onLayout={({nativeEvent}) => onUpdatesLayout(nativeEvent.layout)}>
+          <UpdatesCard {...card} feedEvents={feedEvents} />
+        </View>
+        <PartsCard {...card} />
+        <TaskLists {...card} />
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  columns: {flexDirection: 'row', marginBottom: 15},
+  column: {flex: 1},
+})

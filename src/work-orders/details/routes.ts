@@ -1,0 +1,23 @@
+import type {NativeStackScreenProps} from '@react-navigation/native-stack'
+
+import type {InspectionCompleteParams} from '../completion/InspectionComplete'
+
+/** Ids come as text from notifications. */
+type Id = number | string
+
+export type WorkOrderDetailsRoutes = {
+  WorkOrderDetailsRedesign: {workOrderId: Id}
+  InspectionComplete: InspectionCompleteParams
+  WorkOrderKnowledgeBase: {make?: string; model?: string; workOrderId: Id}
+  WorkOrderDetailsAssetMap: {assetId: Id}
+  WorkOrderEditDescription: {workOrderId: Id}
+  SimilarIssues: {similarIssuesLabel?: string; workOrderId: Id}
+}
+
+export type DetailsScreenProps<Route extends keyof WorkOrderDetailsRoutes> = NativeStackScreenProps<
+  WorkOrderDetailsRoutes,
+  Route
+>
+
+/** What the cards of a work order get to lead elsewhere. */
+export type DetailsNavigation = DetailsScreenProps<'WorkOrderDetailsRedesign'>['navigation']

@@ -1,0 +1,50 @@
+import {useFocusEffect} from '@react-navigation/native'
+import {useCallback, useState} from 'react'
+import {Keyboard} from 'react-native'
+
+import {useWorkOrderActivityFeed} from '@/activity-feed/useWorkOrderActivityFeed'
+import {isReported} from '@/api/thunks/follow'
+import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import type {ActivityFeedMessage} from '@/api-types/activityFeed'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {updateWorkOrdersFromFeedEvents} from '@/store/workOrders'
+
+/**
+ * The stored work order, loaded anew whenever its screen comes into view, and kept up to date by what others do to it
+ * meanwhile.
+ */
+export function useWorkOrderDetails(id: number) {
+  const dispatch = useAppDispatch()
+  const workOrder = useAppSelector(({workOrders}) => workOrders.byId[id])
+  const userId = useAppSelector(({auth}) => auth.user.user_id)
+  const [hasFailed, setHasFailed] = useState(false)
+
+  const reload = useCallback(async () => {
+    setHasFailed(false)
+    try {
+      await dispatch(fetchWorkOrder(id, true))
+    } catch {
+      setHasFailed(true)
+    }
+  }, [dispatch, id])
+
+  useFocusEffect(
+    useCallback(() => {
+      Keyboard.dismiss()
+      void reload()
+    }, [reload]),
+  )
+
+  const {feedEvents} = useWorkOrderActivityFeed({
+    workOrderIds: [id],
+    includeHistory: 'true',
+    updateWorkOrderFromEvents(events: ActivityFeedMessage[]) {
+      dispatch(updateWorkOrdersFromFeedEvents(events))
+      // The messages carry a part of what changed. One's own changes are loaded by whatever made them.
+      const isByOthers = events.some(({subject_id}) => subject_id !== String(userId))
+      if (isByOthers) dispatch(fetchWorkOrder(id, true)).catch(isReported)
+    },
+  })
+
+  return {workOrder, feedEvents, hasFailed: hasFailed && !workOrder, reload}
+}
