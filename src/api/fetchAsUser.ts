@@ -20,16 +20,14 @@ export async function fetchAsUser(url: string, request: Request, userToken: stri
     fetchOrGiveUp(url, {...request, headers: {...request.headers, [name]: `Bearer ${token}`}})
 
   const userId = KernelAuthentication.getUserId()
-  const token = await renew(userToken)
+  // Without a new token the request goes out with the old one: its answer says what is wrong.
+  const token = await getFreshToken().catch(() => userToken ?? '')
   const response = await send(token)
   // Phones are shared: nothing goes out again in the name of the next user.
   if (response.status !== 401 || KernelAuthentication.getUserId() !== userId) return response
-  const nextToken = await renew(token)
+  const nextToken = await getFreshToken(token).catch(() => token)
   return nextToken === token ? response : send(nextToken)
 }
-
-/** Without a new token the request goes out with the old one: its answer says what is wrong. */
-const renew = (token = '') => getFreshToken().catch(() => token)
 
 async function fetchOrGiveUp(url: string, request: Request) {
   let timer: ReturnType<typeof setTimeout> | undefined
