@@ -10,4 +10,6 @@ module.exports = {
   },
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/', '/ios/'],
   modulePathIgnorePatterns: ['/dist/'],
+  // The first test of a file also reads all that it imports, which takes long on a busy machine.
+  testTimeout: 30_000,
 }
