@@ -6,6 +6,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
 import {updateInspection} from '@/api/thunks/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
+import {useLeave} from '@/components/useLeave'
 import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
@@ -25,7 +26,6 @@ import {InspectionWOAssigner} from './InspectionWOAssigner'
 import {getDistanceName, isReadable, localizeOdometer} from './readings'
 import {StyledCheckboxItem} from './StyledCheckboxItem'
 import {TextInputClearable} from './TextInputClearable'
-import {useLeave} from './useLeave'
 
 type Props = {
   inspection: WorkOrder

@@ -1,9 +1,9 @@
 import {useState} from 'react'
 import {Button, TextInput} from 'react-native-paper'
 
+import {askToDiscard} from '@/components/askToDiscard'
 import {Modal} from '@/ui-kit/Modal'
 
-import {askToDiscard} from '../askToDiscard'
 import {
   type FailedInspectionItem,
   hasDescription,

@@ -3,10 +3,10 @@ import {useState} from 'react'
 
 import type {AssetRecord} from '@/api-types/assets'
 import type {Navigation} from '@/assets/canOpen'
+import {askToDiscard} from '@/components/askToDiscard'
 import {useAppDispatch} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 
-import {askToDiscard} from '../askToDiscard'
 import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
 import {reloadLists} from '../useWorkOrderRows'
 import {createOnce} from './createOnce'
