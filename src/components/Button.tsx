@@ -94,7 +94,7 @@ export const Button = memo(function Button({
         accessibilityState={{disabled, busy: loading}}
         testID={testID}
       >
-        {loading && <ActivityIndicator size="small" color={color} />}
+        {loading && <ActivityIndicator size="small" color={color} aria-hidden />}
         {drawGlyph(leftIcon)}
         <Text
           style={[styles.title, {color}, isBare && {fontSize: 14}, icon && styles.besideIcon, titleStyle]}

@@ -107,7 +107,11 @@ export function Button({
       {title && !pending ? <Text style={styles.title}>{title}</Text> : null}
       {drawGlyph(rightIcon, {marginLeft: 5, paddingRight: 10})}
       {pending && (
-        <ActivityIndicator size="small" color={inkOnDark ?? getPendingColor(buttonType, outline)} />
+        <ActivityIndicator
+          size="small"
+          color={inkOnDark ?? getPendingColor(buttonType, outline)}
+          aria-hidden
+        />
       )}
     </Touchable>
   )

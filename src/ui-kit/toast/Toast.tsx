@@ -74,7 +74,7 @@ function ToastContent({
       {position === TOAST_POSITION.CENTER && iconName ? (
         <Icon name={iconName} size={iconSize} type={iconType} color={colors.white} />
       ) : null}
-      {loadingIndicator && <ActivityIndicator color="#fff" size={indicatorSize} />}
+      {loadingIndicator && <ActivityIndicator color="#fff" size={indicatorSize} aria-hidden />}
       {message ? <Text style={[styles.message, toastMessageStyle]}>{message}</Text> : null}
     </>
   )
