@@ -1,4 +1,5 @@
-import type {DeliveryRecord, Rental} from '@/api-types/rentals'
+import type {DeliveryRecord} from '@/api-types/orders'
+import type {Rental} from '@/api-types/rentals'
 
 import type {Asset} from './assets'
 import {CATALOGUE, classRecord} from './catalogue'

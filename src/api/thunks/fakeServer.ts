@@ -28,7 +28,7 @@ export function startFakeServer(answers: Answers) {
   Object.assign(KernelAuthentication, {getUserId: () => 5, getCompanyId: () => 9, getToken: () => 'token'})
   root.store.dispatch(resetAppState())
   root.store.dispatch(authSetUserId(5))
-  return {requests, bodies}
+  return {requests, bodies, answers}
 }
 
 export const {dispatch, getState} = root.store
