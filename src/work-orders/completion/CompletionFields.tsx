@@ -6,6 +6,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
 import {updateInspection} from '@/api/thunks/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
+import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
 import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -46,9 +47,8 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
   const meters = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset_id ?? 0])
   // The busy overlay lets go after a while, and a second request would create the work orders twice.
   const isCompleting = useAppSelector(({loading}) => 'updateInspection' in loading.fetchesInProgress)
-  const [openedForm] = useState(() => openForm(failedTasks, meters))
-  const [form, setForm] = useState(openedForm)
-  const leave = useLeave(form !== openedForm)
+  const {form, setForm, hasInput} = useForm(() => openForm(failedTasks, meters))
+  const leave = useLeave(hasInput)
   const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
 
   const {items, hours, odometer, updatesHours, updatesOdometer} = form
@@ -68,7 +68,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     )
   }
   const askToComplete = async () => {
-    const choices = [{text: 'Confirm'}, {text: 'Cancel', style: 'cancel'} as const]
+    const choices = [{text: 'Cancel', style: 'cancel'} as const, {text: 'Confirm'}]
     setOpenDialog('confirmation')
     const choice = await dialogs.ask('Complete Inspection', getQuestion(form), choices)
     closeDialog()
@@ -146,6 +146,8 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
         </StyledViewFooter>
       )}
       <InspectionItemModal
+        item={form.newItem}
+        setItem={newItem => change({newItem})}
         isVisible={openDialog === 'new'}
         closeModal={closeDialog}
         onSubmit={item => changeItems(withNewItem(items, item))}

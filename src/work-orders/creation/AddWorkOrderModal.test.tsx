@@ -188,14 +188,19 @@ it('tells of changes that came too late for a work order that exists already', a
 })
 
 it('asks before it throws away what was typed', async () => {
-  const ask = jest.spyOn(dialogs, 'ask').mockResolvedValueOnce(0).mockResolvedValueOnce(1)
+  const ask = jest.spyOn(dialogs, 'ask').mockResolvedValue(0)
   const leave = () => act(async () => fireEvent.press(screen.getByRole('button', {name: 'Close'})))
   await leave()
   expect([close.mock.calls.length, typedText()]).toEqual([0, ' Leaks oil '])
+  ask.mockResolvedValueOnce(1)
   await leave()
   expect(close).toHaveBeenCalledTimes(1)
 
   fireEvent.changeText(screen.getByLabelText('Description (Required)'), '')
   await leave()
   expect([close, ask].map(({mock}) => mock.calls.length)).toEqual([2, 2])
+
+  fireEvent.press(screen.getByText('Include Asset?'))
+  await leave()
+  expect(ask).toHaveBeenCalledTimes(3)
 })
