@@ -143,7 +143,9 @@ export function AssetPicker({
         )}
         emptyText={getEmptyText()}
         isLoading={phase === 'loading'}
-        failure={phase === 'failed' ? {text: 'The assets could not be loaded.', tryAgain} : undefined}
+        failure={
+          phase === 'failed' ? {text: 'The assets could not be loaded.', onPress: tryAgain} : undefined
+        }
       />
       {selected && <Modal.ActionButton title={actionTitle} onPress={act} />}
     </Modal>

@@ -1,11 +1,11 @@
-import type {ReactElement} from 'react'
+import type {ComponentProps, ReactElement} from 'react'
 import {FlatList, StyleSheet, Text, View} from 'react-native'
 
+import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Search} from '@/components/modals/Search'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {useSurface} from '@/ui-kit/surface'
 
-import {FailedNotice} from './FailedNotice'
 import {ListSpinner} from './ListSpinner'
 
 type Props<Entry> = {
@@ -21,7 +21,7 @@ type Props<Entry> = {
   emptyText?: string
   isLoading?: boolean
   /** Set when the entries could not be loaded. Those of before may still be there. */
-  failure?: {text: string; tryAgain: () => void}
+  failure?: ComponentProps<typeof PickerTryAgain>
   testID?: string
 }
 
@@ -59,7 +59,7 @@ export function SearchedList<Entry>({
           data={entries}
           keyExtractor={entry => String(keyOf(entry) ?? '')}
           renderItem={({item}) => renderEntry(item)}
-          ListHeaderComponent={failure && <FailedNotice {...failure} />}
+          ListHeaderComponent={failure && <PickerTryAgain {...failure} />}
           ListEmptyComponent={
             emptyText && !failure ? <Text style={[styles.empty, {color: cvGray700}]}>{emptyText}</Text> : null
           }

@@ -4,10 +4,12 @@ import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import type {WorkOrder} from '@/api-types/workOrders'
+import {Notice} from '@/components/Notice'
+import {TryAgain} from '@/components/TryAgain'
+import {useRetry} from '@/components/useRetry'
 import {RefreshControl} from '@/platform/RefreshControl'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-import {Notice} from '../Notice'
 import {groupByBranch} from './groupByBranch'
 import {WorkOrderRowItem} from './WorkOrderRowItem'
 import {WorkOrderRowLoading} from './WorkOrderRowLoading'
@@ -64,6 +66,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
 }: Props) {
   const {colors} = useAppTheme()
   const [isRefreshing, setIsRefreshing] = useState(false)
+  const reload = useRetry(getWorkOrders)
 
   const drawRow = useCallback(
     ({item}: {item: WorkOrderRow}) =>
@@ -87,16 +90,16 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   }
   if (hasFailed) {
     return (
-      <Notice
+      <TryAgain
         text={`The ${allSegmentLabel.toLowerCase()} could not be loaded.`}
-        tryAgain={() => void getWorkOrders()}
+        onPress={() => void getWorkOrders()}
       />
     )
   }
 
   const refresh = async () => {
     setIsRefreshing(true)
-    await getWorkOrders()
+    await reload()
     setIsRefreshing(false)
   }
   const listProps = {

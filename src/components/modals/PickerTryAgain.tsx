@@ -1,16 +1,24 @@
 import {StyleSheet, Text, View} from 'react-native'
 
+import {useRetry} from '@/components/useRetry'
 import {Button} from '@/ui-kit/Button'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {useSurface} from '@/ui-kit/surface'
 
-/** Stands where a list would, had it come. */
-export function FailedNotice({text, tryAgain}: {text: string; tryAgain: () => void}) {
+type Props = {
+  /** What could not be loaded. */
+  text: string
+  /** Loads it again. */
+  onPress: () => void
+}
+
+/** Stands in a picker in place of the entries that could not be loaded. On a screen, take `TryAgain`. */
+export function PickerTryAgain({text, onPress}: Props) {
   const {text: color} = useSurface()
   return (
     <View style={styles.notice}>
       <Text style={[styles.text, {color}]}>{text}</Text>
-      <Button title="Try again" buttonType="primary" onPress={tryAgain} />
+      <Button title="Try again" containerStyle={styles.button} onPress={useRetry(onPress)} />
     </View>
   )
 }
@@ -18,4 +26,5 @@ export function FailedNotice({text, tryAgain}: {text: string; tryAgain: () => vo
 const styles = StyleSheet.create({
   notice: {alignItems: 'center', gap: 16, padding: 24},
   text: {fontSize: normalizeText(14), textAlign: 'center'},
+  button: {paddingHorizontal: 24},
 })
