@@ -28,6 +28,8 @@ it.each([
 it.each([
   ['', ''],
   ['  oil < 30 psi & rising > 20 \n', 'oil < 30 psi & rising > 20'],
+  ['oil <30 psi, temp >200', 'oil <30 psi, temp >200'],
+  ['<30 x="<script>alert(1)</script>">', '<30 x="&lt;script&gt;alert(1)&lt;/script&gt;"&gt;'],
   ['<b>leak</b>', '<b>leak</b>'],
   ['<script>alert(1)</script>', '&lt;script&gt;alert(1)&lt;/script&gt;'],
   ['<img src=x onerror=alert(1)', '<img src>'],

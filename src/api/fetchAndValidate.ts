@@ -63,12 +63,17 @@ async function getFailureText(response: Response): Promise<string> {
   }
 }
 
-// "oil < 30 psi" is no markup. The filter's own escaping would change it, and users would read "&lt;".
+// "oil <30 psi, temp >200" is no markup. The filter's own escaping would change it, and users would read "&lt;".
 const escapeTagStarts = (text: string) => text.replace(/<(?=[a-z/!?])/gi, '&lt;')
+
+function escapeTag(text: string) {
+  const inert = escapeTagStarts(text)
+  return inert === text ? text : inert.replace(/>/g, '&gt;')
+}
 
 const markupFilter = new FilterXSS({
   escapeHtml: escapeTagStarts,
-  onIgnoreTag: (tag, html) => (tag ? escapeTagStarts(html).replace(/>/g, '&gt;') : html),
+  onIgnoreTag: (_, html) => escapeTag(html),
 })
 
 /** Trims what a user typed and makes harmful markup in it inert. */
