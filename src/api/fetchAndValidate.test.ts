@@ -1,4 +1,4 @@
-import {fetchAndValidate, safeGuardString} from './fetchAndValidate'
+import {fetchAndValidate, refusalOf, safeGuardString} from './fetchAndValidate'
 
 const JSON_TYPE = {'content-type': 'application/json'}
 const auth = {apiJWT: '', apiToken: 'token'}
@@ -23,6 +23,16 @@ it.each([
   [502, '<html>', expect.stringContaining('JSON')],
 ])('rejects a %i with what the server says: %s', async (status, body, message) => {
   await expect(serverAnswers(status, body)).rejects.toMatchObject({name: 'ApiError', status, message})
+})
+
+it.each([
+  [400, '{"message":"Too late"}', 'Too late'],
+  [413, 'The photo is too large', 'The photo is too large'],
+  [400, '{"message":{"hours":1}}', undefined],
+  [404, ' <!DOCTYPE html><p>Not here', undefined],
+  [500, '{"message":"KeyError: id"}', undefined],
+])('tells users the reason of a refusal alone (%i %s)', async (status, body, reason) => {
+  expect(refusalOf(await serverAnswers(status, body).catch(error => error))).toBe(reason)
 })
 
 it.each([

@@ -3,6 +3,7 @@ import {FilterXSS} from 'xss'
 import {BuildConfig} from '@/config/BuildConfig'
 import {buildKeys} from '@/platform/buildKeys'
 
+import {reasonIn, the} from './answers'
 import {fetchAsUser} from './fetchAsUser'
 
 /** The `auth` slice of the store, as far as requests read it. */
@@ -17,10 +18,19 @@ export class ApiError extends Error {
   constructor(
     message: string,
     readonly status: number,
+    /** The server's own words, where it has some. */
+    readonly reason?: string,
   ) {
     super(message)
   }
 }
+
+/**
+ * Why the server refused, in its own words, for the user to read. Nothing after any other failure: then trying again
+ * may help, and the words are the app's.
+ */
+export const refusalOf = (error: unknown) =>
+  error instanceof ApiError && error.status < 500 ? error.reason : undefined
 
 export const getAPIURL = () => BuildConfig.apiUrl ?? ''
 
@@ -37,6 +47,10 @@ export async function getResponseContent(response: Response) {
   return text === '' ? undefined : JSON.parse(text)
 }
 
+/** What a change has made of its record. Without that it has not happened, unless the status is "no content". */
+export const getChangedRecord = async (response: Response): Promise<unknown> =>
+  response.status === 204 ? undefined : the(await response.json())
+
 /**
  * The plain road to the REST API: yields the body of a success, rejects with an `ApiError` for any other status.
  * It shows and logs nothing. `headers` in `init` replace those of `getHeaders` whole.
@@ -48,18 +62,24 @@ export async function fetchAndValidate<Body = any>(
 ): Promise<Body> {
   const request = {headers: getHeaders(auth), ...init}
   const response = await fetchAsUser(getAPIURL() + path, request, auth.apiJWT || auth.apiToken)
-  if (!response.ok) throw new ApiError(await getFailureText(response), response.status)
+  if (!response.ok) throw await failureOf(response)
   return getResponseContent(response)
 }
 
-/** The server's own words, where it has some. A gateway's error page can't be read, and says just that. */
-async function getFailureText(response: Response): Promise<string> {
+/** What a failed answer says. A gateway's error page can't be read, and says just that. */
+export async function failureOf(response: Response) {
+  const text = await response.text()
   try {
-    const body = await response.json()
+    const body = JSON.parse(text)
     const message = body?.message || body
-    return typeof message === 'string' ? message : JSON.stringify(message)
+    return new ApiError(
+      typeof message === 'string' ? message : JSON.stringify(message),
+      response.status,
+      reasonIn(body),
+    )
   } catch (error) {
-    return (error as Error).message
+    const reason = reasonIn(text)
+    return new ApiError(reason ?? (error as Error).message, response.status, reason)
   }
 }
 

@@ -16,6 +16,8 @@ export type HttpRequest = {
 /** What any HTTP status yields. A request without an answer rejects instead. */
 export type ApiResponse<Content = unknown> = {
   status: number
+  /** Whether the status is one of success, from 200 to 299. */
+  ok: boolean
   content: Content
   headers: Record<string, string>
 }
@@ -35,19 +37,24 @@ export const httpClient: HttpClient = {
       },
       KernelAuthentication.getToken() || KernelAuthentication.getJWT(),
     )
+    const {ok, status} = response
     return {
-      status: response.status,
-      content: readContent(await response.text()),
+      status,
+      ok,
+      content: readContent(await response.text(), ok),
       headers: Object.fromEntries(response.headers.entries()),
     }
   },
 }
 
-/** A gateway answers with a web page, and many a success with nothing. */
-function readContent(text: string): unknown {
+/** Many a success says nothing, and a failure may come from a gateway, as a web page. */
+function readContent(text: string, ok: boolean): unknown {
+  if (text.trim() === '') return undefined
   try {
-    return text === '' ? undefined : JSON.parse(text)
+    return JSON.parse(text)
   } catch {
+    // When the connection breaks, an Android phone hands over what came before as if it were all.
+    if (ok && /^\s*[[{"]/.test(text)) throw new Error('Only a part of the answer has arrived.')
     return text
   }
 }

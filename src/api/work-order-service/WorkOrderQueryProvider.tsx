@@ -1,5 +1,6 @@
 import {createContext, useContext, type PropsWithChildren} from 'react'
 
+import {failureOf, getChangedRecord, getResponseContent} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
 
 type Service = {apiURL: string | undefined; getAuthToken: () => Promise<string>}
@@ -9,16 +10,6 @@ const ServiceContext = createContext<Service | undefined>(undefined)
 /** Work orders' own query service. Its hooks work inside this provider. */
 export function WorkOrderQueryProvider({apiURL, getAuthToken, children}: PropsWithChildren<Service>) {
   return <ServiceContext.Provider value={{apiURL, getAuthToken}}>{children}</ServiceContext.Provider>
-}
-
-/** The server's answer to a refused request. */
-class ServiceError extends Error {
-  constructor(
-    readonly status: number,
-    message: string,
-  ) {
-    super(message)
-  }
 }
 
 async function request({apiURL, getAuthToken}: Service, method: string, path: string, body?: unknown) {
@@ -32,9 +23,8 @@ async function request({apiURL, getAuthToken}: Service, method: string, path: st
     },
     token,
   )
-  const content = await response.json().catch(() => null)
-  if (!response.ok) throw new ServiceError(response.status, content?.message || response.statusText)
-  return content
+  if (!response.ok) throw await failureOf(response)
+  return method === 'GET' ? getResponseContent(response) : getChangedRecord(response)
 }
 
 /** Sends one request to the service and resolves with its content. */

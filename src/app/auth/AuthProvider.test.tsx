@@ -55,8 +55,7 @@ const recordOf = ({userId, email}: typeof ADA) => ({
 type FetchUser = (url: string, init: RequestInit) => Promise<Response>
 const fetchUser = jest.fn<ReturnType<FetchUser>, Parameters<FetchUser>>()
 
-const answer = (status: number, body: object) =>
-  ({ok: status < 300, status, json: async () => body}) as Response
+const answer = (status: number, body: object) => Response.json(body, {status})
 
 const userOfToken: FetchUser = async (_, {headers}) => {
   const token = (headers as Record<string, string>).Authorization.replace('Bearer ', '')

@@ -25,7 +25,10 @@ beforeEach(() => {
   Kernel.setClient({
     request: ({url}) =>
       new Promise<ApiResponse>(resolve => {
-        waiting.push({url, answer: (status, content) => resolve({status, content, headers: {}})})
+        waiting.push({
+          url,
+          answer: (status, content) => resolve({status, ok: status < 300, content, headers: {}}),
+        })
       }),
   })
   global.fetch = () => new Promise(() => {})
