@@ -1,5 +1,6 @@
 import {stringify} from 'qs'
 
+import {reasonIn} from '@/api/answers'
 import {ApiError, getAPIURL} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
 import root from '@/store'
@@ -15,11 +16,8 @@ export class RequestError extends ApiError {
     status: number,
     readonly body: unknown,
   ) {
-    const {message} = (body ?? {}) as {message?: unknown}
-    super(
-      typeof message === 'string' && message ? message : `The server answered with status ${status}.`,
-      status,
-    )
+    const reason = reasonIn(body)
+    super(reason ?? `The server answered with status ${status}.`, status, reason)
   }
 }
 
