@@ -23,6 +23,11 @@ const zones = floors.slice(1).flatMap((floor, index) =>
   })),
 )
 
+const scrollRule = {
+  selector: ':matches(JSXAttribute[name.name=keyboardDismissMode], Property[key.name=keyboardDismissMode])',
+  message: 'Take `scrollWhileTyping`: a browser would lose typed text.',
+}
+
 module.exports = [
   ...expo,
   {ignores: ['dist/**', 'android/**', 'ios/**', '.expo/**', 'node_modules/**', '**/*.generated.ts']},
@@ -33,4 +38,5 @@ module.exports = [
       'react/display-name': 'off',
     },
   },
+  {files: ['src/**'], ignores: ['src/platform/**'], rules: {'no-restricted-syntax': ['error', scrollRule]}},
 ]

@@ -2,6 +2,7 @@ import {useEffect, useEffectEvent, useState} from 'react'
 import {FlatList, Text, View} from 'react-native'
 
 import {ListRow} from '@/components/ListRow'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {colors} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 
@@ -79,7 +80,7 @@ export function ModalPicker({
             <Placeholder text={onOpenCallback ? 'None Selected' : 'Use search to list results'} />
           )
         }
-        keyboardShouldPersistTaps="handled"
+        {...scrollWhileTyping}
         style={styles.list}
       />
       <ModalWrapper.ActionButton title="Select" disabled={!choice} onPress={() => selectItem(choice)} />

@@ -5,6 +5,7 @@ import {styled} from 'styled-components/native'
 
 import type {BranchRecord} from '@/api-types/people'
 import {Icon} from '@/components/Icon'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {BranchPickerListItem} from './BranchPickerListItem'
@@ -104,7 +105,7 @@ export function BranchPickerList({
       sections={sections.map(section => ({...section, data: isOpen(section.title) ? section.branches : []}))}
       keyExtractor={({branch_id}) => String(branch_id)}
       initialNumToRender={FIRST_ROWS}
-      keyboardShouldPersistTaps="handled"
+      {...scrollWhileTyping}
       stickySectionHeadersEnabled
       extraData={selectedIds}
       ListEmptyComponent={ListEmptyComponent}

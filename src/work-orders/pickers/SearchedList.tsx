@@ -3,6 +3,7 @@ import {FlatList, StyleSheet, Text, View} from 'react-native'
 
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Search} from '@/components/modals/Search'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {useSurface} from '@/ui-kit/surface'
 
@@ -64,7 +65,7 @@ export function SearchedList<Entry>({
             emptyText && !failure ? <Text style={[styles.empty, {color: cvGray700}]}>{emptyText}</Text> : null
           }
           initialNumToRender={10}
-          keyboardShouldPersistTaps="handled"
+          {...scrollWhileTyping}
           testID={testID && `${testID}-flat-list`}
         />
         {isLoading && <ListSpinner />}

@@ -8,6 +8,7 @@ import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 import {useRetry} from '@/components/useRetry'
 import {RefreshControl} from '@/platform/RefreshControl'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {groupByBranch} from './groupByBranch'
@@ -109,8 +110,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
     renderItem: renderItem ?? drawRow,
     initialNumToRender: FIRST_ROWS,
     removeClippedSubviews: Platform.OS === 'android',
-    keyboardShouldPersistTaps: 'handled' as const,
-    keyboardDismissMode: 'on-drag' as const,
+    ...scrollWhileTyping,
     refreshControl: (
       <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />
     ),
