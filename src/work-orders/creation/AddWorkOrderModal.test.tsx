@@ -7,6 +7,7 @@ import type {AuthUser} from '@/api-types/people'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {dialogs} from '@/platform/dialogs'
 import {photos} from '@/platform/photos'
 import {putFile} from '@/platform/putFile'
@@ -65,7 +66,7 @@ async function fetchMock(url: string, {method = 'GET', body}: RequestInit = {}) 
   const request = `${method} ${url.replace('https://api.test', '')}`
   const fault = faults[request.split('?')[0]]?.shift()
   if (fault === 'offline') throw new TypeError('Network request failed')
-  if (fault === 'refused') return answer(400, {message: 'No'})
+  if (fault === 'refused') return answer(400, {message: 'No branch'})
   if (fault === 'broken') return answer(500)
   const content = serve(request, body as string)
   if (fault === 'answer lost') throw new TypeError('Network request failed')
@@ -154,7 +155,7 @@ it('sends what was entered; two photos of one name stay two', async () => {
 })
 
 it.each<[string, Record<string, Fault[]>, string[]]>([
-  ['refuses', {'POST /work-orders': ['refused']}, [NOT_CREATED, CREATED]],
+  ['refuses', {'POST /work-orders': ['refused']}, ['No branch', CREATED]],
   ['breaks', {'POST /work-orders': ['broken', 'offline']}, [NOT_CREATED, NOT_CREATED, CREATED]],
   ['does its work, and the answer is lost', {'POST /work-orders': ['answer lost']}, [CREATED]],
   [
@@ -176,6 +177,23 @@ it.each<[string, Record<string, Fault[]>, string[]]>([
   }
   expect(close).toHaveBeenCalledTimes(1)
   expect(created).toHaveLength(1)
+})
+
+it('creates nothing in the name of someone who signed in while the photos were sent', async () => {
+  jest
+    .mocked(photos.choosePhotos)
+    .mockResolvedValue([{filename: 'a.jpg', path: 'file:///a.jpg', mime: 'image/jpeg', width: 4, height: 3}])
+  fireEvent.press(screen.getByRole('button', {name: 'Choose photos'}))
+  await screen.findByRole('button', {name: 'Remove photo a.jpg'})
+  jest.mocked(putFile).mockImplementationOnce(async () => {
+    Object.assign(KernelAuthentication, {getUserId: () => 6})
+    root.store.dispatch(resetAppState())
+  })
+  await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Submit Work Order'})))
+  await waitFor(() => expect(screen.getByRole('button', {name: 'Submit Work Order'})).toBeEnabled())
+  expect(putFile).toHaveBeenCalledTimes(1)
+  expect(created).toEqual([])
+  expect(root.store.getState().toast.isVisible).toBe(false)
 })
 
 it('tells of changes that came too late for a work order that exists already', async () => {
