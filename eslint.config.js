@@ -35,6 +35,14 @@ module.exports = [
     rules: {
       'import/no-cycle': ['error', {ignoreExternal: true}],
       'import/no-restricted-paths': ['error', {zones}],
+      'no-restricted-imports': [
+        'error',
+        {
+          name: '@react-navigation/native-stack',
+          importNames: ['createNativeStackNavigator'],
+          message: 'Use createStack of src/components: its screens fail one by one.',
+        },
+      ],
       'react/display-name': 'off',
     },
   },

@@ -20,6 +20,8 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import {Button} from '../Button'
+import {Failure, FailureBoundary} from '../FailureBoundary'
 import {useSurface} from '../surface'
 import {onBackPress} from './backPress'
 import {Coverable} from './Coverable'
@@ -102,12 +104,13 @@ export function LayeredModal({isVisible, onBack, onHide, ...props}: LayeredModal
     setIsPresent(false)
     onHide?.()
   }
-  return <MovingModal {...props} isVisible={isOpen} modal={modal} onHide={end} />
+  return <MovingModal {...props} isVisible={isOpen} modal={modal} onBack={onBack} onHide={end} />
 }
 
 function MovingModal({
   modal,
   isVisible,
+  onBack,
   onShow,
   onHide,
   animationIn = 'slideInUp',
@@ -190,7 +193,16 @@ function MovingModal({
               style,
             ]}
           >
-            <ProgressContext value={progress}>{children}</ProgressContext>
+            <FailureBoundary
+              renderFailure={tryAgain => (
+                <Failure>
+                  <Button title="Try again" onPress={tryAgain} />
+                  {onBack && <Button title="Close" outline onPress={onBack} />}
+                </Failure>
+              )}
+            >
+              <ProgressContext value={progress}>{children}</ProgressContext>
+            </FailureBoundary>
           </Animated.View>
         </KeyboardAvoidingView>
       </Coverable>

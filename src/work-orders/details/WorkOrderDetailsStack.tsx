@@ -1,11 +1,11 @@
-import {createNativeStackNavigator} from '@react-navigation/native-stack'
+import {createStack} from '@/components/createStack'
 
 import type {InspectionCompleteParams} from '../completion/InspectionComplete'
 import {InspectionCompleteLocationWrapper} from '../completion/InspectionCompleteLocationWrapper'
 
 export type WorkOrderDetailsRoutes = {InspectionComplete: InspectionCompleteParams}
 
-const Stack = createNativeStackNavigator<WorkOrderDetailsRoutes>()
+const Stack = createStack<WorkOrderDetailsRoutes>()
 
 export function WorkOrderDetailsStack() {
   return (
