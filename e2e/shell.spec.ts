@@ -133,3 +133,21 @@ test('what fails while it is drawn can be tried again or left, and the rest of t
   await expect(tryAgain).toHaveCount(0)
   await expect(description).toHaveValue('Jib drifts down')
 })
+
+test('a notification opens above a form, which is there again on the way back', async ({page}) => {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByRole('button', {name: 'New', exact: true}).click()
+  const description = page.getByLabel('Description (Required)')
+  await description.fill('Jib drifts down')
+
+  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84273}})
+  const complete = page.getByRole('button', {name: 'Complete Inspection'})
+  await complete.click()
+  await page.getByRole('button', {name: 'Cancel'}).click()
+  await page.getByRole('button', {name: 'Back'}).click()
+  await expect(complete).toHaveCount(0)
+  await expect(description).toBeFocused()
+  await page.keyboard.type(' slowly')
+  await expect(description).toHaveValue('Jib drifts down slowly')
+})
