@@ -1,6 +1,7 @@
 import {act, render} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
+import {FEATURES} from '@/app/navigation/features'
 import {navRef} from '@/components/navRef'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {push} from '@/platform/push'
@@ -25,8 +26,14 @@ jest.mock('@/platform/push', () => ({
 
 describe('a pressed notification', () => {
   const navigate = jest.spyOn(navRef, 'navigate').mockImplementation()
+  beforeAll(() => {
+    const notifiedScreens = {RentalDetails: ['rentalId']}
+    FEATURES.push({route: 'RentalsStack', place: 'drawer', load: () => () => null, notifiedScreens})
+  })
+  afterAll(() => void FEATURES.pop())
   beforeEach(() => {
     navigate.mockClear()
+    root.store.dispatch(resetAppState())
     jest.spyOn(navRef, 'isReady').mockReturnValue(true)
     jest.spyOn(KernelAuthentication, 'isUserAuthenticated').mockReturnValue(true)
   })
@@ -35,16 +42,22 @@ describe('a pressed notification', () => {
     [
       {action: 'view-rental', rental_id: 42},
       'DrawerStack',
-      {screen: 'RentalsStack', params: {screen: 'RentalDetails', params: {rentalId: '42'}}},
+      {screen: 'RentalsStack', params: {screen: 'RentalDetails', params: {rentalId: '42'}, initial: false}},
     ],
     [
-      {routeName: 'WorkOrderDetailsRedesign', routeParams: {workOrderId: 7}},
+      {routeName: 'InspectionComplete', routeParams: {workOrderId: 7, failedItems: [{id: 1}]}},
       'WorkOrderDetailsStack',
-      {screen: 'WorkOrderDetailsRedesign', params: {workOrderId: 7}},
+      {screen: 'InspectionComplete', params: {workOrderId: 7}},
     ],
-  ])('%j opens its screen', (additionalData, route, params) => {
+  ])('%j opens its screen, with nothing but ids', (additionalData, route, params) => {
     openNotification({additionalData})
-    expect(navigate.mock.lastCall?.slice(0, 2)).toMatchObject([route, params])
+    expect(navigate.mock.lastCall).toEqual([route, params])
+  })
+
+  it('names the record if its screen is not in this version of the app', () => {
+    openNotification({additionalData: {routeName: 'FutureScreen', routeParams: {workOrderId: 84261}}})
+    expect(navigate).not.toHaveBeenCalled()
+    expect(root.store.getState().toast.message.text).toContain('work order 84261')
   })
 
   it.each([
@@ -53,14 +66,16 @@ describe('a pressed notification', () => {
     {},
     {action: 'view-rental'},
     {action: 'view-rental', rental_id: '42/../7'},
+    {action: 'view-rental', rental_id: {toString: null}},
     {routeName: 'Login'},
     {routeName: {toString: null}},
-    {routeName: 'WorkOrderDetailsRedesign'},
-    {routeName: 'WorkOrderDetailsRedesign', routeParams: {workOrderId: '7?x'}},
-    {routeName: 'SimilarIssues', routeParams: {workOrderId: {toString: null}}},
+    {routeName: 'InspectionComplete'},
+    {routeName: 'InspectionComplete', routeParams: {workOrderId: '7?x'}},
+    {routeName: 'InspectionComplete', routeParams: {workOrderId: {toString: null}}},
   ])('%j only opens the app', additionalData => {
     openNotification({additionalData})
     expect(navigate).not.toHaveBeenCalled()
+    expect(root.store.getState().toast.isVisible).toBe(false)
   })
 
   it('opens nothing while nobody is signed in', () => {
