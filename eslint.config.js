@@ -29,7 +29,9 @@ const scrollRule = {
 }
 
 module.exports = [
-  ...expo,
+  ...expo.map(config =>
+    config.files?.includes('**/*.ts') ? {...config, files: [...config.files, '**/*.mts']} : config,
+  ),
   {ignores: ['dist/**', 'android/**', 'ios/**', '.expo/**', 'node_modules/**', '**/*.generated.ts']},
   {
     rules: {
