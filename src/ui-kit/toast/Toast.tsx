@@ -97,6 +97,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: 15,
     paddingVertical: 10,
     borderRadius: 5,
+    // In the dark theme the screens are as dark as the banner.
+    borderWidth: 1,
+    borderColor: hexToRgba(colors.white, 0.3),
     backgroundColor: hexToRgba(colors.cvGray800, 0.9),
   },
   touchable: {alignItems: 'center', justifyContent: 'center'},
