@@ -11,7 +11,7 @@ type Props = {
 /** The kit's header in the colours of the theme. */
 export function ScreenHeader({title, navigation, onPressNew}: Props) {
   const {colors} = useAppTheme()
-  const surface = {backgroundColor: colors.surface}
+  const ground = {backgroundColor: colors.background}
   return (
     <Header
       leftActionTitle="Back"
@@ -22,8 +22,8 @@ export function ScreenHeader({title, navigation, onPressNew}: Props) {
       rightActionTitle={onPressNew && 'New'}
       rightActionTitleStyle={{marginRight: 10}}
       rightActionOnPress={onPressNew}
-      wrapperStyle={[surface, {borderBottomColor: colors.outlineVariant}]}
-      containerStyle={surface}
+      wrapperStyle={[ground, {borderBottomColor: colors.outlineVariant}]}
+      containerStyle={[ground, {paddingTop: 0}]}
     />
   )
 }

@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {FlatList, Text, View} from 'react-native'
+import {FlatList} from 'react-native'
 
 import {ListRow} from '@/components/ListRow'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
@@ -8,6 +8,7 @@ import {surfaceStyles} from '@/ui-kit/surface'
 
 import {ModalWrapper} from './ModalWrapper'
 import {Search} from './Search'
+import {SectionHeader} from './SectionHeader'
 
 type Props = {
   headerText: string
@@ -88,17 +89,6 @@ export function ModalPicker({
   )
 }
 
-function SectionHeader({title}: {title: string}) {
-  const styles = useStyles()
-  return (
-    <View style={styles.sectionHeader}>
-      <Text style={styles.sectionTitle} accessibilityRole="header">
-        {title}
-      </Text>
-    </View>
-  )
-}
-
 const Entry = ({text, isChosen, onPress}: {text: string; isChosen: boolean; onPress?: () => void}) => (
   <ListRow
     title={text}
@@ -118,8 +108,6 @@ function Placeholder({text}: {text: string}) {
 }
 
 const useStyles = surfaceStyles(colors => ({
-  sectionHeader: {paddingHorizontal: 16, paddingVertical: 6, backgroundColor: colors.sectionHeader},
-  sectionTitle: {color: colors.cvGray800, fontSize: 13, fontWeight: '600'},
   placeholder: {color: colors.subtitle},
   list: {flex: 1, marginBottom: 10},
 }))

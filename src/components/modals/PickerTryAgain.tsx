@@ -1,9 +1,7 @@
-import {StyleSheet, Text, View} from 'react-native'
-
 import {useRetry} from '@/components/useRetry'
 import {Button} from '@/ui-kit/Button'
-import {normalizeText} from '@/ui-kit/normalizeText'
-import {useSurface} from '@/ui-kit/surface'
+
+import {PickerNotice} from './PickerNotice'
 
 type Props = {
   /** What could not be loaded. */
@@ -13,18 +11,8 @@ type Props = {
 }
 
 /** Stands in a picker in place of the entries that could not be loaded. On a screen, take `TryAgain`. */
-export function PickerTryAgain({text, onPress}: Props) {
-  const {text: color} = useSurface()
-  return (
-    <View style={styles.notice}>
-      <Text style={[styles.text, {color}]}>{text}</Text>
-      <Button title="Try again" containerStyle={styles.button} onPress={useRetry(onPress)} />
-    </View>
-  )
-}
-
-const styles = StyleSheet.create({
-  notice: {alignItems: 'center', gap: 16, padding: 24},
-  text: {fontSize: normalizeText(14), textAlign: 'center'},
-  button: {paddingHorizontal: 24},
-})
+export const PickerTryAgain = ({text, onPress}: Props) => (
+  <PickerNotice text={text}>
+    <Button title="Try again" containerStyle={{paddingHorizontal: 24}} onPress={useRetry(onPress)} />
+  </PickerNotice>
+)

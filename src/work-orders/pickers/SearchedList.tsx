@@ -1,11 +1,10 @@
 import type {ComponentProps, ReactElement} from 'react'
-import {FlatList, StyleSheet, Text, View} from 'react-native'
+import {FlatList, StyleSheet, View} from 'react-native'
 
+import {PickerNotice} from '@/components/modals/PickerNotice'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Search} from '@/components/modals/Search'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
-import {normalizeText} from '@/ui-kit/normalizeText'
-import {useSurface} from '@/ui-kit/surface'
 
 import {ListSpinner} from './ListSpinner'
 
@@ -41,7 +40,6 @@ export function SearchedList<Entry>({
   failure,
   testID,
 }: Props<Entry>) {
-  const {cvGray700} = useSurface()
   return (
     <>
       <View style={styles.searchRow}>
@@ -61,9 +59,7 @@ export function SearchedList<Entry>({
           keyExtractor={entry => String(keyOf(entry) ?? '')}
           renderItem={({item}) => renderEntry(item)}
           ListHeaderComponent={failure && <PickerTryAgain {...failure} />}
-          ListEmptyComponent={
-            emptyText && !failure ? <Text style={[styles.empty, {color: cvGray700}]}>{emptyText}</Text> : null
-          }
+          ListEmptyComponent={emptyText && !failure ? <PickerNotice text={emptyText} /> : null}
           initialNumToRender={10}
           {...scrollWhileTyping}
           testID={testID && `${testID}-flat-list`}
@@ -77,10 +73,4 @@ export function SearchedList<Entry>({
 const styles = StyleSheet.create({
   fill: {flex: 1},
   searchRow: {flexDirection: 'row', alignItems: 'center'},
-  empty: {
-    marginTop: 15,
-    marginHorizontal: 16,
-    fontSize: normalizeText(18),
-    textAlign: 'center',
-  },
 })
