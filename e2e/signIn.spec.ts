@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 
-import {expect, row, signIn, signOut, test} from './fixtures'
+import {expect, openLink, row, signIn, signOut, test} from './fixtures'
 
 const pageLoads = (calls: {arguments: unknown}[]) =>
   calls
@@ -9,10 +9,6 @@ const pageLoads = (calls: {arguments: unknown}[]) =>
 
 const storedTexts = (page: Page) =>
   page.evaluate(() => JSON.stringify({...window.localStorage, ...window.sessionStorage}))
-
-/** What a phone does when a link opens the app. */
-const openLink = (page: Page, url: string) =>
-  page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:link', {detail})), url)
 
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 const login = (page: Page) => page.getByRole('button', {name: 'Sign In'})

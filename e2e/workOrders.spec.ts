@@ -1,4 +1,4 @@
-import {expect, row, signIn, test} from './fixtures'
+import {expect, PICTURE, row, signIn, test} from './fixtures'
 
 test('the list shows what was chosen last, however late an answer comes', async ({page, platform}) => {
   await signIn(page)
@@ -29,11 +29,6 @@ test('the list shows what was chosen last, however late an answer comes', async 
   await expect(row(page, 'Closed:').first()).toBeVisible()
   await expect(row(page, 'Open:')).toHaveCount(0)
 })
-
-const PICTURE = Buffer.from(
-  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
-  'base64',
-)
 
 test('a new work order outlasts two failures, and is created once with all that was entered', async ({
   page,
