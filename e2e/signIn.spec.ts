@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 
-import {expect, openLink, row, signIn, signOut, test} from './fixtures'
+import {expect, openLink, pressNotification, row, signIn, signOut, test} from './fixtures'
 
 const pageLoads = (calls: {arguments: unknown}[]) =>
   calls
@@ -134,6 +134,9 @@ test('closing the sign-in page leaves the login screen as it was', async ({page}
 test('a mimicry link signs in as the other person until the next start', async ({page, platform}) => {
   await signIn(page, 'Priya Raman')
   platform.serviceCalls = []
+  // What she has typed can't hold up the other person.
+  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84273}})
+  await page.getByTestId('text-input-clearable').first().fill('2900.5')
   await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
   await expect.poll(() => platform.requestsTo('GET /user').length).toBe(2)
   await dashboard(page).waitFor()

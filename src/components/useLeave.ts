@@ -1,6 +1,8 @@
 import {useNavigation, usePreventRemove} from '@react-navigation/native'
 import {useRef} from 'react'
 
+import {isFinal} from '@/utils/finalReset'
+
 import {askToDiscard} from './askToDiscard'
 
 /**
@@ -12,7 +14,7 @@ export function useLeave(hasInput: boolean, question = 'Discard your entries?') 
   const isDone = useRef(false)
 
   usePreventRemove(hasInput, async ({data: {action}}) => {
-    if (isDone.current || (await askToDiscard(question))) navigation.dispatch(action)
+    if (isFinal(action) || isDone.current || (await askToDiscard(question))) navigation.dispatch(action)
   })
   return () => {
     isDone.current = true

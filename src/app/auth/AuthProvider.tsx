@@ -17,6 +17,7 @@ import {resetAppState} from '@/store'
 import {authSetJWT, authSetToken} from '@/store/auth'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissToast, displayToast} from '@/store/toast'
+import {finalReset} from '@/utils/finalReset'
 
 import {Auth0RNProvider} from './Auth0RNProvider'
 import {fetchUserByToken, noAnswer, setReduxAuthenticationData} from './signInSteps'
@@ -26,8 +27,7 @@ import {clearCaches, clearEverything} from './signOutSteps'
 const navigation = () => (signedInApp?.navRef.isReady() ? signedInApp.navRef : undefined)
 
 /** Leaves every open screen for this one. */
-const resetNavigation = (route: {name: string; params?: object}) =>
-  navigation()?.reset({index: 0, routes: [route]})
+const resetNavigation = (route: {name: string; params?: object}) => navigation()?.dispatch(finalReset(route))
 
 const isOnLogin = () => (navigation()?.getRootState()?.routes[0].name ?? 'Login') === 'Login'
 
