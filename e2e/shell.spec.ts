@@ -145,6 +145,8 @@ test('a notification opens above a form, which is there again on the way back', 
   const complete = page.getByRole('button', {name: 'Complete Inspection'})
   await complete.click()
   await page.getByRole('button', {name: 'Cancel'}).click()
+  await page.getByTestId('home-button-pressable').click()
+  await page.getByRole('alertdialog', {name: 'Discard this work order?'}).getByText('Keep Editing').click()
   await page.getByRole('button', {name: 'Back'}).click()
   await expect(complete).toHaveCount(0)
   await expect(description).toBeFocused()

@@ -70,8 +70,8 @@ it('closes the topmost modal alone at a press of the back button, and hides what
 it('lets modals wait in their order while another screen lies above theirs', () => {
   let isFocused = true
   const watchers = new Set<() => void>()
-  const addListener = (_event: string, listener: () => void) => {
-    watchers.add(listener)
+  const addListener = (event: string, listener: () => void) => {
+    if (event !== 'beforeRemove') watchers.add(listener)
     return () => watchers.delete(listener)
   }
   const show = (isShown: boolean) =>

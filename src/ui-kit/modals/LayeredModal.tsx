@@ -29,6 +29,7 @@ import {Coverable} from './Coverable'
 import {holdFocus, moveFocusTo} from './focus'
 import {OnModalLayer, useModalStack} from './ModalLayer'
 import {useIsScreenShown} from './useIsScreenShown'
+import {useLastWord} from './useLastWord'
 
 const MOVES_IN_MS = 250
 
@@ -67,6 +68,7 @@ export type LayeredModalProps = PropsWithChildren<{
 }>
 
 const ProgressContext = createContext(new Animated.Value(1))
+const IsInModalContext = createContext(false)
 
 /** Hides what a modal's panel holds while the panel moves. Stands last in it. */
 export function MovingCover() {
@@ -94,6 +96,9 @@ export function LayeredModal({isVisible, onBack, onHide, ...props}: LayeredModal
 
   // Nothing opens over another screen than its own.
   const shallBeOpen = isVisible && (isScreenShown || isOpen)
+
+  // A modal inside another goes with it.
+  useLastWord(isOpen && !isScreenShown && !use(IsInModalContext), onBack)
 
   // The content waits for this. So the focus is remembered before a field in it takes it, and a modal inside
   // another opens above it, though both may be asked for at once.
@@ -233,7 +238,9 @@ function MovingModal({
                 </Failure>
               )}
             >
-              <ProgressContext value={progress}>{children}</ProgressContext>
+              <IsInModalContext value>
+                <ProgressContext value={progress}>{children}</ProgressContext>
+              </IsInModalContext>
             </FailureBoundary>
           </Animated.View>
         </KeyboardAvoidingView>
