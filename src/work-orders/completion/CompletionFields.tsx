@@ -1,4 +1,5 @@
 import {useState} from 'react'
+import {useWindowDimensions} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -39,11 +40,23 @@ const {tieToOpenWorkOrder, touchCompleteInspection} = AnalyticsEventCatalog.even
 const errorOf = (entry: string) => (isReadable(entry) ? undefined : 'Enter a plain number, such as 1234.5')
 const toStatus = (isChecked: boolean) => (isChecked ? 'checked' : 'unchecked')
 
+const DISCLAIMER = (
+  <StyledTextDisclaimer variant="bodySmall">
+    Inspection is completed to manufacturer requirements including but not limited to all major equipment
+    components, Wheels, Turntable, Lifting Cylinder and Scissor stack have been checked for wear and tear,
+    correct torque, missing bolts, nuts, and locking pins.
+  </StyledTextDisclaimer>
+)
+
+/** On a lower screen the disclaimer would leave the fields no room. */
+const ROOMY_HEIGHT = 600
+
 /** All that the user decides when an inspection is completed. */
 export function CompletionFields({inspection, failedTasks, currentLocation}: Props) {
   const {id, asset_id} = inspection
   const dispatch = useAppDispatch()
   const {isKeyboardOpen} = useActivityContext()
+  const isLow = useWindowDimensions().height < ROOMY_HEIGHT
   const meters = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset_id ?? 0])
   // The busy overlay lets go after a while, and a second request would create the work orders twice.
   const isCompleting = useAppSelector(({loading}) => 'updateInspection' in loading.fetchesInProgress)
@@ -125,14 +138,11 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
             onChange={tiedTo => change({tiedTo})}
           />
         )}
+        {isLow && DISCLAIMER}
       </StyledScrollView>
       {!isKeyboardOpen && (
         <StyledViewFooter>
-          <StyledTextDisclaimer variant="bodySmall">
-            Inspection is completed to manufacturer requirements including but not limited to all major
-            equipment components, Wheels, Turntable, Lifting Cylinder and Scissor stack have been checked for
-            wear and tear, correct torque, missing bolts, nuts, and locking pins.
-          </StyledTextDisclaimer>
+          {!isLow && DISCLAIMER}
           <StyledViewBesideHomeButton>
             <Button
               mode="contained"
