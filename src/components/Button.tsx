@@ -98,6 +98,7 @@ export const Button = memo(function Button({
       >
         {drawGlyph(leftIcon)}
         <Text
+          numberOfLines={2}
           style={[
             styles.title,
             {color},

@@ -108,7 +108,11 @@ export function Button({
       testID={testID}
     >
       {drawGlyph(leftIcon, {marginRight: 5, paddingLeft: 10})}
-      {title ? <Text style={[styles.title, pending && HIDDEN]}>{title}</Text> : null}
+      {title ? (
+        <Text style={[styles.title, pending && HIDDEN]} numberOfLines={2}>
+          {title}
+        </Text>
+      ) : null}
       {drawGlyph(rightIcon, {marginLeft: 5, paddingRight: 10})}
       {pending && <CentredSpinner size="small" color={inkOnDark ?? getPendingColor(buttonType, outline)} />}
     </Touchable>
