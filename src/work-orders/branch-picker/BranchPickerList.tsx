@@ -28,8 +28,16 @@ type Props = {
   style?: StyleProp<ViewStyle>
 }
 
-const checkMark = (isSelected: boolean) =>
-  isSelected && <Icon name="check" type="light" size={20} color={colors.primary} />
+// It keeps its place in every row, so that a long name isn't broken anew when it is ticked.
+const checkMark = (isSelected: boolean) => (
+  <Icon
+    name="check"
+    type="light"
+    size={20}
+    color={colors.primary}
+    containerStyle={!isSelected && styles.hidden}
+  />
+)
 
 /** The branches in one scrolling list, so that only the rows near the screen are drawn. */
 export function BranchPickerList({
@@ -99,4 +107,8 @@ export function BranchPickerList({
   )
 }
 
-const styles = StyleSheet.create({list: {flex: 1}, count: {fontSize: normalizeText(13)}})
+const styles = StyleSheet.create({
+  list: {flex: 1},
+  hidden: {opacity: 0},
+  count: {fontSize: normalizeText(13)},
+})
