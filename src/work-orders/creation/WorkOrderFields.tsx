@@ -153,6 +153,7 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
           icon="times-circle"
           iconColor={colors.white}
           touchLocation="icon"
+          inset={14}
         />
       </ScrollView>
       {!isKeyboardOpen && (

@@ -82,7 +82,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   if (!branchSelected) return <Notice text="Please select a Branch" />
   if (isLoading) {
     return (
-      <View style={styles.list} accessibilityLabel="Loading" aria-busy>
+      <View style={styles.list} role="status" accessibilityLabel="Loading" aria-busy>
         {PLACEHOLDERS.map(key => (
           <WorkOrderRowLoading key={key} />
         ))}
