@@ -20,7 +20,7 @@ it.each([
   [409, '"Locked"', 'Locked'],
   [400, '{"message":"Too late"}', 'Too late'],
   [422, '{"reason":5}', '{"reason":5}'],
-  [502, '<html>', expect.stringContaining('JSON')],
+  [502, '<html>', 'The server answered with status 502.'],
 ])('rejects a %i with what the server says: %s', async (status, body, message) => {
   await expect(serverAnswers(status, body)).rejects.toMatchObject({name: 'ApiError', status, message})
 })

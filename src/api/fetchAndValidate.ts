@@ -3,7 +3,7 @@ import {FilterXSS} from 'xss'
 import {BuildConfig} from '@/config/BuildConfig'
 import {buildKeys} from '@/platform/buildKeys'
 
-import {reasonIn, the} from './answers'
+import {readContent, reasonIn} from './answers'
 import {fetchAsUser} from './fetchAsUser'
 
 /** The `auth` slice of the store, as far as requests read it. */
@@ -42,14 +42,9 @@ export const getHeaders = (auth: RequestAuth) => ({
 /** A success often has no body; that is no failure. */
 export async function getResponseContent(response: Response) {
   const text = await response.text()
-  const isPage = response.headers.get('content-type')?.includes('text/html')
-  if (isPage) return text
-  return text === '' ? undefined : JSON.parse(text)
+  if (text === '') return undefined
+  return response.headers.get('content-type')?.includes('text/html') ? text : JSON.parse(text)
 }
-
-/** What a change has made of its record. Without that it has not happened, unless the status is "no content". */
-export const getChangedRecord = async (response: Response): Promise<unknown> =>
-  response.status === 204 ? undefined : the(await response.json())
 
 /**
  * The plain road to the REST API: yields the body of a success, rejects with an `ApiError` for any other status.
@@ -66,21 +61,16 @@ export async function fetchAndValidate<Body = any>(
   return getResponseContent(response)
 }
 
-/** What a failed answer says. A gateway's error page can't be read, and says just that. */
+/** What a failed answer says, in the server's words if it has any. */
 export async function failureOf(response: Response) {
-  const text = await response.text()
-  try {
-    const body = JSON.parse(text)
-    const message = body?.message || body
-    return new ApiError(
-      typeof message === 'string' ? message : JSON.stringify(message),
-      response.status,
-      reasonIn(body),
-    )
-  } catch (error) {
-    const reason = reasonIn(text)
-    return new ApiError(reason ?? (error as Error).message, response.status, reason)
-  }
+  const {status} = response
+  const body = (await readContent(response)) as {message?: unknown} | string | undefined
+  const reason = reasonIn(body)
+  const message =
+    typeof body === 'object' && body
+      ? JSON.stringify(body.message || body)
+      : `The server answered with status ${status}.`
+  return new ApiError(reason ?? message, status, reason)
 }
 
 // "oil <30 psi, temp >200" is no markup. The filter's own escaping would change it, and users would read "&lt;".

@@ -1,5 +1,6 @@
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
+import {readContent} from './answers'
 import {fetchAsUser} from './fetchAsUser'
 
 export type HttpRequest = {
@@ -41,20 +42,8 @@ export const httpClient: HttpClient = {
     return {
       status,
       ok,
-      content: readContent(await response.text(), ok),
+      content: await readContent(response),
       headers: Object.fromEntries(response.headers.entries()),
     }
   },
-}
-
-/** Many a success says nothing, and a failure may come from a gateway, as a web page. */
-function readContent(text: string, ok: boolean): unknown {
-  if (text.trim() === '') return undefined
-  try {
-    return JSON.parse(text)
-  } catch {
-    // When the connection breaks, an Android phone hands over what came before as if it were all.
-    if (ok && /^\s*[[{"]/.test(text)) throw new Error('Only a part of the answer has arrived.')
-    return text
-  }
 }

@@ -1,6 +1,7 @@
 import {stringify} from 'qs'
 
-import {ApiError, failureOf, getChangedRecord, getHeaders, safeGuardString} from '@/api/fetchAndValidate'
+import {readConfirmation} from '@/api/answers'
+import {ApiError, failureOf, getHeaders, safeGuardString} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
 import {BuildConfig} from '@/config/BuildConfig'
 import {getCustomClaim, tryDecodeToken} from '@/identity'
@@ -73,7 +74,7 @@ async function send(method: string, path: Path, body?: object) {
 const change =
   (method: string) =>
   async (path: Path, body: object): Promise<unknown> =>
-    getChangedRecord(await send(method, path, body))
+    readConfirmation(await send(method, path, body))
 
 /**
  * Requests to the time-tracking service. They show and log nothing: a refusal rejects with an `ApiError`, a lost

@@ -13,7 +13,7 @@ import {setTimeTrackingPreferences} from '@/store/timecards'
 import * as stored from '@/store/timeTracking'
 import {displayToast} from '@/store/toast'
 
-import {the} from '../answers'
+import {assertConfirmed} from '../answers'
 import {ApiError, fetchAndValidate, refusalOf, safeGuardString} from '../fetchAndValidate'
 import {CHANGE_FAILED} from '../FetchWrapper'
 import {filterAndSortJobs} from '../jobSorting'
@@ -50,7 +50,8 @@ const request =
     const init = {method, ...(body && {body: JSON.stringify(body)})}
     const answer = await fetchAndValidate<Answer>(path, getState().auth, init)
     // Nobody may go home who has not been clocked out: the server tells what it has written down.
-    return body ? the(answer) : answer
+    if (body) assertConfirmed(answer)
+    return answer
   }
 
 /** Of the signed-in user. */

@@ -1,6 +1,7 @@
 import {createContext, useContext, type PropsWithChildren} from 'react'
 
-import {failureOf, getChangedRecord, getResponseContent} from '@/api/fetchAndValidate'
+import {readContent, readConfirmation} from '@/api/answers'
+import {failureOf} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
 
 type Service = {apiURL: string | undefined; getAuthToken: () => Promise<string>}
@@ -24,7 +25,7 @@ async function request({apiURL, getAuthToken}: Service, method: string, path: st
     token,
   )
   if (!response.ok) throw await failureOf(response)
-  return method === 'GET' ? getResponseContent(response) : getChangedRecord(response)
+  return method === 'GET' ? readContent(response) : readConfirmation(response)
 }
 
 /** Sends one request to the service and resolves with its content. */
