@@ -56,7 +56,8 @@ function serve(request: string, body: string) {
       ]),
     )
   }
-  if (request.startsWith('GET /work-orders?')) return created
+  if (request.startsWith('GET /work-orders?'))
+    return created.map(workOrder => ({...workOrder, due_date: workOrder.due_date?.replace(/\.\d+Z/, 'Z')}))
   if (request !== 'POST /work-orders') return []
   created.push({id: 100 + created.length, ...JSON.parse(body)})
   return created.at(-1)
