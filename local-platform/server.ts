@@ -147,6 +147,8 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
 
     const fault = (request.fault = platform.takeFault(request.record))
     if (fault?.delayMs) await wait(fault.delayMs)
+    // What the client has given up on meanwhile never arrives.
+    if (request.raw.socket.destroyed) return reply.hijack()
     if (fault?.drop === 'request') {
       reply.hijack()
       request.raw.socket.destroy()
