@@ -12,9 +12,12 @@ const APPEARS_AFTER_MS = 300
 /** An operation that hangs must not lock the user out of the app. */
 const LETS_GO_AFTER_MS = 10_000
 
-type OwnProps = ComponentProps<typeof LoadingIndicator>
+type OwnProps = ComponentProps<typeof LoadingIndicator> & {
+  /** false: behind it there is nothing to do before the operation ends, as during a sign-in. */
+  hasExit?: boolean
+}
 
-function Overlay(props: OwnProps) {
+function Overlay({hasExit = true, ...props}: OwnProps) {
   const [isSeen, setIsSeen] = useState(false)
   const [isSlow, setIsSlow] = useState(false)
   const [isDismissed, setIsDismissed] = useState(false)
@@ -32,7 +35,7 @@ function Overlay(props: OwnProps) {
   return (
     <>
       <LoadingIndicator {...props} />
-      {isSlow && (
+      {isSlow && hasExit && (
         <View style={styles.exit}>
           <Button mode="contained-tonal" contentStyle={{minHeight: 48}} onPress={() => setIsDismissed(true)}>
             Continue without waiting
