@@ -49,6 +49,8 @@ const config: ExpoConfig = {
   },
   android: {
     package: 'com.corvane.ambrel',
+    // For the sign-in's answer. iPhones take their bundle identifier as a scheme without being told.
+    scheme: 'com.corvane.ambrel',
     // Expo's template asks for it on behalf of its developer menu.
     blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     adaptiveIcon: {

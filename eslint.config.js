@@ -23,14 +23,30 @@ const zones = floors.slice(1).flatMap((floor, index) =>
   })),
 )
 
+const scrollRule = {
+  selector: ':matches(JSXAttribute[name.name=keyboardDismissMode], Property[key.name=keyboardDismissMode])',
+  message: 'Take `scrollWhileTyping`: a browser would lose typed text.',
+}
+
 module.exports = [
-  ...expo,
+  ...expo.map(config =>
+    config.files?.includes('**/*.ts') ? {...config, files: [...config.files, '**/*.mts']} : config,
+  ),
   {ignores: ['dist/**', 'android/**', 'ios/**', '.expo/**', 'node_modules/**', '**/*.generated.ts']},
   {
     rules: {
       'import/no-cycle': ['error', {ignoreExternal: true}],
       'import/no-restricted-paths': ['error', {zones}],
+      'no-restricted-imports': [
+        'error',
+        {
+          name: '@react-navigation/native-stack',
+          importNames: ['createNativeStackNavigator'],
+          message: 'Use createStack of src/components: its screens fail one by one.',
+        },
+      ],
       'react/display-name': 'off',
     },
   },
+  {files: ['src/**'], ignores: ['src/platform/**'], rules: {'no-restricted-syntax': ['error', scrollRule]}},
 ]

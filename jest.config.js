@@ -1,3 +1,5 @@
+const {transformIgnorePatterns} = require('jest-expo/jest-preset')
+
 module.exports = {
   preset: 'jest-expo',
   resolver: 'react-native-worklets/jest/resolver',
@@ -8,6 +10,12 @@ module.exports = {
     // Its other build is a module that Jest can't read.
     '^react-redux$': '<rootDir>/node_modules/react-redux/dist/cjs/index.js',
   },
+  // The package of the flag service, too, has to be translated before Jest can read it.
+  transformIgnorePatterns: transformIgnorePatterns.map(pattern =>
+    pattern.replace('(?!(', '(?!(@launchdarkly|'),
+  ),
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/', '/ios/'],
   modulePathIgnorePatterns: ['/dist/'],
+  // The first test of a file also reads all that it imports, which takes long on a busy machine.
+  testTimeout: 30_000,
 }

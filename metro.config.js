@@ -1,8 +1,14 @@
+const {getConfig} = require('expo/config')
 const {getDefaultConfig} = require('expo/metro-config')
 const path = require('path')
 
 const config = getDefaultConfig(__dirname)
 config.resolver.assetExts.push('woff2')
+
+// The browser's bundle holds the app config with the build's settings. Without them in its version, the cache hands a
+// build the settings of an earlier one, also of another clone.
+const {exp: appConfig} = getConfig(__dirname, {isPublicConfig: true})
+config.cacheVersion = JSON.stringify(appConfig)
 
 /**
  * No text or text input grows with the phone's font size. React ignores `defaultProps` on function components, and

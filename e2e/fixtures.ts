@@ -46,6 +46,10 @@ export async function signOut(page: Page) {
   await page.getByRole('button', {name: 'Sign In'}).waitFor()
 }
 
+/** What a phone does when a link opens the app. */
+export const openLink = (page: Page, url: string) =>
+  page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:link', {detail})), url)
+
 /** What a phone does when a notification is pressed. */
 export const pressNotification = (page: Page, additionalData?: unknown) =>
   page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:notification-opened', {detail})), {
@@ -54,3 +58,9 @@ export const pressNotification = (page: Page, additionalData?: unknown) =>
 
 /** The rows of work orders or inspections that show this text. */
 export const row = (page: Page, text: string) => page.getByTestId(/^work-order-row-/).filter({hasText: text})
+
+/** The content of a small photo. */
+export const PICTURE = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
+  'base64',
+)

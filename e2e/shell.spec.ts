@@ -106,14 +106,50 @@ test('the offline banner comes and goes', async ({page, context}) => {
   await expect(banner).toHaveCount(0)
 })
 
-test('a screen that fails offers a restart, which leads back', async ({page, platform}) => {
+test('what fails while it is drawn can be tried again or left, and the rest of the app lives', async ({
+  page,
+  platform,
+}) => {
   await signIn(page)
+  const assignments = 'GET /users/:id/work-order-user-assignments'
   const unreadable = {id: 1, status: {id: 1, name: 'Open'}, description: {text: 'Not a text'}}
-  platform.fail('GET /users/:id/work-order-user-assignments', {
-    status: 200,
-    body: [{id: 1, work_order: unreadable}],
-  })
+  platform.fail(assignments, {status: 200, body: [{id: 1, work_order: unreadable}], times: 'all'})
   await page.getByTestId('dashboard-tile-work-orders').click()
-  await page.getByRole('button', {name: 'Restart'}).click()
+  await page.getByRole('button', {name: 'Back'}).click()
   await expect(dashboard(page)).toBeVisible()
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  const tryAgain = page.getByRole('button', {name: 'Try again'})
+  await expect(tryAgain).toBeVisible()
+  platform.heal()
+  await tryAgain.click()
+  await expect(page.getByRole('heading', {name: 'Tulsa, OK'})).toBeVisible()
+
+  platform.fail('GET /work-orders/company-tags', {status: 200, body: [{id: 1, name: {text: 'Not a text'}}]})
+  await page.getByRole('button', {name: 'New', exact: true}).click()
+  const description = page.getByLabel('Description (Required)')
+  await description.fill('Jib drifts down')
+  await page.getByRole('button', {name: 'Add Tags'}).click()
+  await page.getByRole('dialog', {name: 'Add Tag'}).getByRole('button', {name: 'Close'}).click()
+  await expect(tryAgain).toHaveCount(0)
+  await expect(description).toHaveValue('Jib drifts down')
+})
+
+test('a notification opens above a form, which is there again on the way back', async ({page}) => {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByRole('button', {name: 'New', exact: true}).click()
+  const description = page.getByLabel('Description (Required)')
+  await description.fill('Jib drifts down')
+
+  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84273}})
+  const complete = page.getByRole('button', {name: 'Complete Inspection'})
+  await complete.click()
+  await page.getByRole('button', {name: 'Cancel'}).click()
+  await page.getByTestId('home-button-pressable').click()
+  await page.getByRole('alertdialog', {name: 'Discard this work order?'}).getByText('Keep Editing').click()
+  await page.getByRole('button', {name: 'Back'}).click()
+  await expect(complete).toHaveCount(0)
+  await expect(description).toBeFocused()
+  await page.keyboard.type(' slowly')
+  await expect(description).toHaveValue('Jib drifts down slowly')
 })

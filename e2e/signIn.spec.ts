@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 
-import {expect, row, signIn, signOut, test} from './fixtures'
+import {expect, openLink, pressNotification, row, signIn, signOut, test} from './fixtures'
 
 const pageLoads = (calls: {arguments: unknown}[]) =>
   calls
@@ -9,10 +9,6 @@ const pageLoads = (calls: {arguments: unknown}[]) =>
 
 const storedTexts = (page: Page) =>
   page.evaluate(() => JSON.stringify({...window.localStorage, ...window.sessionStorage}))
-
-/** What a phone does when a link opens the app. */
-const openLink = (page: Page, url: string) =>
-  page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:link', {detail})), url)
 
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 const login = (page: Page) => page.getByRole('button', {name: 'Sign In'})
@@ -138,6 +134,9 @@ test('closing the sign-in page leaves the login screen as it was', async ({page}
 test('a mimicry link signs in as the other person until the next start', async ({page, platform}) => {
   await signIn(page, 'Priya Raman')
   platform.serviceCalls = []
+  // What she has typed can't hold up the other person.
+  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84273}})
+  await page.getByTestId('text-input-clearable').first().fill('2900.5')
   await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
   await expect.poll(() => platform.requestsTo('GET /user').length).toBe(2)
   await dashboard(page).waitFor()

@@ -1,4 +1,4 @@
-import {expect, row, signIn, test} from './fixtures'
+import {expect, PICTURE, row, signIn, test} from './fixtures'
 
 test('the list shows what was chosen last, however late an answer comes', async ({page, platform}) => {
   await signIn(page)
@@ -18,7 +18,7 @@ test('the list shows what was chosen last, however late an answer comes', async 
   await page.getByRole('tab', {name: 'All Work Orders'}).click()
   await page.getByRole('button', {name: 'Branch: 1 selected'}).click()
   await page.getByRole('checkbox', {name: 'Plains Diesel Service - Salina, KS'}).click()
-  await page.getByRole('checkbox', {name: 'Omaha, NE'}).click()
+  await page.getByRole('checkbox', {name: 'Omaha, NE'}).press('Space')
   await page.getByRole('button', {name: 'Apply'}).click()
   await page.getByPlaceholder('Search Work Orders').fill('oil')
   await expect(row(page, 'Oil spot').first()).toBeVisible()
@@ -29,11 +29,6 @@ test('the list shows what was chosen last, however late an answer comes', async 
   await expect(row(page, 'Closed:').first()).toBeVisible()
   await expect(row(page, 'Open:')).toHaveCount(0)
 })
-
-const PICTURE = Buffer.from(
-  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
-  'base64',
-)
 
 test('a new work order outlasts two failures, and is created once with all that was entered', async ({
   page,
@@ -53,7 +48,15 @@ test('a new work order outlasts two failures, and is created once with all that 
   await page.getByRole('button', {name: 'Add Tags'}).click()
   await page.getByRole('checkbox', {name: 'Hydraulics'}).click()
   await page.getByRole('dialog', {name: 'Add Tag'}).getByRole('button', {name: 'Close'}).click()
-  await page.getByLabel('Description (Required)').fill('Jib drifts down, see photos')
+  // A phone's keyboard leaves half of the screen, in which the page scrolls.
+  const description = page.getByLabel('Description (Required)')
+  await description.fill('Jib drifts down, ')
+  await page.setViewportSize({width: 390, height: 450})
+  await description.hover()
+  await page.mouse.wheel(0, 100)
+  await expect(page.getByText('Include Asset?')).not.toBeInViewport()
+  await page.keyboard.type('see photos')
+  await page.setViewportSize({width: 390, height: 844})
   await page.getByRole('button', {name: 'Assign Users'}).click()
   await page.getByRole('button', {name: 'Join Work Order'}).click()
   await page.getByRole('dialog', {name: 'Add Mechanic'}).getByRole('button', {name: 'Close'}).click()

@@ -33,3 +33,17 @@ export function applyFieldMask(value: unknown, mask: FieldMask): unknown {
   }
   return masked
 }
+
+/** A copy with the records that are asked for by name; the plain fields of each come unasked. */
+export function applyInclude(value: unknown, mask: FieldMask): unknown {
+  if (Array.isArray(value)) return value.map(item => applyInclude(item, mask))
+  if (value === null || typeof value !== 'object') return value
+  return Object.fromEntries(
+    Object.entries(value)
+      .filter(([field, member]) => mask.has(field) || member === null || typeof member !== 'object')
+      .map(([field, member]) => {
+        const inner = mask.get(field)
+        return [field, inner ? applyInclude(member, inner) : member]
+      }),
+  )
+}

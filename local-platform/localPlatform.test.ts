@@ -1,7 +1,9 @@
 /** @jest-environment node */
 import {createHash} from 'node:crypto'
+import {once} from 'node:events'
 import {type IncomingMessage, request} from 'node:http'
 import {json} from 'node:stream/consumers'
+import {setTimeout as wait} from 'node:timers/promises'
 import {URL, URLSearchParams} from 'node:url'
 
 import {applyFieldMask, parseFieldMask} from './fieldMask'
@@ -110,6 +112,16 @@ it('fails as often as told, in the order told, and only where told', async () =>
       ),
     )
   expect(statuses).toEqual([200, 500, 'no answer', 200])
+})
+
+it('goes silent in the middle of an answer when told to', async () => {
+  platform.fail('GET /user', {stall: true})
+  const answer = await get('/user')
+  const [start] = await once(answer, 'data')
+  expect(String(start)).toMatch(/^\{"/)
+  expect(() => JSON.parse(start)).toThrow()
+  expect(await Promise.race([once(answer, 'end'), wait(200, 'silence')])).toBe('silence')
+  answer.destroy()
 })
 
 describe('topics', () => {

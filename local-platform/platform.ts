@@ -20,8 +20,12 @@ export type Fault = {
   status?: number
   body?: unknown
   headers?: Record<string, string>
+  /** A gateway's web page answers in place of the route, with status 200 unless `status` says otherwise. */
+  page?: boolean
   /** Waits before anything else happens. */
   delayMs?: number
+  /** Half of the answer arrives, and then nothing more, though the connection stays open. */
+  stall?: boolean
   /** Cuts the connection: before the route has run, or after it when only the answer gets lost. */
   drop?: 'request' | 'answer'
   /** How many requests it meets; the next one unless given. */

@@ -2,6 +2,7 @@ import {randomUUID} from 'node:crypto'
 import type {AddressInfo} from 'node:net'
 import {resolve} from 'node:path'
 import {parse as parseForm} from 'node:querystring'
+import {PassThrough} from 'node:stream'
 import {setTimeout as wait} from 'node:timers/promises'
 import {URL} from 'node:url'
 
@@ -118,6 +119,19 @@ function readBodies(app: FastifyInstance) {
   app.addContentTypeParser('*', {parseAs: 'buffer'}, (_, content, done) => done(null, content))
 }
 
+/** What a hotel's or an airport's network answers to whatever an app asks, until somebody signs in to it. */
+const GATEWAY_PAGE = `
+<!DOCTYPE html>
+<html><head><title>Guest network</title></head><body>Please accept our terms to go online.</body></html>`
+
+/** Says that there is more to come, and never sends it. */
+function half(payload: unknown) {
+  const content = Buffer.from(typeof payload === 'string' || Buffer.isBuffer(payload) ? payload : '')
+  const stalled = new PassThrough()
+  stalled.write(content.subarray(0, Math.ceil(content.length / 2)))
+  return stalled
+}
+
 function recordAndFail(app: FastifyInstance, platform: Platform) {
   app.addHook('onRequest', async (_, reply) => {
     reply.header('request_id', randomUUID())
@@ -133,9 +147,16 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
 
     const fault = (request.fault = platform.takeFault(request.record))
     if (fault?.delayMs) await wait(fault.delayMs)
+    // What the client has given up on meanwhile never arrives.
+    if (request.raw.socket.destroyed) return reply.hijack()
     if (fault?.drop === 'request') {
       reply.hijack()
       request.raw.socket.destroy()
+    } else if (fault?.page) {
+      return reply
+        .code(fault.status ?? 200)
+        .type('text/html')
+        .send(GATEWAY_PAGE)
     } else if (fault?.status) {
       return reply
         .code(fault.status)
@@ -146,7 +167,9 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
 
   app.addHook('onSend', async (request, reply, payload) => {
     if (request.fault?.drop === 'answer') request.raw.socket.destroy()
-    return payload
+    if (!request.fault?.stall) return payload
+    reply.removeHeader('content-length')
+    return half(payload)
   })
 
   app.addHook('onResponse', async (request, reply) => {

@@ -102,7 +102,7 @@ function giveWorkOrders({data}: LocalPlatform, firstName: string, count: number)
 }
 
 /** The same two steps with 2,000 work orders and with a plain list of 2,000 texts: opening it, and searching in it. */
-async function useLists() {
+async function searchLists() {
   const workOrder = /^work-order-row/
   const text = /^row$/
 
@@ -148,7 +148,7 @@ const times = {
 }
 await startBothApps()
 for (let i = 0; i < RUNS; i++) times.signIn.push(await chooseAPerson())
-await useLists()
+await searchLists()
 await browser.close()
 await Promise.all([app.close(), emptyApp.close()])
 

@@ -2,22 +2,36 @@ import {spawn} from 'node:child_process'
 import {createWriteStream, mkdirSync} from 'node:fs'
 import {createServer} from 'node:net'
 import {join} from 'node:path'
+import {setTimeout as wait} from 'node:timers/promises'
 
-import {buildKeys, startLocalPlatform} from '../local-platform/server'
+import {buildKeys, type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 import {quietExpo, root} from './run'
 
-/** The wanted port, or the next free one: another clone may be running. */
+const PLATFORM_PORT = 4000
+const APP_PORT = 8081
+
+/** On the first free port: other clones may be running, or starting this very moment. */
+async function startPlatform(port: number): Promise<LocalPlatform> {
+  try {
+    return await startLocalPlatform({port})
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error
+    return startPlatform(port + 1)
+  }
+}
+
 async function freePort(port: number): Promise<number> {
   const isFree = await new Promise<boolean>(resolve => {
     const probe = createServer()
     probe.once('error', () => resolve(false))
-    probe.listen(port, '127.0.0.1', () => probe.close(() => resolve(true)))
+    probe.listen(port, () => probe.close(() => resolve(true)))
   })
   return isFree ? port : freePort(port + 1)
 }
 
-const platform = await startLocalPlatform({port: await freePort(4000)})
-const appPort = await freePort(8081)
+const platform = await startPlatform(PLATFORM_PORT)
+// Nobody else has this platform's port, so no clone that starts at the same time begins its search here.
+const appPort = await freePort(APP_PORT + Number(new URL(platform.url).port) - PLATFORM_PORT)
 const appUrl = `http://127.0.0.1:${appPort}`
 
 mkdirSync(join(root, '.expo'), {recursive: true})
@@ -25,10 +39,12 @@ const logFile = join(root, '.expo', 'dev-server.log')
 const log = createWriteStream(logFile)
 
 console.log('Starting Ambrel …')
-const devServer = spawn('npx', ['expo', 'start', '--web', '--port', String(appPort)], {
-  cwd: root,
-  env: {...process.env, ...quietExpo, CI: '', BROWSER: 'none', ...buildKeys(platform.url)},
-})
+// Without npx or a shell around it, which would leave it running when they are stopped.
+const devServer = spawn(
+  process.execPath,
+  ['node_modules/expo/bin/cli', 'start', '--web', '--port', String(appPort)],
+  {cwd: root, env: {...process.env, ...quietExpo, CI: '', BROWSER: 'none', ...buildKeys(platform.url)}},
+)
 for (const stream of [devServer.stdout, devServer.stderr]) {
   stream.pipe(log, {end: false})
   stream.on('data', chunk => {
@@ -39,30 +55,38 @@ devServer.on('exit', code => {
   console.error(`The app's dev server has ended. Its messages: ${logFile}`)
   process.exit(code ?? 1)
 })
-for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+// An app without its platform lets nobody sign in: neither outlives the other.
+process.on('exit', () => devServer.kill())
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
   process.on(signal, () => {
     devServer.removeAllListeners('exit')
-    devServer.kill()
     process.exit(0)
   })
 }
 
-const read = async (path: string) => (await fetch(new URL(path, appUrl))).text()
+const ask = (path: string) => fetch(new URL(path, appUrl))
+
+async function firstPage(): Promise<string> {
+  try {
+    return await (await ask('/')).text()
+  } catch {
+    await wait(300)
+    return firstPage()
+  }
+}
 
 /** Asks for the page and its two bundles, so that the first visitor doesn't wait for the build. */
 async function warmUp() {
-  for (;;) {
-    try {
-      const bundle = /<script src="([^"]+)"/.exec(await read('/'))?.[1]
-      if (!bundle) return
-      const code = await read(bundle.replaceAll('&amp;', '&'))
-      const signedInApp = /"(\/src\/app\/SignedInApp\.bundle[^"]+)"/.exec(code)?.[1]
-      if (signedInApp) await read(signedInApp)
-      return
-    } catch {
-      await new Promise(resolve => setTimeout(resolve, 300))
-    }
+  const path = /<script src="([^"]+)"/.exec(await firstPage())?.[1]
+  const bundle = await ask(path?.replaceAll('&amp;', '&') ?? '/')
+  if (!bundle.ok) return // It can't be built yet; the dev server has told why, and waits for the next change.
+  const code = await bundle.text()
+  if (!code.includes(platform.url)) {
+    console.error(`Another program answers at ${appUrl}. Stop it, or start Ambrel again.`)
+    process.exit(1)
   }
+  const signedInApp = /"(\/src\/app\/SignedInApp\.bundle[^"]+)"/.exec(code)?.[1]
+  if (signedInApp) await (await ask(signedInApp)).text()
 }
 
 await warmUp()

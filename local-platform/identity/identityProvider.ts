@@ -9,13 +9,14 @@ import {signInPage} from './signInPage'
 import {type Claims, readToken, signToken} from './tokens'
 
 /** Who signs in, and as whom: in a mimicry session the two differ. */
-type Session = {userId: number; emailOfPerson: string}
+type Session = {id: string; userId: number; emailOfPerson: string}
 type Pending = Session & {clientId: string; redirectUri: string; challenge: string; nonce?: string}
 
 /** OpenID Connect with PKCE at {url}/identity, as far as a phone app needs it. */
 export function identityProvider(app: FastifyInstance, platform: Platform) {
   const pending = new Map<string, Pending>()
   const usedRefreshTokens = new Set<string>()
+  const endedSessions = new Set<string>()
 
   /** A mimic payload names a person by user id or e-mail address. */
   const personNamed = (name: string | null) =>
@@ -30,7 +31,7 @@ export function identityProvider(app: FastifyInstance, platform: Platform) {
       ),
     )
 
-  function issueTokens({userId, emailOfPerson}: Session, clientId: string, nonce?: string) {
+  function issueTokens({id, userId, emailOfPerson}: Session, clientId: string, nonce?: string) {
     const {url, settings} = platform
     const user = platform.data.users.get(userId)!
     const now = Math.floor(Date.now() / 1000)
@@ -57,7 +58,7 @@ export function identityProvider(app: FastifyInstance, platform: Platform) {
       id_token: signToken(
         withheld({...standard, ...shared, ...ofIdentity, exp, aud: clientId, email: emailOfPerson, nonce}),
       ),
-      refresh_token: signToken({...standard, aud: `${url}/identity/oauth/token`, userId, emailOfPerson}),
+      refresh_token: signToken({...standard, aud: `${url}/identity/oauth/token`, id, userId, emailOfPerson}),
       token_type: 'Bearer',
       expires_in: settings.tokenLifetimeSeconds,
       scope: 'openid profile email offline_access',
@@ -69,7 +70,7 @@ export function identityProvider(app: FastifyInstance, platform: Platform) {
     const administrator = [...platform.data.users.values()].find(
       user => user.security_level_id === 1 && user !== mimicked,
     )!
-    return {userId: mimicked.user_id, emailOfPerson: administrator.email_address}
+    return {id: randomUUID(), userId: mimicked.user_id, emailOfPerson: administrator.email_address}
   }
 
   app.get('/identity/authorize', (request, reply) => {
@@ -106,12 +107,9 @@ export function identityProvider(app: FastifyInstance, platform: Platform) {
 
     const choice = query.get('person')
     if (choice === '')
-      return redirect({
-        error: 'a0.session.user_cancelled',
-        error_description: 'The user cancelled the sign-in.',
-      })
+      return redirect({error: 'access_denied', error_description: 'User did not authorize the request'})
     const person = personNamed(choice)
-    if (person) return signIn({userId: person.user_id, emailOfPerson: person.email_address})
+    if (person) return signIn({id: randomUUID(), userId: person.user_id, emailOfPerson: person.email_address})
 
     return reply.type('text/html').send(signInPage(platform.data, query))
   })
@@ -136,13 +134,16 @@ export function identityProvider(app: FastifyInstance, platform: Platform) {
     if (body.grant_type === 'refresh_token') {
       const token = body.refresh_token ?? ''
       const claims = readToken(token)
-      const {userId, emailOfPerson} = (claims ?? {}) as Session
+      const {id, userId, emailOfPerson} = (claims ?? {}) as Session
       const isOurs = claims?.aud === `${platform.url}/identity/oauth/token` && platform.data.users.has(userId)
-      if (!isOurs || (platform.settings.refuseUsedRefreshTokens && usedRefreshTokens.has(token)))
+      // Whoever comes with a used token may have stolen it: nobody goes on with this session.
+      if (platform.settings.refuseUsedRefreshTokens && usedRefreshTokens.has(token)) endedSessions.add(id)
+      if (!isOurs || endedSessions.has(id))
         return refuse('invalid_grant', 'Unknown or invalid refresh token.')
       usedRefreshTokens.add(token)
       const mimicked = personNamed(body.mimicPayload ?? null)
-      return issueTokens(mimicked ? mimicrySession(mimicked) : {userId, emailOfPerson}, body.client_id)
+      const person = mimicked ? mimicrySession(mimicked) : {userId, emailOfPerson}
+      return issueTokens({...person, id}, body.client_id)
     }
     return refuse('unsupported_grant_type', 'Unsupported grant type')
   })

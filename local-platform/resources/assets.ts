@@ -1,3 +1,4 @@
+import {applyInclude, parseFieldMask} from '../fieldMask'
 import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
 import type {Asset} from '../seed/assets'
 import {
@@ -7,7 +8,11 @@ import {
   upcomingServices,
   warrantiesOf,
 } from '../seed/service'
+import {trackerOn} from '../seed/trackers'
 import {timecardsBetween, tripsOn} from '../seed/trips'
+
+const ON_RENT = 5
+const CANCELLED = 8
 
 /** A company's own machines, those that it repairs, and those that it has on rent. */
 const isSeenBy = ({data, user: {company_id}}: Call, asset: Asset) =>
@@ -60,6 +65,7 @@ function update(call: Call) {
   const status = statusOf(call)
   if (hours != null) status.hours = Number(hours)
   if (odometer != null) status.odometer = Number(odometer)
+  if ('tracker_id' in body) asset.tracker = trackerOn(asset)
   if (body.service_branch_id) asset.service_branch = data.branches.get(body.service_branch_id)
   platform.topics.publish('asset-statuses', status)
   return answer(204)
@@ -83,8 +89,27 @@ const priceOf = (call: Call) => {
   return purchaseHistoryOf(assetOf(call))
 }
 
+/** Of those that have begun, the last one. */
+function latestRentalOf(call: Call, assetId: number) {
+  const begun = [...call.data.rentals.values()].filter(
+    ({equipment_id, rental_status_id}) =>
+      equipment_id === assetId && rental_status_id >= ON_RENT && rental_status_id !== CANCELLED,
+  )
+  return begun.sort((a, b) => b.start_date.localeCompare(a.start_date))[0] ?? null
+}
+
 export const assetRoutes: Routes = {
   'GET /assets/:assetId': assetOf,
+  'GET /v2/assets/:assetId': call => {
+    const asset = assetOf(call)
+    const {rental_branch_id} = asset
+    const whole = {
+      ...asset,
+      rental_branch: call.data.branches.get(rental_branch_id ?? 0) ?? null,
+      latest_rental: latestRentalOf(call, asset.asset_id),
+    }
+    return applyInclude(whole, parseFieldMask(call.query.get('include') ?? ''))
+  },
   'PATCH /assets/:assetId': update,
   'GET /assets/:assetId/status': statusOf,
   'GET /assets/:assetId/services/minimal': call => upcomingServices(assetOf(call), statusOf(call)),

@@ -1,8 +1,8 @@
-import type {TrackerRecord} from '@/api-types/assets'
 import type {CompanyRentalPreferences, GeofenceRecord, OrganizationRecord} from '@/api-types/people'
 
 import {refuse, type Routes} from '../routes'
 import {SITES} from '../seed/sites'
+import {trackersOf} from '../seed/trackers'
 
 const isTrue = (value: string | null) => value?.toLowerCase() === 'true'
 
@@ -21,14 +21,6 @@ const PREFERENCES: CompanyRentalPreferences = {
 }
 
 const GROUPS = ['Aerial crew', 'Bridge job', 'Shop spares']
-
-/** Trackers in the drawer, waiting for a machine. */
-const spareTrackers = (companyId: number): TrackerRecord[] =>
-  [1, 2, 3, 4].map(number => ({
-    tracker_id: companyId * 100 + number,
-    device_serial: `46${companyId}0${number}`,
-    tracker_type: {name: number % 2 ? 'MCX101' : 'Slap and Track'},
-  }))
 
 /** A square around each job site. */
 const geofences = (): GeofenceRecord[] =>
@@ -83,10 +75,12 @@ export const companyRoutes: Routes = {
   'GET /companies/:companyId/dot-numbers': ({user}) => [
     {dot_number_id: 1, dot_number: 2_841_907, description: user.company.name, company_id: user.company_id},
   ],
-  'GET /companies/:companyId/trackers': ({user, query}) => {
-    if (!['assigned', 'unassigned', null].includes(query.get('type')))
-      refuse(400, 'Unknown type of trackers.')
-    return query.get('type') === 'assigned' ? [] : spareTrackers(user.company_id)
+  'GET /companies/:companyId/trackers': ({data, user, query}) => {
+    const {assigned, unassigned} = trackersOf(user.company_id, data.assets.values())
+    const [type, serial] = [query.get('type'), query.get('device_serial')]
+    if (type && type !== 'assigned' && type !== 'unassigned') refuse(400, 'Unknown type of trackers.')
+    const trackers = type ? {assigned, unassigned}[type as 'assigned'] : [...assigned, ...unassigned]
+    return serial ? trackers.filter(({device_serial}) => device_serial === serial) : trackers
   },
 
   'GET /users/:userId/geofences': geofences,

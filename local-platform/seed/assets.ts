@@ -6,6 +6,7 @@ import {CATALOGUE, type CatalogueEntry, classRecord, colorOf, makeRecord, modelR
 import {type Branch, CORVANE, HUDSON, locationOf, PINECREST} from './companies'
 import {createRandom, daysAgo, hoursAgo, type Random} from './random'
 import {SITES} from './sites'
+import {trackerOn} from './trackers'
 
 const VEHICLE = '2'
 const BLUETOOTH_TAG = 5
@@ -94,6 +95,27 @@ function createAsset(asset_id: number, entry: CatalogueEntry, home: Branch, rand
   }
 }
 
+/** An engine that is off tells its fuel and its battery alone. */
+function engineValues(assetId: number, isPowered: boolean, isOn: boolean) {
+  const random = createRandom(assetId)
+  const [fuel, volts, coolant, oil, pressure, rpm] = [
+    [8, 100],
+    [121, 128],
+    [172, 208],
+    [180, 235],
+    [28, 62],
+    [850, 2200],
+  ].map(([low, high]) => random.between(low, high))
+  return {
+    fuel_level: isPowered ? fuel : null,
+    battery_voltage: isPowered ? (isOn ? volts + 15 : volts) / 10 : null,
+    coolant_temperature: isOn ? coolant : null,
+    engine_oil_temperature: isOn ? oil : null,
+    engine_oil_pressure: isOn ? pressure : null,
+    engine_rpm: isOn ? rpm : null,
+  }
+}
+
 function createStatus(asset: Asset, entry: CatalogueEntry, place: LocationRecord, random: Random) {
   const isPowered = entry.meter !== ''
   const isVehicle = entry.type === VEHICLE
@@ -125,6 +147,7 @@ function createStatus(asset: Asset, entry: CatalogueEntry, place: LocationRecord
     driver_name: asset.driver_name,
     asset_inventory_status: weighted(random, YARD_STATUSES),
     average_fuel_economy: isVehicle ? random.between(9, 19) : null,
+    ...engineValues(asset.asset_id, isPowered, isOn && doing !== 'hauled'),
     is_being_hauled: doing === 'hauled',
     is_being_hauled_timestamp: doing === 'hauled' ? hoursAgo(lastSeen) : null,
     is_ble_node: doing === 'bluetooth node',
@@ -138,6 +161,7 @@ function createStatus(asset: Asset, entry: CatalogueEntry, place: LocationRecord
     out_of_lock_timestamp: doing === 'lost' ? hoursAgo(lastSeen) : null,
     modified_at: hoursAgo(lastSeen),
   }
+  status.unplugged_timestamp = status.unplugged ? hoursAgo(lastSeen) : null
   return status
 }
 
@@ -170,6 +194,7 @@ export function createAssets(branches: Map<number, Branch>, corvaneAssets: numbe
       if (isOut) status.asset_inventory_status = 'On Rent'
       asset.location = status.location
       asset.inventory_status = status.asset_inventory_status
+      asset.tracker = trackerOn(asset)
       asset.service_branch = branches.get(asset.service_branch_id)
       assets.set(asset_id, asset)
       statuses.set(asset_id, status)

@@ -1,4 +1,5 @@
-import type {DeliveryRecord, Rental} from '@/api-types/rentals'
+import type {DeliveryRecord} from '@/api-types/orders'
+import type {Rental} from '@/api-types/rentals'
 
 import type {Asset} from './assets'
 import {CATALOGUE, classRecord} from './catalogue'
@@ -28,6 +29,14 @@ const QUICK = 2
 const ON_RENT = 5
 const DAMAGES = ['Scratch along the left side panel', 'Mirror cracked', 'Bent step, still usable']
 
+/** Whoever runs the job. At some nobody is named. */
+const CONTACTS = ['Rosa Delgado', 'Hank Bauer', 'Tommy Nguyen', null, 'Beth Sorensen']
+
+function contactAt(site: string) {
+  const contact_name = CONTACTS[Number(site) % CONTACTS.length]
+  return {contact_name, contact_phone_number: contact_name && `+1 (918) 555-0${site}`}
+}
+
 type Depot = {
   assets: Map<number, Asset>
   companies: Map<number, Company>
@@ -41,7 +50,8 @@ export function createRentals({assets, companies, users, newId}: Depot) {
   const renters = [HUDSON, PINECREST].map(id => companies.get(id)!)
   const fleet = [...assets.values()].filter(asset => asset.company_id === CORVANE).slice(0, 400)
   const inYard = fleet.filter(asset => asset.inventory_status === 'Ready To Rent')
-  const staff = [...users.values()].filter(user => user.company_id === CORVANE)
+  const customersOf = ({company_id}: Company) =>
+    [...users.values()].filter(user => user.company_id === company_id)
   const rentals = new Map<number, Rental>()
 
   function delivery(site: string, date: string, isDone: boolean, photo: Asset['photo']): DeliveryRecord {
@@ -63,6 +73,7 @@ export function createRentals({assets, companies, users, newId}: Depot) {
       scheduled_date: date,
       charge: 120,
       location: siteLocation(site),
+      ...contactAt(site),
       completed_date: null,
       delivery_details: null,
       delivery_photos: [],
@@ -86,7 +97,7 @@ export function createRentals({assets, companies, users, newId}: Depot) {
     const sites = SITES.filter(site => site.branch === String(asset.rental_branch_id))
     const site = random.pick(sites.length > 0 ? sites : SITES).id
     const renter = random.pick(renters)
-    const contact = random.pick(staff)
+    const customer = random.pick(customersOf(renter))
     // Quick rentals are inspected by whoever takes the machine, and that is sometimes forgotten.
     const dropOff = delivery(site, start_date, isOut && !(isQuick && random.chance(0.5)), asset.photo)
     const pickUp = delivery(site, end_date, isOver && status !== 8 && status !== 6, asset.photo)
@@ -104,8 +115,8 @@ export function createRentals({assets, companies, users, newId}: Depot) {
         order_id: rental_id + 20_000,
         order_status_id: 1,
         reference: `PO ${random.between(1000, 9999)}`,
-        user_id: contact.user_id,
-        user: mention(contact),
+        user_id: customer.user_id,
+        user: {...mention(customer), company: renter},
         purchase_order: {
           purchase_order_id: rental_id,
           name: 'Jobs',

@@ -32,7 +32,7 @@ globalThis.fetch = jest.fn(async (url: string, {body}: {body: string}) => {
   if (path === failingPath) throw new Error('No signal')
   const user_id = Number(requests.at(-1)!.body.idToken?.replace('id token of ', ''))
   const person = {user_id, unique_identity: `Person ${user_id}`, user_hash: `hash ${user_id}`}
-  return {ok: true, json: async () => person}
+  return Response.json(person)
 }) as unknown as typeof fetch
 
 // As the auth context does, the getters stay the same functions.

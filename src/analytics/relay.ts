@@ -1,4 +1,4 @@
-import {getFreshToken} from '@/kernel/freshToken'
+import {fetchAsUser} from '@/api/fetchAsUser'
 import type {Analytics} from '@/platform/analytics.types'
 
 import {
@@ -55,14 +55,16 @@ export function subscribeToIdentity(listener: () => void) {
   return () => void listeners.delete(listener)
 }
 
-async function post({level, options}: Session, path: string, body: unknown) {
-  // The last events of a user go out while they are being signed out: the token that they began with serves then.
-  const token = await getFreshToken().catch(() => options.accessToken)
-  const response = await fetch(`${TallibarServiceEndpoint[level]}${path}`, {
-    method: 'POST',
-    headers: {authorization: `Bearer ${token}`, 'content-type': 'application/json'},
-    body: JSON.stringify(body),
-  })
+async function post({level, options: {accessToken}}: Session, path: string, body: unknown) {
+  const response = await fetchAsUser(
+    `${TallibarServiceEndpoint[level]}${path}`,
+    {
+      method: 'POST',
+      headers: {authorization: `Bearer ${accessToken}`, 'content-type': 'application/json'},
+      body: JSON.stringify(body),
+    },
+    accessToken,
+  )
   if (!response.ok) throw new Error(`The analytics relay answered ${response.status}`)
   return response
 }

@@ -1,4 +1,5 @@
 import type {ASSET_TYPE_ID} from './ids'
+import type {PhotoRecord, RentalSummary} from './orders'
 import type {
   BranchRecord,
   CompanyRecord,
@@ -10,18 +11,6 @@ import type {
 } from './people'
 
 /** Assets, their live status, and what the catalogue and the trackers know of them. */
-
-/** An uploaded photo; the four sizes tell which scaled copies exist. */
-export type PhotoRecord = {
-  photo_id?: number
-  filename: string
-  uploading_user_id?: number
-  file_problem?: boolean
-  thumbnail?: boolean
-  small?: boolean
-  medium?: boolean
-  large?: boolean
-}
 
 export type EquipmentMake = {equipment_make_id: number; name: string}
 
@@ -68,6 +57,8 @@ export type TrackerRecord = {
   tracker_id: number
   device_serial?: string
   tracker_type?: {name: string}
+  /** The one that it is installed on. */
+  asset?: Pick<AssetRecord, 'asset_id' | 'custom_name'> | null
 }
 
 export type AssetRecord = {
@@ -133,9 +124,12 @@ export type AssetRecord = {
   marker_color?: string | null
   inventory_status?: string | null
 
-  /** Set while the asset is on rent; `isTypeRental` where the record arrived as a rental's equipment. */
+  /** Set while the asset is on rent; the other two where the rental itself has been loaded. */
   rental_id?: number | null
   isTypeRental?: boolean
+  start_date?: string | null
+  /** Running or past. */
+  latest_rental?: RentalSummary | null
   /** Serviced for another company. */
   isMsp?: boolean
   /** Worked out when the record arrives: the photo's address, and whether another company owns the asset. */
@@ -161,11 +155,21 @@ export type AssetStatusRecord = {
   /** The display name of a status of `ASSET_INVENTORY_STATUS_ID`. */
   asset_inventory_status?: string | null
   average_fuel_economy?: number | null
+  /** Percent. */
+  fuel_level?: number | null
+  battery_voltage?: number | null
+  /** Degrees Fahrenheit. */
+  coolant_temperature?: number | null
+  engine_oil_temperature?: number | null
+  /** Pounds per square inch. */
+  engine_oil_pressure?: number | null
+  engine_rpm?: number | null
   is_being_hauled?: boolean
   is_being_hauled_timestamp?: string | null
   is_ble_node?: boolean
   ble_low_battery?: boolean
   unplugged?: boolean
+  unplugged_timestamp?: string | null
   start_idle_timestamp?: string | null
   last_checkin_timestamp?: string | null
   last_engine_on_timestamp?: string | null

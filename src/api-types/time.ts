@@ -59,6 +59,8 @@ export type TimeCardEntry = {
 
 export type TimeTrackingJob = {
   job_id: number
+  /** What the list of jobs calls the `job_id`. */
+  id?: number
   name: string
   custom_id?: string | null
   geofence_id?: number | null

@@ -17,7 +17,12 @@ function answerWith(status: number, content: unknown, isChange: boolean) {
   const publisher = createPublisher(emitter)
   const seen: string[] = []
   FetchWrapper(normalizer(emitter), 'label', {name: 'request'}).subscribe(({name}) => seen.push(name))
-  if (status) responseHandler({response: {status, content, headers: {request_id: 'r1'}}, publisher, emitter})
+  if (status)
+    responseHandler({
+      response: {status, ok: status < 300, content, headers: {request_id: 'r1'}},
+      publisher,
+      emitter,
+    })
   else publisher('fatalError')
   return seen
 }
@@ -88,7 +93,7 @@ it('tells a late subscriber everything, and ends once even when another one fail
         completer(emitter, publish)
       },
     },
-    response: {status: 200, content: null, headers: {}},
+    response: {status: 200, ok: true, content: null, headers: {}},
     publisher,
     emitter,
   })

@@ -3,6 +3,7 @@ import {logError} from '@/platform/logError'
 import root from '@/store'
 import {displayToast} from '@/store/toast'
 
+import {reasonIn} from './answers'
 import type {FailureEvent, RequestStream} from './stream'
 
 /** A failure that the server explains is shown in the server's words, any other in these. */
@@ -53,8 +54,14 @@ export function FetchWrapper<Stream extends RequestStream<any>>(
   return stream
 }
 
-function getMessage({name, error}: FailureEvent, isNeverSilent: boolean) {
+/** A refusal that the server gives reasons for. Of any other failure the app knows as much as the server. */
+export const isExplained = ({status, error}: FailureEvent) =>
+  Boolean(status && status < 500 && reasonIn(error))
+
+function getMessage(event: FailureEvent, isNeverSilent: boolean) {
+  const {name, error} = event
   if (name === 'forbidden') return 'You do not have permission to perform this action.'
+  if (isExplained(event)) return reasonIn(error)
   if (error?.message) return typeof error.message === 'string' ? error.message : JSON.stringify(error.message)
   return TEXTS[name] ?? (isNeverSilent && SILENT_FAILURES.includes(name) ? CHANGE_FAILED : undefined)
 }

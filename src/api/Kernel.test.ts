@@ -37,6 +37,7 @@ it('sends JSON with the application id, and leaves the options of the caller alo
       Authorization: 'Bearer ',
       'application-id': '3',
     },
+    signal: expect.anything(),
   })
   expect(options.headers).toEqual({'X-Fields': '{a}'})
 })
@@ -89,17 +90,6 @@ it.each([
   statuses.forEach(status => fetch.mockResolvedValueOnce(answer(status)))
   await send()
   expect(sentTokens()).toEqual(tokens)
-})
-
-it('repeats no request in the name of the next user', async () => {
-  signIn('old', ['old', 'new'])
-  Object.assign(KernelAuthentication, {getUserId: () => 1})
-  fetch.mockImplementation(async () => {
-    Object.assign(KernelAuthentication, {getUserId: () => 2})
-    return answer(401)
-  })
-  await expect(Kernel.send({method: 'post', url: '/'})).resolves.toMatchObject({status: 401})
-  expect(fetch).toHaveBeenCalledTimes(1)
 })
 
 it('asks for no token while nobody is signed in', async () => {

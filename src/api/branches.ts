@@ -3,10 +3,11 @@ import type {BranchRecord as Branch} from '@/api-types/people'
 import {qs} from './Kernel'
 import {
   elseCauseInToast,
-  get,
   elseNothing,
+  get,
   patch,
   post,
+  raw,
   remove,
   resource,
   the,
@@ -32,12 +33,12 @@ function companyBranches(companyId: Id, active: boolean, {search}: RequestSettin
 export const {endpoints: BranchEndpoints, publishers: BranchJobs} = resource({
   fetchAll: get(allBranches, 200, 'branches', the<Branch[]>, elseCauseInToast),
   fetch: get('/branches/{branchId}', 200, 'branch', the<Branch>, elseCauseInToast),
-  fetchRentalRates: get('/branches/{branchId}/rental-rates{q}', 200, 'rentalRates', the<unknown>, elseCauseInToast),
+  fetchRentalRates: get('/branches/{branchId}/rental-rates{q}', 200, 'rentalRates', raw<unknown>, elseCauseInToast),
   fetchCompanyBranches: get(companyBranches, 200, 'fetchCompanyBranches', the<Branch[]>, {key: 'branches'}),
 
-  fetchBranch: get('/branches/{branchId}', 'any', 'fetchBranch', the<Branch>, {key: 'branches', ...elseNothing}),
-  fetchPublicBranches: get(publicBranches, 'any', 'fetchPublicBranches', the<Branch[]>, {key: 'branches', ...elseNothing}),
-  createCompanyBranch: post('/companies/{companyId}/branches', 'any', 'createCompanyBranch', the<Branch>, {key: 'branch'}),
+  fetchBranch: get('/branches/{branchId}', 'any', 'fetchBranch', raw<Branch>, {key: 'branches', ...elseNothing}),
+  fetchPublicBranches: get(publicBranches, 'any', 'fetchPublicBranches', raw<Branch[]>, {key: 'branches', ...elseNothing}),
+  createCompanyBranch: post('/companies/{companyId}/branches', 'any', 'createCompanyBranch', raw<Branch>, {key: 'branch'}),
   editCompanyBranch: patch('/companies/{companyId}/branches/{branchId}'),
   deleteCompanyBranch: remove('/companies/{companyId}/branches/{branchId}'),
 })

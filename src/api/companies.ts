@@ -14,6 +14,7 @@ import {
   patch,
   post,
   put,
+  raw,
   remove,
   resource,
   the,
@@ -71,17 +72,17 @@ const judgeCompanies = ({status, content}: ApiResponse) =>
 const companies = resource({
   fetchAll: judged(get('/companies{q}'), judgeCompanies, {fails: error => ({name: 'error', error})}),
   fetch: get('/companies/{companyId?}'),
-  updateCompanyInformation: patch(bodyTo(''), 'any', 'company', the<CompanyRecord>, elseNothing),
-  fetchElogsInformation: get('/companies/{companyId?}/elogs-info', 'any', 'elogs', the<unknown>, elseNothing),
-  updateElogsInformation: patch(bodyTo('/elogs-info'), 'any', 'company', the<unknown>, elseFailed),
-  fetchElogsSummary: get('/companies/{companyId?}/elogs-summary', 'any', 'summary', the<unknown>, elseNothing),
+  updateCompanyInformation: patch(bodyTo(''), 'any', 'company', raw<CompanyRecord>, elseNothing),
+  fetchElogsInformation: get('/companies/{companyId?}/elogs-info', 'any', 'elogs', raw<unknown>, elseNothing),
+  updateElogsInformation: patch(bodyTo('/elogs-info'), 'any', 'company', raw<unknown>, elseFailed),
+  fetchElogsSummary: get('/companies/{companyId?}/elogs-summary', 'any', 'summary', raw<unknown>, elseNothing),
 
   fetchViewSettings: get(settingsOfCompany, 'any', 'preferences', preferencesOf),
   replaceViewSettings: put(newSettingsOfCompany),
   fetchUserViewSettings: get(settingsOfUser, 'any', 'preferences', preferencesOf),
   replaceUserViewSettings: put(settingsOfUser),
 
-  fetchUsers: get(companyUsers, 'any', 'users', the<UserRecord[]>),
+  fetchUsers: get(companyUsers, 'any', 'users', raw<UserRecord[]>),
   fetchUserStatuses: get(userStatuses),
   createCompanyUser: post('/companies/{myCompany}/users'),
   createUsersFromCsv: post('/companies/{companyId?}/users/add {csv}'),
@@ -90,12 +91,12 @@ const companies = resource({
 
   fetchAssets: get('/companies/{companyId?}/assets', 200, 'assets', withPhotosAndOwner),
   createAssetsFromCsv: post('/companies/{companyId?}/assets {csv}', [], 'created'),
-  fetchNearbyAssets: get(nearbyAssets, 200, 'nearbyAssets', the<unknown>),
+  fetchNearbyAssets: get(nearbyAssets, 200, 'nearbyAssets', raw<unknown>),
   fetchServicedAssets: get('/companies/{companyId}/serviced-assets{q}', 200, 'assets', withPhotos),
   fetchServicedAssetStatuses: get('/companies/{companyId}/serviced-assets/status{q}', 200, 'statuses', the<AssetStatusRecord[]>),
 
-  fetchKeypadCodes: get('/companies/{companyId?}/keypad-codes', 'any', 'codes', the<KeypadCode[]>),
-  createKeypadCode: post('/companies/{companyId?}/keypad-codes', 'any', 'createCode', the<KeypadCode>, {key: 'code'}),
+  fetchKeypadCodes: get('/companies/{companyId?}/keypad-codes', 'any', 'codes', raw<KeypadCode[]>),
+  createKeypadCode: post('/companies/{companyId?}/keypad-codes', 'any', 'createCode', raw<KeypadCode>, {key: 'code'}),
 
   fetchTrackers: get('/companies/{companyId?}/trackers{q}', 200, 'trackers', the<TrackerRecord[]>),
   fetchTracker: get('/companies/{companyId}/trackers/{trackerId}'),
@@ -113,7 +114,7 @@ export const CompanyEndpoints = companies.endpoints
 /** Asks the server once, and again only by force. */
 async function readCompany(companyId?: Id | null, isForced = false): Promise<ApiResponse> {
   const known = CompanyInformationCache.getInformation()
-  if (known && !isForced) return {status: 200, content: known, headers: {}}
+  if (known && !isForced) return {status: 200, ok: true, content: known, headers: {}}
   const response = await CompanyEndpoints.fetch(companyId)
   if (response.status === 200) CompanyInformationCache.setInformation(response.content as CompanyRecord)
   return response

@@ -1,4 +1,4 @@
-import {fetchAndValidate, safeGuardString} from './fetchAndValidate'
+import {fetchAndValidate, refusalOf, safeGuardString} from './fetchAndValidate'
 
 const JSON_TYPE = {'content-type': 'application/json'}
 const auth = {apiJWT: '', apiToken: 'token'}
@@ -20,14 +20,26 @@ it.each([
   [409, '"Locked"', 'Locked'],
   [400, '{"message":"Too late"}', 'Too late'],
   [422, '{"reason":5}', '{"reason":5}'],
-  [502, '<html>', expect.stringContaining('JSON')],
+  [502, '<html>', 'The server answered with status 502.'],
 ])('rejects a %i with what the server says: %s', async (status, body, message) => {
   await expect(serverAnswers(status, body)).rejects.toMatchObject({name: 'ApiError', status, message})
 })
 
 it.each([
+  [400, '{"message":"Too late"}', 'Too late'],
+  [413, 'The photo is too large', 'The photo is too large'],
+  [400, '{"message":{"hours":1}}', undefined],
+  [404, ' <!DOCTYPE html><p>Not here', undefined],
+  [500, '{"message":"KeyError: id"}', undefined],
+])('tells users the reason of a refusal alone (%i %s)', async (status, body, reason) => {
+  expect(refusalOf(await serverAnswers(status, body).catch(error => error))).toBe(reason)
+})
+
+it.each([
   ['', ''],
   ['  oil < 30 psi & rising > 20 \n', 'oil < 30 psi & rising > 20'],
+  ['oil <30 psi, temp >200', 'oil <30 psi, temp >200'],
+  ['<30 x="<script>alert(1)</script>">', '<30 x="&lt;script&gt;alert(1)&lt;/script&gt;"&gt;'],
   ['<b>leak</b>', '<b>leak</b>'],
   ['<script>alert(1)</script>', '&lt;script&gt;alert(1)&lt;/script&gt;'],
   ['<img src=x onerror=alert(1)', '<img src>'],

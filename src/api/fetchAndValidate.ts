@@ -3,6 +3,7 @@ import {FilterXSS} from 'xss'
 import {BuildConfig} from '@/config/BuildConfig'
 import {buildKeys} from '@/platform/buildKeys'
 
+import {readContent, reasonIn} from './answers'
 import {fetchAsUser} from './fetchAsUser'
 
 /** The `auth` slice of the store, as far as requests read it. */
@@ -17,10 +18,19 @@ export class ApiError extends Error {
   constructor(
     message: string,
     readonly status: number,
+    /** The server's own words, where it has some. */
+    readonly reason?: string,
   ) {
     super(message)
   }
 }
+
+/**
+ * Why the server refused, in its own words, for the user to read. Nothing after any other failure: then trying again
+ * may help, and the words are the app's.
+ */
+export const refusalOf = (error: unknown) =>
+  error instanceof ApiError && error.status < 500 ? error.reason : undefined
 
 export const getAPIURL = () => BuildConfig.apiUrl ?? ''
 
@@ -32,9 +42,8 @@ export const getHeaders = (auth: RequestAuth) => ({
 /** A success often has no body; that is no failure. */
 export async function getResponseContent(response: Response) {
   const text = await response.text()
-  const isPage = response.headers.get('content-type')?.includes('text/html')
-  if (isPage) return text
-  return text === '' ? undefined : JSON.parse(text)
+  if (text === '') return undefined
+  return response.headers.get('content-type')?.includes('text/html') ? text : JSON.parse(text)
 }
 
 /**
@@ -48,27 +57,33 @@ export async function fetchAndValidate<Body = any>(
 ): Promise<Body> {
   const request = {headers: getHeaders(auth), ...init}
   const response = await fetchAsUser(getAPIURL() + path, request, auth.apiJWT || auth.apiToken)
-  if (!response.ok) throw new ApiError(await getFailureText(response), response.status)
+  if (!response.ok) throw await failureOf(response)
   return getResponseContent(response)
 }
 
-/** The server's own words, where it has some. A gateway's error page can't be read, and says just that. */
-async function getFailureText(response: Response): Promise<string> {
-  try {
-    const body = await response.json()
-    const message = body?.message || body
-    return typeof message === 'string' ? message : JSON.stringify(message)
-  } catch (error) {
-    return (error as Error).message
-  }
+/** What a failed answer says, in the server's words if it has any. */
+export async function failureOf(response: Response) {
+  const {status} = response
+  const body = (await readContent(response)) as {message?: unknown} | string | undefined
+  const reason = reasonIn(body)
+  const message =
+    typeof body === 'object' && body
+      ? JSON.stringify(body.message || body)
+      : `The server answered with status ${status}.`
+  return new ApiError(reason ?? message, status, reason)
 }
 
-// "oil < 30 psi" is no markup. The filter's own escaping would change it, and users would read "&lt;".
+// "oil <30 psi, temp >200" is no markup. The filter's own escaping would change it, and users would read "&lt;".
 const escapeTagStarts = (text: string) => text.replace(/<(?=[a-z/!?])/gi, '&lt;')
+
+function escapeTag(text: string) {
+  const inert = escapeTagStarts(text)
+  return inert === text ? text : inert.replace(/>/g, '&gt;')
+}
 
 const markupFilter = new FilterXSS({
   escapeHtml: escapeTagStarts,
-  onIgnoreTag: (tag, html) => (tag ? escapeTagStarts(html).replace(/>/g, '&gt;') : html),
+  onIgnoreTag: (_, html) => escapeTag(html),
 })
 
 /** Trims what a user typed and makes harmful markup in it inert. */

@@ -1,44 +1,67 @@
+import {getCustomClaim, tryDecodeToken} from '@/identity/tokenClaims'
 import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {giveUpOnSilence, LONGEST_SILENCE_MS} from '@/platform/giveUpOnSilence'
+
+import {isPage} from './answers'
+import {UserChangedError} from './sameUser'
 
 type Request = RequestInit & {headers: Record<string, string>}
 
-// An Android phone waits for ever on a connection that went silent, and the busy overlay with it.
-const GIVE_UP_AFTER_MS = 60_000
+// On a phone nobody can see how much has arrived of a list or of a file. On a bad line ten thousand assets take a while.
+const LONGEST_TRANSFER_MS = 180_000
 
 /**
  * `fetch` for every request to the REST API, and the one place that looks after its token. Tokens live for minutes,
  * so one of the signed-in user (`userToken`, as the caller knew it) is replaced by one that is valid now, and a
  * request refused because its token has just run out is sent once more. Any other authorization is the caller's own.
+ * Whoever `userToken` belongs to, nobody else sends the request: once another user is signed in, it fails.
+ *
+ * Resolves when the whole answer is here, rejects when none came.
  */
 export async function fetchAsUser(url: string, request: Request, userToken: string | undefined) {
   const name = Object.keys(request.headers).find(header => header.toLowerCase() === 'authorization')
   const isUsers = name && request.headers[name] === `Bearer ${userToken}`
-  if (!isUsers || !KernelAuthentication.isUserAuthenticated()) return fetchOrGiveUp(url, request)
+  if (!isUsers || !KernelAuthentication.isUserAuthenticated()) return fetchWhole(url, request)
 
   const send = (token: string) =>
-    fetchOrGiveUp(url, {...request, headers: {...request.headers, [name]: `Bearer ${token}`}})
+    fetchWhole(url, {...request, headers: {...request.headers, [name]: `Bearer ${token}`}})
 
-  const userId = KernelAuthentication.getUserId()
-  const token = await renew(userToken)
+  const token = await renew(userToken ?? '')
   const response = await send(token)
-  // Phones are shared: nothing goes out again in the name of the next user.
-  if (response.status !== 401 || KernelAuthentication.getUserId() !== userId) return response
-  const nextToken = await renew(token)
+  if (response.status !== 401) return response
+  const nextToken = await renew(token, token)
   return nextToken === token ? response : send(nextToken)
 }
 
 /** Without a new token the request goes out with the old one: its answer says what is wrong. */
-const renew = (token = '') => getFreshToken().catch(() => token)
+async function renew(token: string, refusedToken?: string) {
+  const next = await getFreshToken(refusedToken).catch(() => token)
+  if (next !== token && ownerOf(next) !== ownerOf(token)) throw new UserChangedError()
+  return next
+}
 
-async function fetchOrGiveUp(url: string, request: Request) {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const silence = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error('The server did not answer in time.')), GIVE_UP_AFTER_MS)
-  })
+function ownerOf(token: string) {
   try {
-    return await Promise.race([fetch(url, request), silence])
-  } finally {
-    clearTimeout(timer)
+    return getCustomClaim(tryDecodeToken('accessToken', token), 'cv_user_id')
+  } catch {
+    return undefined
   }
+}
+
+async function fetchWhole(url: string, {signal: cancelled, ...request}: Request) {
+  const isFile = request.body instanceof FormData
+  const isRead = /^get$/i.test(request.method ?? 'get')
+  const [{ok, status, statusText, headers}, text] = await giveUpOnSilence(
+    isFile ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS,
+    async (signal, onSignOfLife) => {
+      const answer = await fetch(url, {...request, signal})
+      onSignOfLife(isRead ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS)
+      return [answer, await answer.text()] as const
+    },
+    cancelled,
+  )
+  if (ok && isPage(text))
+    throw new Error('This network answered with a page of its own. It may want you to sign in.')
+  return new Response(text || null, {status, statusText, headers})
 }

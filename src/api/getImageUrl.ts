@@ -1,4 +1,5 @@
-import type {AssetRecord, PhotoRecord} from '@/api-types/assets'
+import type {AssetRecord} from '@/api-types/assets'
+import type {PhotoRecord} from '@/api-types/orders'
 import {getContext, getSettings} from '@/kernel/KernelSettings'
 
 import {isType} from './assetTypes'

@@ -1,5 +1,6 @@
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
+import {readContent} from './answers'
 import {fetchAsUser} from './fetchAsUser'
 
 export type HttpRequest = {
@@ -16,6 +17,8 @@ export type HttpRequest = {
 /** What any HTTP status yields. A request without an answer rejects instead. */
 export type ApiResponse<Content = unknown> = {
   status: number
+  /** Whether the status is one of success, from 200 to 299. */
+  ok: boolean
   content: Content
   headers: Record<string, string>
 }
@@ -35,19 +38,12 @@ export const httpClient: HttpClient = {
       },
       KernelAuthentication.getToken() || KernelAuthentication.getJWT(),
     )
+    const {ok, status} = response
     return {
-      status: response.status,
-      content: readContent(await response.text()),
+      status,
+      ok,
+      content: await readContent(response),
       headers: Object.fromEntries(response.headers.entries()),
     }
   },
-}
-
-/** A gateway answers with a web page, and many a success with nothing. */
-function readContent(text: string): unknown {
-  try {
-    return text === '' ? undefined : JSON.parse(text)
-  } catch {
-    return text
-  }
 }

@@ -16,7 +16,7 @@ const request = jest.fn<Promise<ApiResponse>, [HttpRequest]>()
 
 function answerWith(status: number, content?: unknown) {
   if (status === NO_ANSWER) request.mockRejectedValueOnce(new Error('offline'))
-  else request.mockResolvedValueOnce({status, content, headers: {}})
+  else request.mockResolvedValueOnce({status, ok: status < 300, content, headers: {}})
 }
 
 const outcomeOf = (stream: RequestStream<any>) =>
@@ -29,7 +29,7 @@ const outcomeOf = (stream: RequestStream<any>) =>
   })
 
 beforeEach(() => {
-  request.mockReset().mockResolvedValue({status: 200, content: undefined, headers: {}})
+  request.mockReset().mockResolvedValue({status: 200, ok: true, content: undefined, headers: {}})
   Kernel.setClient({request})
   Kernel.setOverrideUrlRoot('')
   Object.assign(KernelAuthentication, {getUserId: () => 5, getCompanyId: () => 9, getToken: () => 'token'})
@@ -73,9 +73,11 @@ const cdn = (path: string) => expect.stringMatching(new RegExp(`/${path}$`))
 it.each([
   [201, {id: 1}, () => WorkOrderPublishers.create({}), [{name: 'workOrder', workOrder: {id: 1}}]],
   [200, {id: 1}, () => WorkOrderPublishers.create({}), []],
-  [201, {id: 1}, () => WorkOrderPublishers.update(1, {}), [{name: 'created', status: 201, content: {id: 1}, headers: {}}]],
+  [201, {id: 1}, () => WorkOrderPublishers.update(1, {}), [{name: 'created', status: 201, ok: true, content: {id: 1}, headers: {}}]],
+  [200, undefined, () => WorkOrderPublishers.update(1, {}), [{name: 'fatalError'}]],
+  [200, 'saved?', () => WorkOrderPublishers.updateNote(1, 2, {}), [{name: 'fatalError'}]],
   [204, undefined, () => WorkOrderPublishers.removeTag(1, 2), [{name: 'removed'}]],
-  [204, undefined, () => WorkOrderPublishers.removeImage(1, 2), []],
+  [204, undefined, () => WorkOrderPublishers.removeImage(1, 2), [{name: 'removed'}]],
   [200, {}, () => WorkOrderPublishers.updateStatus(1, 'closed'), [{name: 'status', status: 'closed'}]],
   [403, {message: 'no'}, () => WorkOrderPublishers.fetchAll(), [{name: 'forbidden', status: 403, error: {message: 'no'}, headers: {}}]],
   [422, 'why', () => AssetPublishers.addAsset({}), [{name: 'error', status: 422, error: 'why', headers: {}}]],
@@ -83,7 +85,7 @@ it.each([
   [NO_ANSWER, undefined, () => AssetPublishers.updateAsset(1, {}), [{name: 'fatalError'}]],
   [200, [asset], () => AssetPublishers.fetchAll(), [{name: 'assets', assets: [{...asset, _isTSPOwned: true, _photoUrl: cdn('uploads/small/a.jpg')}]}]],
   [200, {message: 'no list'}, () => AssetPublishers.fetchAll(), [{name: 'fatalError'}]],
-  [200, {}, () => AssetPublishers.updateAsset(1, {}), []],
+  [200, {}, () => AssetPublishers.updateAsset(1, {}), [{name: 'updated'}]],
   [204, undefined, () => AssetPublishers.fetchStatus(1), [{name: 'status', status: undefined}]],
   [500, 'down', () => AssetPublishers.fetchTrips(1, 'a', 'b'), [{name: 'trips', trips: 'down'}]],
   [404, {}, () => AssetPublishers.fetchCurrentTrip(1), [{name: 'currentTrip', currentTrip: null}]],
@@ -93,7 +95,7 @@ it.each([
   [NO_ANSWER, undefined, () => BranchJobs.fetchAll(), [{name: 'fatalError', error: new Error('offline')}]],
   [200, [], () => BranchJobs.fetchCompanyBranches(7, true), [{name: 'fetchCompanyBranches', branches: []}]],
   [404, {}, () => CompanyPublishers.deleteUser(1, 2), [{name: 'deleted'}]],
-  [201, {}, () => CompanyPublishers.createAssetsFromCsv(1, 'a'), [{name: 'created', status: 201, content: {}, headers: {}}]],
+  [201, {}, () => CompanyPublishers.createAssetsFromCsv(1, 'a'), [{name: 'created', status: 201, ok: true, content: {}, headers: {}}]],
   [409, {}, () => UserPublishers.create({}), [{name: 'emailTaken'}]],
   [500, {}, () => UserPublishers.create({}), []],
   [200, {user_id: 3, is_member_of_company: true, is_driver: false}, () => UserPublishers.checkUsernameAvailability('a'), [{name: 'exists', user: 3}]],

@@ -1,3 +1,4 @@
+import {the} from './answers'
 import type {ApiResponse} from './httpClient'
 import {Kernel, type RequestOptions} from './Kernel'
 import {toRequest, type Args, type Id, type RequestSettings, type Route} from './route'
@@ -49,10 +50,11 @@ type Publishers<Rows> = {
 type Sendable = {send: (...args: any[]) => Promise<ApiResponse>; isChange: boolean}
 type Publishable = Sendable & {publish: (...args: any[]) => RequestStream<any>}
 
+export {the}
 export type {Id, RequestSettings}
 
-/** Content that is passed on as it came. */
-export const the = <Content>(content: Content) => content
+/** Passes on whatever came, be it nothing. A row for a record takes `the`: without it the request has failed. */
+export const raw = <Content>(content: Content) => content
 
 /**
  * Beside plain statuses: "default" is any that is no error and has no event of its own; "any" takes whatever comes for

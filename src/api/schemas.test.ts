@@ -1,3 +1,5 @@
+import {RENTAL_STATUS_ID} from '@/api-types/ids'
+
 import {assignmentsSchema, flatten, mspsSchema, rebuild, rentalsSchema, workOrderSchema} from './schemas'
 import {XFieldsMasks} from './XFieldsMasks'
 
@@ -40,14 +42,32 @@ it('reaches the work order within an assignment', () => {
   expect(entities.assets).toEqual({7: {asset_id: 7}})
 })
 
-it('marks serviced assets, and gives a rented one the fields of its rental', () => {
+it('marks serviced assets', () => {
   expect(flattenAll([{asset_id: 7}], mspsSchema).entities.assets).toEqual({7: {asset_id: 7, isMsp: true}})
+})
 
-  const rental = {rental_id: 4, start_date: '2026-03-01', equipment: {asset_id: 7, start_date: null}}
-  const {result, entities} = flattenAll([rental, {rental_id: 6}, {message: 'no rental'}], rentalsSchema)
-  expect(result).toEqual([4, 6])
+it('links a machine to the rental that is on rent, whatever else is planned or past', () => {
+  const equipment = {asset_id: 7, price_per_hour: 40}
+  const rental = (rental_id: number, rental_status_id: RENTAL_STATUS_ID) => ({
+    rental_id,
+    rental_status_id,
+    start_date: `2026-03-0${rental_id}`,
+    price_per_hour: 55,
+    equipment,
+  })
+  const {result, entities} = flattenAll(
+    [
+      rental(2, RENTAL_STATUS_ID.Completed),
+      rental(4, RENTAL_STATUS_ID.OnRent),
+      rental(6, RENTAL_STATUS_ID.Scheduled),
+      {rental_id: 8},
+      {message: 'no rental'},
+    ],
+    rentalsSchema,
+  )
+  expect(result).toEqual([2, 4, 6, 8])
   expect(entities.assets).toEqual({
-    7: expect.objectContaining({asset_id: 7, isTypeRental: true, rental_id: 4, start_date: null}),
+    7: {...equipment, isTypeRental: true, rental_id: 4, start_date: '2026-03-04'},
   })
 })
 

@@ -1,6 +1,7 @@
 import type {AssetRecord} from '@/api-types/assets'
 import type {BranchRecord} from '@/api-types/people'
-import type {OrderRecord, Rental} from '@/api-types/rentals'
+import type {OrderRecord} from '@/api-types/orders'
+import type {Rental} from '@/api-types/rentals'
 import type {
   CompanyTag,
   WorkOrder,
@@ -12,6 +13,7 @@ import type {
 } from '@/api-types/workOrders'
 
 import type {Schema} from './flatten'
+import {RENTAL_STATUS} from './rentalStatus'
 
 export {flatten, rebuild} from './flatten'
 
@@ -58,17 +60,18 @@ export const assignmentSchema = entity<WorkOrderUserAssignment>('workOrderAssign
 /** Assets that the company services for their owners. */
 export const mspSchema = entity<AssetRecord>('assets', 'asset_id', {}, asset => ({...asset, isMsp: true}))
 
-/** The asset screens show a rented asset with the dates and the class of its rental. */
+/**
+ * A machine on rent names its rental, and the day on which it went out. A reservation or a past rental tells nothing
+ * of the machine, and what a rental costs is no fact about it either.
+ */
 export const rentedAssetSchema = entity<AssetRecord>(
   'assets',
   'asset_id',
   {},
-  (equipment, rental: Rental) => ({
-    ...rental,
-    ...equipment,
-    isTypeRental: true,
-    rental_id: rental.rental_id,
-  }),
+  (equipment, {rental_id, rental_status_id, start_date}: Rental) =>
+    rental_status_id === RENTAL_STATUS.ON_RENT
+      ? {...equipment, isTypeRental: true, rental_id, start_date}
+      : equipment,
 )
 
 export const rentalSchema = entity<Rental>('rentals', 'rental_id', {

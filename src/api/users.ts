@@ -4,7 +4,7 @@ import {JsonReader} from '@/kernel/JsonReader'
 import {KernelStorage} from '@/kernel/KernelStorage'
 
 import type {ApiResponse} from './httpClient'
-import {elseNothing, get, judged, patch, post, put, resource, search, the, type Id} from './resource'
+import {elseNothing, get, judged, patch, post, put, raw, resource, search, type Id} from './resource'
 import {mergeViewSettings, mergingWrite} from './viewSettings'
 
 /** The device may keep view settings of its own; the server's lie over them. */
@@ -53,10 +53,10 @@ function judgeUsername({status, content}: ApiResponse) {
 const users = resource({
   create: judged(post('/users'), judgeCreation),
   fetch: judged(get('/users/{userId?}'), judgeUser),
-  update: patch('/users/{userId?}', 204, 'updated', the<unknown>, {key: 'user'}),
+  update: patch('/users/{userId?}', 204, 'updated', raw<unknown>, {key: 'user'}),
   fetchViewSettings: get('/users/{me}/preferences?client_application_id={id}', 'any', 'preferences', withStoredSettings),
   replaceViewSettings: put(settings),
-  fetchUsersAlertById: get('/users/{me}/alerts/{alertId}', 'any', 'alert', the<unknown>),
+  fetchUsersAlertById: get('/users/{me}/alerts/{alertId}', 'any', 'alert', raw<unknown>),
   fetchUserAssetFilters: get(filteredAssets),
   checkUsernameAvailability: judged(get('/companies/{myCompany}/user/username/{username%}/exists'), judgeUsername, elseNothing),
 })

@@ -1,6 +1,6 @@
 import type {AssetReservation, Rental} from '@/api-types/rentals'
 
-import {get, patch, post, resource, the} from './resource'
+import {get, patch, post, raw, resource, the} from './resource'
 
 const RESERVATION_FIELDS = [
   'asset_id',
@@ -16,7 +16,7 @@ const RESERVATION_FIELDS = [
 // prettier-ignore
 export const {endpoints: VelloqEndpoints, publishers: VelloqPublishers} = resource({
   createRental: post('/velloqs/reservation', 201, 'rental', the<Rental>, {only: RESERVATION_FIELDS}),
-  fetchAssets: get('/velloqs/assets', 200, 'assets', the<unknown>),
+  fetchAssets: get('/velloqs/assets', 200, 'assets', raw<unknown>),
   fetchAssetSchedule: get('/velloqs/assets/{assetId}/schedule', 200, 'assets', the<AssetReservation[]>),
   patchStatus: patch('/velloqs/{rentalId}/rental-status', 200, 'updated'),
   patchRental: patch('/velloqs/{rentalId}', 200, 'rental', the<Rental>, {only: ['start_date', 'end_date']}),

@@ -14,7 +14,7 @@ import type {
 } from '@/api-types/workOrders'
 
 import {appendFileUrl} from './fileUrl'
-import {elseCause, get, patch, post, remove, resource, the, type Id} from './resource'
+import {elseCause, get, patch, post, raw, remove, resource, the, type Id} from './resource'
 
 const CREATE_FIELDS = [
   'asset_id',
@@ -76,7 +76,7 @@ function toForm(id: Id, files: {name: string}[]) {
 export const {endpoints: WorkOrderEndpoints, publishers: WorkOrderPublishers} = resource({
   fetchAll: get('/work-orders{q}', 200, 'workOrders', allWithFileUrls, elseCause),
   fetch: get('/work-orders/{id}', 200, 'workOrder', withFileUrls, elseCause),
-  fetchFeed: get('/work-orders/{id}/feed', 200, 'feed', the<unknown>, elseCause),
+  fetchFeed: get('/work-orders/{id}/feed', 200, 'feed', raw<unknown>, elseCause),
   create: post('/work-orders', 201, 'workOrder', the<WorkOrder>, {only: CREATE_FIELDS}),
   update: patch('/work-orders/{id}', 200, 'workOrder', the<WorkOrder>, {only: UPDATE_FIELDS}),
   updateStatus: patch('/work-orders/{id}/status {name}', 200, 'status', (_, [, name]) => name as string),
@@ -88,11 +88,11 @@ export const {endpoints: WorkOrderEndpoints, publishers: WorkOrderPublishers} = 
 
   addImage: post('/work-orders/{id}/images', 201, 'image', the<Image>, {only: ['image_url', 'description']}),
   fetchImage: get('/work-orders/{id}/images/{imageId}{q}'),
-  removeImage: remove('/work-orders/{id}/images/{imageId}', 200, 'removed'),
+  removeImage: remove('/work-orders/{id}/images/{imageId}', [200, 204], 'removed'),
 
   uploadFiles: post(toForm, 201, 'files', the<File[]>),
   uploadFileMetadata: post('/work-orders/{id}/file', 201, 'files', the<File[]>),
-  deleteFile: remove('/work-order-files/{fileId}', 200, 'file', the<unknown>),
+  deleteFile: remove('/work-order-files/{fileId}', [200, 204], 'file', raw<unknown>),
 
   addTag: post('/work-orders/{id}/tags', 201, 'tag', the<CompanyTag>),
   removeTag: remove('/work-orders/{id}/tags/{tagId}', 204, 'removed'),
@@ -107,7 +107,7 @@ export const {endpoints: WorkOrderEndpoints, publishers: WorkOrderPublishers} = 
   fetchUserTimeEntry: get('/work-order-user-times/{timeId}{q}', 200, 'userTime', the<UserTime>),
   fetchUserTimeEntries: get('/work-orders/{id}/work-order-user-times{q}', 200, 'userTimes', the<UserTime[]>),
   updateUserTime: patch('/work-order-user-times/{timeId}{q}', 200, 'userTime', the<UserTime>, {only: ['start_date', 'end_date', 'description']}),
-  deleteUserTime: remove('/work-order-user-times/{timeId}', 200, 'userTime', the<unknown>),
+  deleteUserTime: remove('/work-order-user-times/{timeId}', 200, 'userTime', raw<unknown>),
 
   fetchCounts: get('/work-orders/counts{q}', 200, 'workOrderCounts', the<WorkOrderStatusCount[]>),
   fetchStatusCounts: get('/work-orders/status-counts{q}', 200, 'statusCounts', the<WorkOrderStatusCount[]>),
@@ -115,10 +115,10 @@ export const {endpoints: WorkOrderEndpoints, publishers: WorkOrderPublishers} = 
   fetchBillingTypes: get('/work-order-billing-types{q}', 200, 'billingTypes', the<BillingType[]>),
   fetchSeverityLevels: get('/work-order-severity-levels{q}', 200, 'severityLevels', the<SeverityLevel[]>),
   fetchUrgencyLevels: get('/work-order-urgency-levels{q}', 200, 'urgencyLevels', the<UrgencyLevel[]>),
-  fetchOriginatorTypes: get('/work-order-originator-types{q}', 200, 'originatorTypes', the<unknown>),
+  fetchOriginatorTypes: get('/work-order-originator-types{q}', 200, 'originatorTypes', raw<unknown>),
 
-  fetchSimilarIssues: get('/work-orders/{id}/similar-issues{q}', 200, 'similarIssues', the<unknown>, elseCause),
-  fetchWorkOrderKnowledgeBase: get('/work-orders-knowledge-base{q}', 200, 'knowledgeBase', the<unknown>, elseCause),
+  fetchSimilarIssues: get('/work-orders/{id}/similar-issues{q}', 200, 'similarIssues', raw<unknown>, elseCause),
+  fetchWorkOrderKnowledgeBase: get('/work-orders-knowledge-base{q}', 200, 'knowledgeBase', raw<unknown>, elseCause),
   createInvoice: post('/work-orders/{id}/invoice'),
   fetchInvoiceDraft: get('/work-orders/{id}/invoice-draft{q}'),
 })

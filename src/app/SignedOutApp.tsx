@@ -23,7 +23,7 @@ export function SignedOutApp() {
       <SafeAreaProvider>
         <Login />
       </SafeAreaProvider>
-      <ConnectedLoadingIndicator />
+      <ConnectedLoadingIndicator hasExit={false} />
     </>
   )
 }

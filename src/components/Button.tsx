@@ -1,7 +1,8 @@
 import {memo, type ReactElement, useEffect, useRef} from 'react'
 import {type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle} from 'react-native'
-import {ActivityIndicator, Text} from 'react-native-paper'
+import {Text} from 'react-native-paper'
 
+import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 import {borders, colors} from '@/ui-kit/colors'
 import {Icon, type IconProps} from '@/ui-kit/Icon'
 import {useSurface} from '@/ui-kit/surface'
@@ -30,6 +31,7 @@ export type ButtonProps = {
   onPress?: () => void
   buttonType?: keyof typeof LOOKS
   disabled?: boolean
+  /** A spinner stands in for the title. */
   loading?: boolean
   /** Makes room beside the title for an icon that the caller draws. */
   icon?: object
@@ -94,14 +96,22 @@ export const Button = memo(function Button({
         accessibilityState={{disabled, busy: loading}}
         testID={testID}
       >
-        {loading && <ActivityIndicator size="small" color={color} />}
         {drawGlyph(leftIcon)}
         <Text
-          style={[styles.title, {color}, isBare && {fontSize: 14}, icon && styles.besideIcon, titleStyle]}
+          numberOfLines={2}
+          style={[
+            styles.title,
+            {color},
+            isBare && {fontSize: 14},
+            icon && styles.besideIcon,
+            titleStyle,
+            loading && styles.hidden,
+          ]}
         >
           {title}
         </Text>
         {drawGlyph(rightIcon)}
+        {loading && <CentredSpinner size="small" color={color} />}
       </Touchable>
     </View>
   )
@@ -121,6 +131,7 @@ const styles = StyleSheet.create({
   },
   bare: {padding: 0},
   disabled: {opacity: 0.5},
-  title: {fontSize: 16, fontWeight: '500', textAlign: 'center'},
+  title: {flexShrink: 1, fontSize: 16, fontWeight: '500', textAlign: 'center'},
+  hidden: {opacity: 0}, // so that the button keeps its size
   besideIcon: {marginHorizontal: 10},
 })

@@ -1,48 +1,19 @@
-import {Component, type ErrorInfo, type PropsWithChildren} from 'react'
-import {Text} from 'react-native-paper'
-import {styled} from 'styled-components/native'
+import type {PropsWithChildren} from 'react'
 
-import {logService} from '@/platform/logService'
 import {updates} from '@/platform/updates'
-import {Icon} from '@/ui-kit/Icon'
+import {Failure, FailureBoundary} from '@/ui-kit/FailureBoundary'
 
 import {Button} from './Button'
 
-const StyledViewContainer = styled.View`
-  flex: 1;
-  align-items: center;
-  justify-content: center;
-  gap: ${({theme}) => theme.spacing.lg}px;
-  padding: ${({theme}) => theme.spacing.lg}px;
-  background-color: ${({theme}) => theme.colors.background};
-`
-const StyledTextMessage = styled(Text)`
-  max-width: 400px;
-  text-align: center;
-`
+const RESTART = 'Please try to restart the app. If the issue persists please uninstall and reinstall the app'
 
-/** Shows a way out when a screen fails while it is drawn. */
-export class ErrorBoundary extends Component<PropsWithChildren, {hasError: boolean}> {
-  state = {hasError: false}
+const renderRestart = () => (
+  <Failure text={RESTART}>
+    <Button title="Restart" buttonType="primary" onPress={updates.restartApp} />
+  </Failure>
+)
 
-  static getDerivedStateFromError() {
-    return {hasError: true}
-  }
-
-  componentDidCatch(error: Error, {componentStack}: ErrorInfo) {
-    logService.error('error', {componentStack, error})
-  }
-
-  render() {
-    if (!this.state.hasError) return this.props.children
-    return (
-      <StyledViewContainer>
-        <Icon name="frown" type="light" size={100} />
-        <StyledTextMessage variant="bodyLarge">
-          Please try to restart the app. If the issue persists please uninstall and reinstall the app
-        </StyledTextMessage>
-        <Button title="Restart" buttonType="primary" onPress={updates.restartApp} />
-      </StyledViewContainer>
-    )
-  }
-}
+/** The last resort, around the whole app: screens and modals keep their own failures to themselves. */
+export const ErrorBoundary = ({children}: PropsWithChildren) => (
+  <FailureBoundary renderFailure={renderRestart}>{children}</FailureBoundary>
+)

@@ -12,9 +12,11 @@ import {
   NoAnswerError,
   ResumeSessionError,
   SessionOverError,
+  SessionRefusedError,
 } from './errors'
 import {tryExtractIdentity, type Identity} from './extractIdentity'
 import {IdentityProvider} from './IdentityProvider'
+import {setKernelAuthentication, signedOut} from './kernelAuthentication'
 import {isMimicLink} from './mimicLinks'
 import {useBackInReach} from './useBackInReach'
 import {useMimicLinkHandler} from './useMimicLinkHandler'
@@ -31,18 +33,15 @@ type Props = PropsWithChildren<{
   allowUserMimicry?: boolean
   clearAuth0SessionOnLogout?: boolean
   /**
-   * The app's own part of a sign-in. A mimicry may replace a running session: that one goes on until
-   * `startSession`, to be called once nothing can fail any more.
+   * The app's own part of a sign-in: prepares all that can fail, and yields what makes this person the app's user. A
+   * mimicry may replace a running session, which goes on until then and ends in that moment.
    */
-  onLogin(
-    identity: Identity,
-    accessToken: string,
-    idToken: string,
-    startSession?: () => Promise<void>,
-  ): Promise<void>
+  onLogin(identity: Identity, accessToken: string, idToken: string): Promise<() => void>
   /** Hears of each renewed access token of the running session. */
   onRenewal(accessToken: string): void
   onLogout(): Promise<void>
+  /** Whether the app ended in the middle of a sign-out. Asked at its start, which then finishes it. */
+  isSignOutUnfinished(): Promise<boolean>
   onError(message: string, error: Error): Promise<void>
 }>
 
@@ -57,6 +56,7 @@ export function Auth0Provider({
   onLogin,
   onRenewal,
   onLogout,
+  isSignOutUnfinished,
   onError,
   children,
 }: Props) {
@@ -67,14 +67,21 @@ export function Auth0Provider({
   const [session, setSession] = useState<Tokens & {identity: Identity}>()
   const [isAuthInProgress, setIsAuthInProgress] = useState(false)
   const runningSignIn = useRef<Promise<boolean>>(undefined)
-  // The stored tokens are good, only the servers could not be reached.
-  const canResumeLater = useRef(false)
+  // Why the stored tokens, which are good, could not be used yet.
+  const noAnswer = useRef<NoAnswerError>(undefined)
 
-  async function completeSignIn({accessToken, idToken}: Tokens, startSession?: () => Promise<void>) {
+  async function completeSignIn(
+    {accessToken, idToken}: Tokens,
+    startSession = async (onStart: () => void) => onStart(),
+  ) {
     const identity = await tryExtractIdentity(accessToken, idToken)
-    await onLogin(identity, accessToken, idToken, startSession)
-    setTokenSource(auth0Service.getAccessToken)
-    setSession({identity, accessToken, idToken})
+    const becomeUser = await onLogin(identity, accessToken, idToken)
+    // All in one moment: no request may meet the name of one person and the token of another.
+    await startSession(() => {
+      setTokenSource(auth0Service.getAccessToken)
+      becomeUser()
+      setSession({identity, accessToken, idToken})
+    })
   }
 
   /** One sign-in at a time: a second press joins the first. */
@@ -95,25 +102,24 @@ export function Auth0Provider({
       return true
     } catch (failure) {
       if (isUserCancellationAuth0Error(failure) || failure instanceof SessionOverError) return false
-      if (!mimicPayload) canResumeLater.current = failure instanceof NoAnswerError
+      if (!mimicPayload) noAnswer.current = failure instanceof NoAnswerError ? failure : undefined
       await onError('Error during login', LoginError.fromUnknown(failure))
       return false
     }
   }
 
   async function resume() {
-    canResumeLater.current = false
+    noAnswer.current = undefined
     try {
-      if (!(await auth0Service.hasSession())) return false
-      if (await auth0Service.isMimicrySession()) {
-        await logout()
-        return false
-      }
+      const hasSession = await auth0Service.hasSession()
+      const isOver = await (hasSession ? auth0Service.isMimicrySession() : isSignOutUnfinished())
+      if (isOver) await logout()
+      if (isOver || !hasSession) return false
       setIsAuthInProgress(true)
       await completeSignIn(await auth0Service.reauthorize())
       return true
     } catch (failure) {
-      canResumeLater.current = failure instanceof NoAnswerError
+      if (failure instanceof NoAnswerError) noAnswer.current = failure
       await onError('Error while resuming session', ResumeSessionError.fromUnknown(failure))
       return false
     }
@@ -121,8 +127,9 @@ export function Auth0Provider({
 
   const login = () =>
     signIn(async () => {
-      if (canResumeLater.current && (await resume())) return true
-      const isOutOfReach = canResumeLater.current
+      if (noAnswer.current && (await resume())) return true
+      // Where nothing answers, the sign-in page would stay empty. A server that is busy must not lock anybody out.
+      const isOutOfReach = noAnswer.current?.isInReach === false
       return isOutOfReach ? false : authorize()
     })
 
@@ -133,6 +140,9 @@ export function Auth0Provider({
   }
 
   async function logout() {
+    // At once, for whatever is still under way asks whose turn it is.
+    setTokenSource()
+    setKernelAuthentication(signedOut)
     setIsAuthInProgress(true)
     let isComplete = true
     // The tokens first: whatever fails or ends the app after that, the next start signs nobody in.
@@ -145,7 +155,6 @@ export function Auth0Provider({
         await onError('Error during logout', LogoutError.fromUnknown(failure))
       }
     }
-    setTokenSource()
     setSession(undefined)
     setIsAuthInProgress(false)
     return isComplete
@@ -168,14 +177,19 @@ export function Auth0Provider({
     if (!session) await signIn(resume)
   })
 
-  useTokenRenewal(auth0Service, session?.accessToken, ({accessToken, idToken}) => {
-    setSession(running => running && {...running, accessToken, idToken})
-    onRenewal(accessToken)
-  })
+  useTokenRenewal(
+    auth0Service,
+    session?.accessToken,
+    ({accessToken, idToken}) => {
+      setSession(running => running && {...running, accessToken, idToken})
+      onRenewal(accessToken)
+    },
+    refusal => void onError('The session was refused', SessionRefusedError.fromUnknown(refusal)),
+  )
 
   useBackInReach(() => {
     if (session) auth0Service.getAccessToken().catch(() => {})
-    else if (canResumeLater.current) void signIn(resume)
+    else if (noAnswer.current) void signIn(resume)
   })
 
   return (

@@ -5,7 +5,9 @@ import {
   cancelled,
   credentialsOf,
   later,
+  noNetwork,
   provider,
+  refused,
   secureStore,
   storeSession,
 } from './testing/device'
@@ -24,19 +26,77 @@ beforeEach(() => {
   provider.refresh.mockReset()
 })
 
-it('renews an expired token once for all who ask, and keeps the refresh token that was not replaced', async () => {
-  const old = credentialsOf(ADA, {lifetimeMs: -1000})
-  const {refreshToken, ...renewed} = credentialsOf(ADA)
+/** A service in whose session these credentials have just arrived. */
+async function signedInWith(credentials: ReturnType<typeof credentialsOf>) {
+  provider.authorize.mockResolvedValueOnce(credentials)
+  const service = create()
+  await (await service.authorize()).startSession()
+  return service
+}
+
+it('renews a token of unknown age once for all who ask, and keeps what was not replaced', async () => {
+  const old = credentialsOf(ADA)
+  const {accessToken} = credentialsOf(ADA)
   storeSession(old)
-  provider.refresh.mockResolvedValue(renewed)
+  provider.refresh.mockResolvedValue({accessToken})
   const service = create()
 
   const tokens = await Promise.all([service.getAccessToken(), service.getIdToken(), service.getAccessToken()])
 
-  expect(tokens).toEqual([renewed.accessToken, renewed.idToken, renewed.accessToken])
+  expect(tokens).toEqual([accessToken, old.idToken, accessToken])
+  expect(await service.getAccessToken()).toBe(accessToken)
   expect(provider.refresh).toHaveBeenCalledTimes(1)
-  expect(await service.getAccessToken()).toBe(renewed.accessToken)
-  expect(stored()).toEqual({...renewed, refreshToken: old.refreshToken})
+  expect(stored()).toEqual({...old, accessToken})
+})
+
+it.each([
+  ['right', 0],
+  ['an hour slow', 3_600_000],
+  ['an hour fast', -3_600_000],
+])('offers a token as long as its issuer means it to, when this clock is %s', async (_, aheadMs) => {
+  jest.useFakeTimers()
+  const first = credentialsOf(ADA, {lifetimeMs: 60_000, aheadMs})
+  const next = credentialsOf(ADA)
+  const service = await signedInWith(first)
+  provider.refresh.mockResolvedValue(next)
+
+  jest.advanceTimersByTime(59_000)
+  expect(await service.getAccessToken()).toBe(first.accessToken)
+  jest.advanceTimersByTime(1000)
+  expect(await service.getAccessToken()).toBe(next.accessToken)
+  jest.useRealTimers()
+})
+
+it('never offers a refused token again, and renews it only once', async () => {
+  const [first, next] = [credentialsOf(ADA), credentialsOf(ADA)]
+  const service = await signedInWith(first)
+  provider.refresh.mockRejectedValueOnce(noNetwork).mockResolvedValueOnce(next)
+
+  await expect(service.getAccessToken(first.accessToken)).rejects.toThrow(noNetwork.message)
+  expect(await service.getAccessToken()).toBe(next.accessToken)
+  expect(await service.getAccessToken(first.accessToken)).toBe(next.accessToken)
+  expect(provider.refresh).toHaveBeenCalledTimes(2)
+})
+
+it('takes a refusal for final and tells of it once, but not a provider that is busy', async () => {
+  const service = await signedInWith(credentialsOf(ADA))
+  const results: unknown[] = []
+  service.listenToRenewals(result => results.push(result))
+  const refusal = refused('invalid_grant')
+  provider.refresh.mockRejectedValueOnce({status: 503}).mockRejectedValueOnce(refusal)
+
+  await expect(service.reauthorize()).rejects.toMatchObject({name: 'NoAnswerError', isInReach: true})
+  expect(results).toEqual([])
+  await expect(service.reauthorize()).rejects.toBe(refusal)
+  await expect(service.reauthorize()).rejects.toBe(refusal)
+  expect(results).toEqual([{refusal}])
+  expect(provider.refresh).toHaveBeenCalledTimes(2)
+
+  const next = credentialsOf(BEN)
+  provider.authorize.mockResolvedValueOnce(next)
+  await (await service.authorize()).startSession()
+  provider.refresh.mockResolvedValueOnce(next)
+  await service.reauthorize()
 })
 
 it.each([
@@ -64,25 +124,9 @@ it.each([
   expect(stored()).toEqual(next ? {accessToken, idToken, refreshToken} : {})
 })
 
-it('gives up on a renewal without an answer, and asks again', async () => {
-  jest.useFakeTimers()
-  storeSession(credentialsOf(ADA, {lifetimeMs: -1000}))
-  const renewed = credentialsOf(ADA)
-  provider.refresh.mockReturnValueOnce(new Promise(() => {})).mockResolvedValueOnce(renewed)
-  const service = create()
-
-  const hanging = expect(service.getAccessToken()).rejects.toThrow('did not answer')
-  await jest.advanceTimersByTimeAsync(30_000)
-  await hanging
-
-  expect(await service.getAccessToken()).toBe(renewed.accessToken)
-  jest.useRealTimers()
-})
-
-it('lets a mimicry link choose one value only, and keep nothing until its session starts', async () => {
+it('lets a mimicry link choose one value only, and change nothing until its session starts', async () => {
   const own = credentialsOf(ADA)
-  storeSession(own)
-  const service = create()
+  const service = await signedInWith(own)
 
   provider.authorize.mockRejectedValueOnce(cancelled)
   await expect(service.authorize('payload')).rejects.toBe(cancelled)
@@ -97,9 +141,15 @@ it('lets a mimicry link choose one value only, and keep nothing until its sessio
     prompt: undefined,
     parameters: {mimicPayload: 'a&audience=evil'},
   })
-  expect(await service.getAccessToken()).toBe(own.accessToken)
 
-  await startSession()
+  // Whoever asks while the tokens are being replaced gets those of the person who is still signed in.
+  const offered: string[] = []
+  let hasStarted = false
+  const starting = startSession(() => void (hasStarted = true))
+  while (!hasStarted) offered.push(await service.getAccessToken())
+  await starting
+  expect(new Set(offered)).toEqual(new Set([own.accessToken]))
+  expect(await service.getAccessToken()).toBe(mimicry.accessToken)
   expect(stored()).toEqual({...mimicry, mimicPayload: 'a&audience=evil'})
 })
 

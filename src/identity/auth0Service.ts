@@ -2,13 +2,33 @@ import {createIdentityProviderClient} from '@/platform/identityProvider'
 import type {Credentials} from '@/platform/identityProvider.types'
 
 import {Auth0Storage} from './Auth0Storage'
-import {Auth0ResponseWithoutRefreshTokenError, isAuth0Error, NoAnswerError, SessionOverError} from './errors'
-import {tryDecodeToken} from './tokenClaims'
+import {
+  Auth0ResponseWithoutRefreshTokenError,
+  Auth0StorageKeyMissingError,
+  isAuth0Error,
+  NoAnswerError,
+  SessionOverError,
+} from './errors'
+import {lifetimeOf, tryDecodeToken} from './tokenClaims'
 
 export type Auth0Service = ReturnType<typeof createAuth0Service>
 
-// A phone may wait for ever on a connection that went silent, and everybody who needs a token with it.
-const GIVE_UP_AFTER_MS = 30_000
+type TokenKey = 'accessToken' | 'idToken'
+export type SessionCredentials = Credentials & Record<TokenKey | 'refreshToken', string>
+
+/** What this run knows of one session. The object is the session: what an earlier one asked for is dropped. */
+type Session = {
+  /** The tokens that may be offered. None after a restart: nobody knows how long the stored ones have lain there. */
+  tokens?: Record<TokenKey, string>
+  receivedAt: number
+  renewal?: Promise<SessionCredentials>
+  /** The provider's last word. It would say the same again. */
+  refusal?: unknown
+}
+
+/** After a refusal the session can't be renewed any more, and there is no further result. */
+export type RenewalResult =
+  {credentials: SessionCredentials; refusal?: undefined} | {credentials?: undefined; refusal: unknown}
 
 /** A mimicry payload comes from a link that anyone can write: it is one value and chooses no parameter. */
 function getMimicRuleProps(mimicPayload: string | null | undefined) {
@@ -18,14 +38,15 @@ function getMimicRuleProps(mimicPayload: string | null | undefined) {
   }
 }
 
-function hasExpired(key: 'accessToken' | 'idToken', token: string) {
-  const {exp} = tryDecodeToken(key, token)
-  if (!exp) throw new Error(`${key} is missing the 'exp' claim`)
-  return exp * 1000 < Date.now()
+function hasExpired(key: TokenKey, token: string, receivedAt: number) {
+  const payload = tryDecodeToken(key, token)
+  if (!payload.exp) throw new Error(`${key} is missing the 'exp' claim`)
+  const age = Date.now() - receivedAt
+  // Younger than new: this device's clock was set back.
+  return age < 0 || age >= lifetimeOf(payload, receivedAt)
 }
 
-async function storeCredentials({accessToken, refreshToken, idToken}: Credentials) {
-  if (!refreshToken) throw new Auth0ResponseWithoutRefreshTokenError()
+async function storeCredentials({accessToken, refreshToken, idToken}: SessionCredentials) {
   await Auth0Storage.setItem('accessToken', accessToken)
   await Auth0Storage.setItem('refreshToken', refreshToken)
   await Auth0Storage.setItem('idToken', idToken)
@@ -35,18 +56,10 @@ async function storeCredentials({accessToken, refreshToken, idToken}: Credential
 export function createAuth0Service(domain: string, clientId: string, audience: string, prompt: string) {
   const auth0Client = createIdentityProviderClient(domain, clientId)
 
-  // A new object for each session: what was asked for in an earlier one is dropped when it arrives.
-  let session = {}
-  let renewal: Promise<Credentials> | undefined
-  let onRenewal: ((credentials: Credentials) => void) | undefined
+  let session: Session = {receivedAt: 0}
+  let listener: ((result: RenewalResult) => void) | undefined
 
-  function changeSession() {
-    session = {}
-    renewal = undefined
-    return session
-  }
-
-  function assertCurrent(of: object) {
+  function assertCurrent(of: Session) {
     if (of !== session) throw new SessionOverError()
   }
 
@@ -62,69 +75,88 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
   async function authorize(mimicPayload?: string) {
     const before = session
     const {mimicRuleProps, hasMimicRuleProps} = getMimicRuleProps(mimicPayload)
-    const credentials = await auth0Client.authorize({
+    const {
+      refreshToken,
+      idToken = '',
+      ...answer
+    } = await auth0Client.authorize({
       audience,
       scope: 'offline_access openid profile email',
       prompt: hasMimicRuleProps || prompt === 'automatic' ? undefined : prompt,
       parameters: mimicRuleProps,
     })
-    if (!credentials.refreshToken) throw new Auth0ResponseWithoutRefreshTokenError()
+    if (!refreshToken) throw new Auth0ResponseWithoutRefreshTokenError()
+    const credentials: SessionCredentials = {...answer, idToken, refreshToken}
+    const receivedAt = Date.now()
 
-    async function startSession() {
-      assertCurrent(before)
-      const started = changeSession()
-      await inTurn(async () => {
+    /** `onStart` runs in the moment in which the tokens change hands, so that all else can change with them. */
+    const startSession = (onStart = () => {}) =>
+      inTurn(async () => {
+        assertCurrent(before)
         await Auth0Storage.reset()
         // Before the tokens: should the app end here, the next start must still know whose they are.
         if (mimicPayload) await Auth0Storage.setItem('mimicPayload', mimicPayload)
         await storeCredentials(credentials)
+        assertCurrent(before)
+        session = {tokens: credentials, receivedAt}
+        onStart()
       })
-      assertCurrent(started)
-    }
     return {credentials, startSession}
   }
 
-  async function renew() {
-    const current = session
-    const [mimicPayload, refreshToken] = await inTurn(() =>
-      Promise.all([Auth0Storage.getItemOrNull('mimicPayload'), Auth0Storage.getItemOrThrow('refreshToken')]),
-    )
+  async function renew(current: Session) {
+    const [mimicPayload, refreshToken, idToken] = await inTurn(async () => {
+      assertCurrent(current)
+      return Promise.all([
+        Auth0Storage.getItemOrNull('mimicPayload'),
+        Auth0Storage.getItemOrThrow('refreshToken'),
+        Auth0Storage.getItemOrNull('idToken'),
+      ])
+    })
     const answer = await auth0Client
       .refresh(refreshToken, getMimicRuleProps(mimicPayload).mimicRuleProps)
       .catch(error => {
         throw isAuth0Error(error) ? error : new NoAnswerError(error)
       })
-    const credentials = {...answer, refreshToken: answer.refreshToken || refreshToken}
+    const credentials: SessionCredentials = {
+      ...answer,
+      refreshToken: answer.refreshToken || refreshToken,
+      idToken: answer.idToken || idToken || '',
+    }
     await inTurn(async () => {
       assertCurrent(current)
       await storeCredentials(credentials)
+      assertCurrent(current)
+      Object.assign(current, {tokens: credentials, receivedAt: Date.now()})
     })
-    assertCurrent(current)
-    onRenewal?.(credentials)
+    listener?.({credentials})
     return credentials
   }
 
   /** Renews the tokens. All who ask while that runs get the same ones. */
-  function reauthorize() {
-    if (renewal) return renewal
-    let timer: ReturnType<typeof setTimeout>
-    const silence = new Promise<never>((_, reject) => {
-      timer = setTimeout(
-        () => reject(new NoAnswerError('The identity provider did not answer')),
-        GIVE_UP_AFTER_MS,
-      )
-    })
-    const started = Promise.race([renew(), silence]).finally(() => {
-      clearTimeout(timer)
-      if (renewal === started) renewal = undefined
-    })
-    renewal = started
-    return started
+  async function reauthorize() {
+    const current = session
+    if (current.refusal) throw current.refusal
+    current.renewal ??= renew(current)
+      .catch(failure => {
+        assertCurrent(current)
+        if (isAuth0Error(failure) || failure instanceof Auth0StorageKeyMissingError) {
+          current.refusal = failure
+          listener?.({refusal: failure})
+        }
+        throw failure
+      })
+      .finally(() => {
+        current.renewal = undefined
+      })
+    return current.renewal
   }
 
-  const cachedTokenGetter = (key: 'accessToken' | 'idToken') => async () => {
-    const token = await inTurn(() => Auth0Storage.getItemOrNull(key))
-    if (token && !hasExpired(key, token)) return token
+  const cachedTokenGetter = (key: TokenKey) => async (refusedToken?: string) => {
+    const current = session
+    if (current.tokens?.[key] === refusedToken) current.tokens = undefined
+    const token = current.tokens?.[key]
+    if (token && !hasExpired(key, token, current.receivedAt)) return token
     return (await reauthorize())[key]
   }
 
@@ -136,18 +168,19 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
     isMimicrySession: async () => (await inTurn(() => Auth0Storage.getItemOrNull('mimicPayload'))) !== null,
     /** Erases the tokens, and whatever is still on its way. */
     endSession() {
-      changeSession()
+      session = {receivedAt: 0}
       return inTurn(Auth0Storage.reset)
     },
     /** Ends the session of the provider's page, which would otherwise know the user again. */
     clearSession: () => auth0Client.clearSession(),
+    /** A token that a server has refused is named in the call, and not offered to anybody again. */
     getAccessToken: cachedTokenGetter('accessToken'),
     getIdToken: cachedTokenGetter('idToken'),
-    /** The one listener for renewed tokens. Returns how to stop. */
-    listenToRenewals(listener: (credentials: Credentials) => void) {
-      onRenewal = listener
+    /** There is one listener. Returns how to stop. */
+    listenToRenewals(next: (result: RenewalResult) => void) {
+      listener = next
       return () => {
-        onRenewal = undefined
+        listener = undefined
       }
     },
   }

@@ -65,8 +65,11 @@ export class UseAuth0ContextError extends CustomError {
 /** Nobody refused anything: the server was out of reach or out of order, and the tokens are as good as before. */
 export class NoAnswerError extends CustomError {
   name = 'NoAnswerError'
+  /** Something answered, if only that it is busy. */
+  readonly isInReach: boolean
   constructor(readonly originalError: unknown) {
     super(errorFromUnknown(originalError).message)
+    this.isInReach = Boolean((originalError as {status?: number} | undefined)?.status)
   }
 }
 
@@ -98,6 +101,11 @@ export class LogoutError extends WrappingError {
 
 export class ResumeSessionError extends WrappingError {
   name = 'ResumeSessionError'
+}
+
+/** The provider refuses to renew a session in which somebody is at work. */
+export class SessionRefusedError extends WrappingError {
+  name = 'SessionRefusedError'
 }
 
 function toJson(value: unknown) {

@@ -13,6 +13,7 @@ export {
   MalformedIdentityError,
   NoAnswerError,
   ResumeSessionError,
+  SessionRefusedError,
   UseAuth0ContextError,
 } from './errors'
 export {tryExtractIdentity, type Identity} from './extractIdentity'

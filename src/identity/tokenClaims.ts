@@ -25,6 +25,10 @@ export function tryDecodeToken(tokenName: string, token: string): TokenPayload {
   return payload as TokenPayload
 }
 
+/** For how many milliseconds a token is good once it has arrived. By the issuer's clock: this device's may be wrong. */
+export const lifetimeOf = ({exp = Infinity, iat}: TokenPayload, receivedAt: number) =>
+  exp * 1000 - (iat ? iat * 1000 : receivedAt)
+
 const originOf = (url = '') => url.match(/^[a-z]+:\/\/[^/?#]+/i)?.[0]
 
 /** One of the platform's own claims, such as "cv_user_id". They are named after the API that the token is for. */

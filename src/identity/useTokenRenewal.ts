@@ -1,35 +1,31 @@
 import {useEffect, useEffectEvent} from 'react'
 
-import type {Credentials} from '@/platform/identityProvider.types'
-
-import type {Auth0Service} from './auth0Service'
-import {tryDecodeToken} from './tokenClaims'
+import type {Auth0Service, RenewalResult, SessionCredentials} from './auth0Service'
+import {lifetimeOf, tryDecodeToken} from './tokenClaims'
 
 const SHORTEST_MS = 5_000
 const LONGEST_TIMER_MS = 2 ** 31 - 1
 
-/** How long a token that was just issued will be good, by the issuer's clock: this device's may be wrong. */
-function lifetimeOf(accessToken: string) {
-  const {exp = Infinity, iat = Date.now() / 1000} = tryDecodeToken('accessToken', accessToken)
-  return Math.min(Math.max((exp - iat) * 1000, SHORTEST_MS), LONGEST_TIMER_MS)
-}
-
-/** Tells of each renewal of the running session's tokens, and renews them when they expire: some hold a copy. */
+/** Renews the running session's tokens when they expire, for some hold a copy, and tells how each renewal ended. */
 export function useTokenRenewal(
   auth0Service: Auth0Service,
   accessToken: string | undefined,
-  onRenewal: (credentials: Credentials) => void,
+  onRenewal: (credentials: SessionCredentials) => void,
+  onRefusal: (refusal: unknown) => void,
 ) {
-  const report = useEffectEvent((credentials: Credentials) => {
-    if (accessToken) onRenewal(credentials)
+  const report = useEffectEvent(({credentials, refusal}: RenewalResult) => {
+    if (!accessToken) return
+    if (credentials) onRenewal(credentials)
+    else onRefusal(refusal)
   })
-  useEffect(() => auth0Service.listenToRenewals(credentials => report(credentials)), [auth0Service])
+  useEffect(() => auth0Service.listenToRenewals(result => report(result)), [auth0Service])
 
   useEffect(() => {
     if (!accessToken) return
-    // A failure needs no answer here: the next request asks again, and says so if it fails.
+    // A lost connection needs no answer here: the next request asks again, and says so if it fails.
     const renew = () => void auth0Service.reauthorize().catch(() => {})
-    const timer = setTimeout(renew, lifetimeOf(accessToken))
+    const lifetime = lifetimeOf(tryDecodeToken('accessToken', accessToken), Date.now())
+    const timer = setTimeout(renew, Math.min(Math.max(lifetime, SHORTEST_MS), LONGEST_TIMER_MS))
     return () => clearTimeout(timer)
   }, [auth0Service, accessToken])
 }

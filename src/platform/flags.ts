@@ -18,7 +18,9 @@ export const createFlagClient: CreateFlagClient = () => {
       const sdk = await import('@launchdarkly/react-native-client-sdk')
       const created = new sdk.ReactNativeLDClient(mobileKey, sdk.AutoEnvAttributes.Disabled)
       client = created
-      await created.identify(context, {timeout: IDENTIFY_TIMEOUT_S})
+      // Else the kept flags would come first, and today's only at the next start. After the time-out this doesn't
+      // reject, as `identify` would: `allFlags` then gives the kept ones.
+      await created.identifyResult(context, {timeout: IDENTIFY_TIMEOUT_S, waitForNetworkResults: true})
     },
     allFlags: async () => client?.allFlags() ?? {},
   }

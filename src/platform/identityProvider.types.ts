@@ -1,7 +1,7 @@
 export type Credentials = {
   accessToken: string
-  idToken: string
-  /** A refresh may leave it out: the one that was used then stays valid. */
+  /** A refresh may leave out these two: those of before then stay valid. */
+  idToken?: string
   refreshToken?: string
   [other: string]: unknown
 }
@@ -15,7 +15,8 @@ export type AuthorizeRequest = {
 
 /**
  * The hosted identity provider over OpenID Connect with PKCE. Its refusals reject with a record that has
- * `error` and `error_description`; `error` is "a0.session.user_cancelled" when the user closed the page.
+ * `error` and `error_description`; `error` is "a0.session.user_cancelled" when the user closed or cancelled the page.
+ * Any other failure refuses nothing; it has a `status` if something answered.
  */
 export type IdentityProviderClient = {
   authorize(request: AuthorizeRequest): Promise<Credentials>

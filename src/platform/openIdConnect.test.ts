@@ -12,7 +12,7 @@ jest.mock('expo-crypto', () => {
   }
 })
 
-const redirectUri = 'ambrel://signed-in'
+const redirectUri = 'com.corvane.ambrel://signed-in'
 const fetchMock = jest.fn()
 const close = jest.fn()
 /** What the provider shows was asked for, and how it answers. */
@@ -90,8 +90,13 @@ it.each([
   ['an answer to somebody else', () => ({code: 'code-1', state: 'other'}), {error: 'invalid_state'}],
   [
     'a refusal',
-    (state: string) => ({state, error: 'access_denied', error_description: 'Blocked'}),
-    {error: 'access_denied', error_description: 'Blocked'},
+    (state: string) => ({state, error: 'unauthorized', error_description: 'Blocked'}),
+    {error: 'unauthorized', error_description: 'Blocked'},
+  ],
+  [
+    'a press on "Cancel"',
+    (state: string) => ({state, error: 'access_denied'}),
+    {error: 'a0.session.user_cancelled'},
   ],
 ])('takes no tokens after %s', async (_, given, error) => {
   answer = given
@@ -100,12 +105,34 @@ it.each([
   expect(close).toHaveBeenCalled()
 })
 
-it('tells a refusal from a server that is out of order', async () => {
-  respond(403, '{"error":"invalid_grant"}')
-  await expect(client.refresh('r')).rejects.toMatchObject({
-    error: 'invalid_grant',
-    error_description: 'invalid_grant',
-  })
-  respond(502, '<html>')
-  await expect(client.refresh('r')).rejects.not.toHaveProperty('error')
+it.each([
+  [
+    'a refusal',
+    403,
+    '{"error":"invalid_grant"}',
+    {error: 'invalid_grant', error_description: 'invalid_grant'},
+  ],
+  ['a busy provider', 429, '{"error":"too_many_requests","error_description":"Slow down"}', {status: 429}],
+  ['a provider out of order', 503, '{"error":"temporarily_unavailable"}', {status: 503}],
+  ['a page of a gateway', 200, '<html>', {status: 200}],
+])('tells what %s means', async (_, status, body, error) => {
+  respond(status, body)
+  const failure = await client.refresh('r').catch(thrown => thrown)
+  expect(failure).toMatchObject(error)
+  expect('error' in failure).toBe('error' in error)
+})
+
+it('gives up on half an answer, and sees to it that the request ends too', async () => {
+  jest.useFakeTimers()
+  fetchMock.mockResolvedValueOnce({ok: true, status: 200, json: () => new Promise(() => {})})
+
+  const renewal = expect(client.refresh('r')).rejects.not.toHaveProperty('error')
+  await jest.advanceTimersByTimeAsync(30_000)
+  await renewal
+  expect(fetchMock.mock.lastCall[1].signal.aborted).toBe(true)
+
+  await client.refresh('r')
+  await jest.advanceTimersByTimeAsync(30_000)
+  expect(fetchMock.mock.lastCall[1].signal.aborted).toBe(false)
+  jest.useRealTimers()
 })

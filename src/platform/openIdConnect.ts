@@ -1,6 +1,10 @@
 import * as Crypto from 'expo-crypto'
 
+import {giveUpOnSilence} from './giveUpOnSilence'
 import type {CreateIdentityProviderClient, Credentials} from './identityProvider.types'
+
+/** A user looks on, and requests wait for the new token. */
+const LONGEST_SILENCE_MS = 30_000
 
 /** How a device shows the provider's own pages. */
 export type ProviderPages = {
@@ -58,15 +62,21 @@ export const createOpenIdClient =
     const provider = (/^https?:\/\//.test(domain) ? domain : `https://${domain}`).replace(/\/+$/, '')
 
     async function requestTokens(fields: Record<string, string>): Promise<Credentials> {
-      const response = await fetch(`${provider}/oauth/token`, {
-        method: 'POST',
-        headers: {'content-type': 'application/x-www-form-urlencoded'},
-        body: new URLSearchParams({...fields, client_id: clientId}).toString(),
+      const {status, answer} = await giveUpOnSilence(LONGEST_SILENCE_MS, async signal => {
+        const response = await fetch(`${provider}/oauth/token`, {
+          method: 'POST',
+          headers: {'content-type': 'application/x-www-form-urlencoded'},
+          body: new URLSearchParams({...fields, client_id: clientId}).toString(),
+          signal,
+        })
+        return {status: response.status, answer: await response.json().catch(() => ({}))}
       })
-      const answer = await response.json().catch(() => ({}))
-      if (answer.error)
+      // A provider that is busy or out of order may name an error as well, but it has refused nothing.
+      if (answer.error && status < 500 && status !== 429)
         throw new IdentityProviderError(answer.error, answer.error_description || answer.error)
-      if (!response.ok) throw new Error(`The identity provider answered ${response.status}`)
+      // Nor has a gateway that answers with a page, whatever its status says.
+      if (!answer.access_token)
+        throw Object.assign(new Error(`The identity provider answered ${status}`), {status})
       const {access_token: accessToken, id_token: idToken, refresh_token: refreshToken, ...others} = answer
       return {...others, accessToken, idToken, refreshToken}
     }
@@ -94,6 +104,8 @@ export const createOpenIdClient =
           if (answer.get('state') !== state)
             throw new IdentityProviderError('invalid_state', 'The answer belongs to another sign-in')
           const error = answer.get('error')
+          // So says a provider whose own page has a way to cancel.
+          if (error === 'access_denied') throw userCancelled()
           if (error) throw new IdentityProviderError(error, answer.get('error_description') || error)
           return await requestTokens({
             grant_type: 'authorization_code',

@@ -20,3 +20,28 @@ it.each([
     ),
   ).toBe(isStored)
 })
+
+it('lets a large file take its time, and ends an upload that has gone silent', async () => {
+  jest.useFakeTimers()
+  let report = (_progress: {bytesSent: number; totalBytes: number}) => {}
+  let signal: AbortSignal | undefined
+  const file = {
+    upload(_url: string, options: {onProgress: typeof report; signal: AbortSignal}) {
+      report = options.onProgress
+      signal = options.signal
+      return new Promise(() => {})
+    },
+  }
+  jest.mocked(openLocalFile).mockResolvedValue(file as never)
+  const failure = jest.fn()
+  putFile('https://files/1', {uri: 'file:///tmp/1.mp4', type: 'video/mp4'}).catch(failure)
+  for (let bytesSent = 0; bytesSent < 5; bytesSent++) {
+    await jest.advanceTimersByTimeAsync(50_000)
+    report({bytesSent, totalBytes: 9})
+  }
+  expect(signal?.aborted).toBe(false)
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(signal?.aborted).toBe(true)
+  expect(failure).toHaveBeenCalledTimes(1)
+  jest.useRealTimers()
+})

@@ -5,7 +5,9 @@ export type ToastMessage = {text: string; type: ToastType}
 
 const noMessage: ToastMessage = {text: '', type: 'success'}
 
-const {on, reducer} = createSlice({message: noMessage, isVisible: false})
+const hidden = {message: noMessage, isVisible: false}
+
+const {on, reducer} = createSlice(hidden)
 export const toast = reducer
 
 export const TOAST_MSG = 'TOAST / MESSAGE'
@@ -23,4 +25,9 @@ export const displayToast = on(
 )
 
 export const TOAST_DISMISS = 'TOAST / DISMISS'
-export const dismissToast = on(TOAST_DISMISS, none, () => ({message: noMessage, isVisible: false}))
+export const dismissToast = on(TOAST_DISMISS, none, () => hidden)
+
+/** Leaves a message of any other kind where it is. */
+export const dismissError = on('TOAST / DISMISS ERROR', none, ({message}) =>
+  message.type === 'error' ? hidden : {},
+)

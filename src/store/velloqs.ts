@@ -1,7 +1,8 @@
 import dayjs from 'dayjs'
 
 import type {LocationRecord} from '@/api-types/people'
-import type {AssetReservation, PurchaseOrder} from '@/api-types/rentals'
+import type {PurchaseOrder} from '@/api-types/orders'
+import type {AssetReservation} from '@/api-types/rentals'
 
 import {createSlice, none} from './createSlice'
 import type {Table} from './tables'

@@ -1,6 +1,7 @@
 import {stringify} from 'qs'
 
-import {ApiError, getHeaders, safeGuardString} from '@/api/fetchAndValidate'
+import {readConfirmation} from '@/api/answers'
+import {ApiError, failureOf, getHeaders, safeGuardString} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
 import {BuildConfig} from '@/config/BuildConfig'
 import {getCustomClaim, tryDecodeToken} from '@/identity'
@@ -30,9 +31,10 @@ export function getApiUrl() {
   return BuildConfig.apiUrl
 }
 
-export function validateResponse(response: Response) {
-  if (!response.ok) throw new ApiError(response.statusText, response.status)
-  return response
+export async function validateResponse(response: Response) {
+  if (response.ok) return response
+  const {reason} = await failureOf(response)
+  throw new ApiError(response.statusText, response.status, reason)
 }
 
 /**
@@ -69,6 +71,11 @@ async function send(method: string, path: Path, body?: object) {
   return validateResponse(response)
 }
 
+const change =
+  (method: string) =>
+  async (path: Path, body: object): Promise<unknown> =>
+    readConfirmation(await send(method, path, body))
+
 /**
  * Requests to the time-tracking service. They show and log nothing: a refusal rejects with an `ApiError`, a lost
  * connection with its own error.
@@ -78,8 +85,8 @@ export const request = {
     const response = await send('GET', caller => path(caller) + convertObjectToQueryString(params))
     return safeGuardResponse<Answer>(await response.text())
   },
-  post: (path: Path, body: object) => send('POST', path, body),
-  patch: (path: Path, body: object) => send('PATCH', path, body),
+  post: change('POST'),
+  patch: change('PATCH'),
 }
 
 /** A path below the caller's own time tracking. */

@@ -1,5 +1,5 @@
 import type {ReactElement} from 'react'
-import {ActivityIndicator, type StyleProp, Text, type TextStyle, type ViewStyle} from 'react-native'
+import {type StyleProp, Text, type TextStyle, View, type ViewStyle} from 'react-native'
 
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
@@ -12,6 +12,7 @@ import {
   getStyles,
   SMALL_BUTTON_HEIGHT,
 } from './buttonStyles'
+import {CentredSpinner} from './CentredSpinner'
 import {Icon, type IconName, type IconType} from './Icon'
 import {Touchable} from './Touchable'
 
@@ -38,6 +39,9 @@ export type ButtonProps = {
   accessibilityLabel?: string
   testID?: string
 }
+
+/** What a spinner stands in for keeps its place, so that the button keeps its size. */
+const HIDDEN = {opacity: 0}
 
 /** A title without a filled background needs a lighter colour on the app's dark surfaces. */
 function useInkOnDark(buttonType: ButtonType, outline: boolean) {
@@ -79,15 +83,15 @@ export function Button({
   })
 
   const drawGlyph = (glyph: Glyph | undefined, area: ViewStyle) => {
-    if (!glyph || pending) return null
-    if (typeof glyph !== 'string') return glyph
+    if (!glyph) return null
+    if (typeof glyph !== 'string') return pending ? <View style={HIDDEN}>{glyph}</View> : glyph
     return (
       <Icon
         name={glyph}
         type={iconType}
         size={getIconSize(size)}
         color={getIconColor({buttonType, outline, iconColor: iconColor ?? inkOnDark})}
-        containerStyle={[area, disabled && {opacity: 0.65}]}
+        containerStyle={[area, disabled && {opacity: 0.65}, pending && HIDDEN]}
       />
     )
   }
@@ -104,11 +108,13 @@ export function Button({
       testID={testID}
     >
       {drawGlyph(leftIcon, {marginRight: 5, paddingLeft: 10})}
-      {title && !pending ? <Text style={styles.title}>{title}</Text> : null}
+      {title ? (
+        <Text style={[styles.title, pending && HIDDEN]} numberOfLines={2}>
+          {title}
+        </Text>
+      ) : null}
       {drawGlyph(rightIcon, {marginLeft: 5, paddingRight: 10})}
-      {pending && (
-        <ActivityIndicator size="small" color={inkOnDark ?? getPendingColor(buttonType, outline)} />
-      )}
+      {pending && <CentredSpinner size="small" color={inkOnDark ?? getPendingColor(buttonType, outline)} />}
     </Touchable>
   )
 }

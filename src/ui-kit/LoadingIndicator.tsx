@@ -10,11 +10,12 @@ export function LoadingIndicator({isVisible = false, spinnerColor = colors.orang
   return (
     <View
       style={[styles.layer, Boolean(text) && {backgroundColor: colors.black}]}
+      accessible
       accessibilityRole="progressbar"
       accessibilityLabel={text || 'Loading'}
       accessibilityLiveRegion="polite"
     >
-      <ActivityIndicator size="large" color={spinnerColor} />
+      <ActivityIndicator size="large" color={spinnerColor} aria-hidden />
       {text ? <Text style={styles.text}>{text}</Text> : null}
     </View>
   )

@@ -88,6 +88,8 @@ function ModalHeader({close, headerComponent, fullScreen, roundedEdges, title}: 
   return (
     <Header
       title={title}
+      titleNumberOfLines={2}
+      titleStyle={styles.title}
       rightActionIconName="times"
       rightActionIconColor={ink}
       rightActionIconStyle={styles.closeIcon}
@@ -115,6 +117,7 @@ const styles = StyleSheet.create({
   filling: {flex: 1},
   headerRow: {paddingLeft: 0, paddingRight: 0, paddingTop: 0, paddingHorizontal: 0},
   belowStatusBar: {paddingTop: 0},
+  title: {flex: 4}, // one icon beside it needs no more room
   closeIcon: {marginRight: 15},
   action: {alignItems: 'center', margin: 15, marginBottom: 0},
   actionText: {

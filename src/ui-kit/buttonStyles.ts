@@ -66,6 +66,8 @@ const TITLE: TextStyle = {
   fontSize: normalizeText(16),
   fontWeight: '600',
   lineHeight: normalizeText(17.5),
+  flexShrink: 1,
+  textAlign: 'center',
 }
 
 const SIZES: Record<ButtonSize, {container?: ViewStyle; title?: TextStyle; icon: number}> = {

@@ -1,5 +1,4 @@
 import {fetchAndValidate} from '@/api/fetchAndValidate'
-import {getFreshToken} from '@/kernel/freshToken'
 
 /** What the upload service calls the kinds of files. */
 export const VALID_CDN_TYPES = {images: 'cdn', other: 'cdn_direct', pdf: 'cdn_pdf'} as const
@@ -30,9 +29,13 @@ export function toUniqueNames(names: string[]) {
  * Asks for an address for each file, in one request. They come in the order of the names; a file that the service
  * left out has none. The request for photos of a new record sends the token bare, all others as usual.
  */
-export async function requestPresignedUrls(names: string[], type: CdnType, {isTokenBare = false} = {}) {
+export async function requestPresignedUrls(
+  token: string,
+  names: string[],
+  type: CdnType,
+  {isTokenBare = false} = {},
+) {
   const announced = toUniqueNames(names)
-  const token = await getFreshToken()
   const folder = type === 'cdn' ? '' : '&folder=work-orders'
   const answer = await fetchAndValidate<Record<string, Partial<PresignedUpload>>>(
     `/uploads?file=${encodeURIComponent(announced.join(','))}&type=${type}${folder}`,

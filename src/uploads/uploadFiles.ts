@@ -80,13 +80,19 @@ async function uploadGroup(
   if (!path) throw new Error('No file upload url provided')
 
   const names = files.map(({name}) => name)
-  const addresses = await requestPresignedUrls(names, VALID_CDN_TYPES[kind]).catch(cause => {
+  // Whoever begins an upload also registers it: this token is renewed for nobody else.
+  const token = getFreshToken()
+  const request = token.then(jwt => requestPresignedUrls(jwt, names, VALID_CDN_TYPES[kind]))
+  const addresses = await request.catch(cause => {
     for (const file of files) listeners.onProgress(file, {status: 'error'})
     throw new Error('An error occurred while getting presigned urls!', {cause})
   })
+  const auth = {apiJWT: await token, apiToken: ''}
+  const register = (record: object) =>
+    fetchAndValidate<unknown>(path, auth, {method: 'POST', body: JSON.stringify([record])})
   return Promise.all(
     files.map((file, index) =>
-      uploadAndRegisterFile(file, addresses[index], url => register(path, toRecord(file, url)), listeners),
+      uploadAndRegisterFile(file, addresses[index], url => register(toRecord(file, url)), listeners),
     ),
   )
 }
@@ -117,10 +123,3 @@ async function uploadAndRegisterFile(
   onProgress(file, {progress: 100, status: 'finished'})
   return answer
 }
-
-const register = async (path: string, record: object) =>
-  fetchAndValidate<unknown>(
-    path,
-    {apiJWT: await getFreshToken(), apiToken: ''},
-    {method: 'POST', body: JSON.stringify([record])},
-  )

@@ -1,3 +1,4 @@
+import {getFreshToken} from '@/kernel/freshToken'
 import {putFile} from '@/platform/putFile'
 
 import type {PhotoUploadFile} from './photoFiles'
@@ -21,6 +22,7 @@ export async function uploadPresignedPhotos(
 
 async function storePhotos(photos: PhotoUploadFile[], onProgress?: (percent: number) => void) {
   const addresses = await requestPresignedUrls(
+    await getFreshToken(),
     photos.map(({filename}) => filename),
     'cdn',
     {isTokenBare: true},

@@ -12,7 +12,7 @@ type Props = {
 /** The kit's header in the colours of the theme. */
 export function ScreenHeader({title, subtitle, navigation, action}: Props) {
   const {colors} = useAppTheme()
-  const surface = {backgroundColor: colors.surface}
+  const ground = {backgroundColor: colors.background}
   return (
     <Header
       leftActionTitle="Back"
@@ -24,8 +24,8 @@ export function ScreenHeader({title, subtitle, navigation, action}: Props) {
       rightActionTitle={action?.title}
       rightActionTitleStyle={{marginRight: 10}}
       rightActionOnPress={action?.onPress}
-      wrapperStyle={[surface, {borderBottomColor: colors.outlineVariant}]}
-      containerStyle={surface}
+      wrapperStyle={[ground, {borderBottomColor: colors.outlineVariant}]}
+      containerStyle={[ground, {paddingTop: 0}]}
     />
   )
 }

@@ -22,13 +22,13 @@ export function startFakeServer(answers: Answers) {
       bodies.push(body)
       const [status, content] = answers[name] ?? [200]
       if (status === NO_ANSWER) throw new Error('offline')
-      return {status, content: structuredClone(content), headers: {}}
+      return {status, ok: status < 300, content: structuredClone(content), headers: {}}
     },
   })
   Object.assign(KernelAuthentication, {getUserId: () => 5, getCompanyId: () => 9, getToken: () => 'token'})
   root.store.dispatch(resetAppState())
   root.store.dispatch(authSetUserId(5))
-  return {requests, bodies}
+  return {requests, bodies, answers}
 }
 
 export const {dispatch, getState} = root.store

@@ -4,7 +4,7 @@ import {loadingSetIsVisible, toggleIsFetchingByKey} from '@/store/loading'
 import type {AppDispatch} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {CHANGE_FAILED, FetchWrapper} from '../FetchWrapper'
+import {CHANGE_FAILED, FetchWrapper, isExplained} from '../FetchWrapper'
 import {hasError, type RequestStream} from '../stream'
 
 type Course<Event, Name, Result> = {
@@ -14,7 +14,7 @@ type Course<Event, Name, Result> = {
   busy?: (isBusy: boolean) => Action<string>
   success: Name
   onSuccess: (event: Extract<Event, {name: Name}>) => Result
-  /** Replaces the toast that any failed request gets. */
+  /** Replaces the toast that any failed request gets, unless the server has given its reasons there. */
   failureToast?: Action<string>
 }
 
@@ -36,7 +36,7 @@ export function follow<Event extends {name: string}, Name extends Event['name'],
         resolve(onSuccess(event as Extract<Event, {name: Name}>))
         hasOutcome = true
       } else if (hasError(event)) {
-        if (failureToast) dispatch(failureToast)
+        if (failureToast && !isExplained(event)) dispatch(failureToast)
         reject(event.error)
         hasOutcome = true
       } else {

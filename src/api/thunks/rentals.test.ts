@@ -62,6 +62,23 @@ it('shows the new status of a canceled rental, whether the server sends it or no
   expect(shownToast()).toBe('success: Rental 4 was successfully cancelled.')
 })
 
+it('takes the link to its rental off a machine once that has ended', async () => {
+  const onRent = (rental_id: number, asset_id: number) => ({...rental, rental_id, equipment: {asset_id}})
+  const linkOf = (assetId: number) => getState().assets.assets[assetId].rental_id
+  const {answers} = startFakeServer({[LIST]: [200, [onRent(1, 7), onRent(2, 8), onRent(3, 9)]]})
+  await dispatch(fetchRentals(false))
+
+  // A colleague has ended the second, and its machine is out again.
+  answers['get /rentals/1'] = [200, {...onRent(1, 7), rental_status_id: 6}]
+  answers[LIST] = [200, [onRent(1, 7), onRent(4, 8)]]
+  await dispatch(fetchRental(1))
+  expect([7, 8, 9].map(linkOf)).toEqual([null, 2, 3])
+  await dispatch(fetchRentals(false))
+  expect([7, 8, 9].map(linkOf)).toEqual([1, 4, null])
+  expect(getState().assets.assets[9].isTypeRental).toBe(false)
+  await settle()
+})
+
 it.each([
   ['post /deliveries/3/delivery-inspections', () => createDeliveryInspection(3, {})],
   ['patch /velloqs/4', () => patchVelloq(4, {end_date: '2026-03-01'})],

@@ -1,8 +1,9 @@
+import type {AssetRecord} from '@/api-types/assets'
 import type {AssetReservation, Rental} from '@/api-types/rentals'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setAssets} from '@/store/assets'
 import {setRentals} from '@/store/rentals'
-import type {AppDispatch, AppThunk} from '@/store/thunks'
+import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import {setAssetSchedule} from '@/store/velloqs'
 import {openUrl} from '@/utils/openUrl'
@@ -20,13 +21,30 @@ const {DRAFT, PENDING, SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED
 
 type RentalStatus = (typeof RENTAL_STATUS)[keyof typeof RENTAL_STATUS]
 
-/** Stores rentals with their assets and yields the ids of these. */
-function store(dispatch: AppDispatch, rentals: Rental[]) {
-  const flat = flatten(rentals, rentalsSchema)
-  dispatch(setAssets(flat.entities))
-  dispatch(setRentals(flat))
-  return Object.keys(flat.entities.assets ?? {}).map(Number)
-}
+/** Stores rentals with their assets and yields the ids of these. `areAll`: no other machine is on rent. */
+const store =
+  (rentals: Rental[], areAll = false): AppThunk<number[]> =>
+  (dispatch, getState) => {
+    const flat = flatten(rentals, rentalsSchema)
+    dispatch(setAssets(flat.entities))
+    dispatch(setRentals(flat))
+
+    const known = areAll ? flat.entities.rentals : getState().rentals.rentals
+    const returned = Object.values(getState().assets.assets).filter(
+      ({isTypeRental, rental_id}) => isTypeRental && known?.[`${rental_id}`]?.rental_status_id !== ON_RENT,
+    )
+    dispatch(
+      setAssets({assets: Object.fromEntries(returned.map(asset => [asset.asset_id, unlinked(asset)]))}),
+    )
+    return Object.keys(flat.entities.assets ?? {}).map(Number)
+  }
+
+const unlinked = (asset: AssetRecord) => ({
+  ...asset,
+  isTypeRental: false,
+  rental_id: null,
+  start_date: null,
+})
 
 const fetchRentalsByStatus =
   (statuses: RentalStatus[], isBusyShown: boolean): AppThunk<Promise<number[]>> =>
@@ -36,7 +54,7 @@ const fetchRentalsByStatus =
       log: {label: `fetchCompanyRentals( rental_status_id: ${statuses} )`},
       busy: isBusyShown ? byFlag() : undefined,
       success: 'rentals',
-      onSuccess: ({rentals}) => (rentals.length > 0 ? store(dispatch, rentals) : []),
+      onSuccess: ({rentals}) => dispatch(store(rentals, statuses.includes(ON_RENT))),
     })
   }
 
@@ -70,7 +88,7 @@ export const fetchRental =
         success: 'rental',
         onSuccess({rental}) {
           if (!rental.rental_id) throw new Error('The answer was no rental.')
-          store(dispatch, [rental])
+          dispatch(store([rental]))
         },
       },
     ).catch(isReported)
@@ -90,7 +108,7 @@ const changeStatus =
       busy: byFlag(isRefreshing),
       success: 'updated',
       onSuccess({rental}) {
-        if (rental) store(dispatch, [rental])
+        if (rental) dispatch(store([rental]))
         else dispatch(fetchRental(rentalId))
         dispatch(displayToast(`Rental ${rentalId} was successfully ${done}.`, 'success'))
       },
@@ -125,7 +143,7 @@ export const patchVelloq =
       busy: byFlag(isRefreshing),
       success: 'rental',
       onSuccess({rental}) {
-        dispatch(setRentals(flatten([rental], rentalsSchema)))
+        dispatch(store([rental]))
         dispatch(displayToast(`Rental ${rentalId} was successfully updated.`, 'success'))
       },
     })

@@ -27,7 +27,7 @@ function startServer(answers: Record<string, [status: number, body?: unknown]>) 
     const path = url.replace(/^.*\/users\/5/, '')
     asked.push(path)
     if (body) events.push(JSON.parse(body as string))
-    const [status, content] = answers[path.split('?')[0]] ?? [200]
+    const [status, content] = answers[path.split('?')[0]] ?? [200, body && {}]
     if (status === NO_ANSWER) throw new TypeError('offline')
     return new Response(content === undefined ? null : JSON.stringify(content), {status})
   }) as never
@@ -78,7 +78,7 @@ it.each(['/status', '/entries'])(
 const position = {latitude: 1, longitude: 2}
 
 it('clocks in on a work order, with what the user typed made harmless', async () => {
-  const {events} = startServer({'/events': [201]})
+  const {events} = startServer({'/events': [201, {}]})
   const selectedWorkCode = {work_code_id: 8, name: 'Repair', custom_id: '8'}
   await dispatch(
     clockIn({...position, branchId: 3, workOrderId: 12, selectedWorkCode, notes: ' <script>"</script> '}),
@@ -104,12 +104,14 @@ it('clocks in on a work order, with what the user typed made harmless', async ()
 })
 
 it.each([
-  [409, expect.stringContaining('Locked pay period')],
-  [401, CHANGE_FAILED],
-  [500, CHANGE_FAILED],
-  [NO_ANSWER, CHANGE_FAILED],
-])('gives the fitting reason when time is not saved (%i)', async (status, savingError) => {
-  startServer({'/events': [status, {}]})
+  [409, {}, expect.stringContaining('Locked pay period')],
+  [400, {message: 'Time must end after it starts.'}, 'Time must end after it starts.'],
+  [401, {message: 'jwt expired'}, CHANGE_FAILED],
+  [500, {}, CHANGE_FAILED],
+  [200, undefined, CHANGE_FAILED],
+  [NO_ANSWER, {}, CHANGE_FAILED],
+])('gives the fitting reason when time is not saved (%i %j)', async (status, answer, savingError) => {
+  startServer({'/events': [status, answer]})
   await dispatch(clockIn({workOrderId: 12}))
   expect(clock()).toMatchObject({saving: false, savingError, activeEntry: null})
 })

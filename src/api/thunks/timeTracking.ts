@@ -13,7 +13,8 @@ import {setTimeTrackingPreferences} from '@/store/timecards'
 import * as stored from '@/store/timeTracking'
 import {displayToast} from '@/store/toast'
 
-import {ApiError, fetchAndValidate, safeGuardString} from '../fetchAndValidate'
+import {assertConfirmed} from '../answers'
+import {ApiError, fetchAndValidate, refusalOf, safeGuardString} from '../fetchAndValidate'
 import {CHANGE_FAILED} from '../FetchWrapper'
 import {filterAndSortJobs} from '../jobSorting'
 import {AMBREL_APPLICATION_ID, newPayload} from '../Kernel'
@@ -45,8 +46,13 @@ type ActiveEntry = Partial<TimeCardEntry> | null
 
 const request =
   <Answer>(path: string, method = 'GET', body?: object): AppThunk<Promise<Answer>> =>
-  (_, getState) =>
-    fetchAndValidate<Answer>(path, getState().auth, {method, ...(body && {body: JSON.stringify(body)})})
+  async (_, getState) => {
+    const init = {method, ...(body && {body: JSON.stringify(body)})}
+    const answer = await fetchAndValidate<Answer>(path, getState().auth, init)
+    // Nobody may go home who has not been clocked out: the server tells what it has written down.
+    if (body) assertConfirmed(answer)
+    return answer
+  }
 
 /** Of the signed-in user. */
 const ownRequest =
@@ -104,7 +110,7 @@ export const fetchTimeTrackingStatus = (): AppThunk<Promise<void>> => async disp
   }
 }
 
-/** The form explains a refusal, which is a locked pay period, and any other failure in plain words. */
+/** The form explains a refusal, which is a locked pay period unless the server says otherwise, and any other failure. */
 async function save(
   dispatch: AppDispatch,
   saving: AppThunk<Promise<unknown>>,
@@ -118,7 +124,7 @@ async function save(
   } catch (error) {
     const {status = 0} = error instanceof ApiError ? error : {}
     const isRefused = status >= 400 && status < 500 && status !== 401
-    dispatch(stored.savingTimeTrackingStatusError(isRefused ? undefined : CHANGE_FAILED))
+    dispatch(stored.savingTimeTrackingStatusError(isRefused ? refusalOf(error) : CHANGE_FAILED))
   }
 }
 

@@ -123,8 +123,15 @@ it('keeps an image that the server refuses to delete', async () => {
   expect(getState().workOrders.images).toEqual({3: {id: 3}})
 })
 
-it('has words of its own for time that was not saved', async () => {
-  startFakeServer({'post /work-order-user-times': [400, {message: 'no'}]})
-  await expect(dispatch(addTime({}))).rejects.toBeDefined()
-  expect(shownToast()).toBe('warning: There was an error adding your time')
-})
+it.each([
+  [400, {message: 'Too late'}, 'error: Too late'],
+  [400, {}, 'warning: There was an error adding your time'],
+  [500, {message: 'KeyError'}, 'warning: There was an error adding your time'],
+])(
+  'has words of its own for time that was not saved, unless the server explains its refusal (%i %j)',
+  async (status, answer, toast) => {
+    startFakeServer({'post /work-order-user-times': [status, answer]})
+    await expect(dispatch(addTime({}))).rejects.toBeDefined()
+    expect(shownToast()).toBe(toast)
+  },
+)

@@ -1,9 +1,10 @@
+import type {TokenSource} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 
 import {backOff} from './backOff'
 import {readEvents} from './readEvents'
 
-export type TopicsClient = {apiUrl: string | undefined; getAuthToken: () => Promise<string>}
+export type TopicsClient = {apiUrl: string | undefined; getAuthToken: TokenSource}
 
 export type TopicOptions = {
   /** false: nothing is subscribed yet. */
@@ -44,6 +45,7 @@ export function subscribeToTopic(
   const address = addressOf(apiUrl, topic)
   const subscription = new AbortController()
   let lastEventId = ''
+  let refusedToken: string | undefined
   let failures = 0
 
   async function receive() {
@@ -52,14 +54,16 @@ export function subscribeToTopic(
     let silence = setTimeout(close, LONGEST_SILENCE_MS)
     subscription.signal.addEventListener('abort', close)
     try {
+      const token = await getAuthToken(refusedToken)
       const response = await fetch(address, {
         headers: {
           accept: 'text/event-stream',
-          authorization: `Bearer ${await getAuthToken()}`,
+          authorization: `Bearer ${token}`,
           ...(lastEventId && {'last-event-id': lastEventId}),
         },
         signal: connection.signal,
       })
+      refusedToken = response.status === 401 ? token : undefined
       if (!response.ok || !response.body) return
       await readEvents(response.body, {
         onSignOfLife() {

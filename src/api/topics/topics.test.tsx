@@ -19,7 +19,7 @@ const connections: Connection[] = []
 const latest = () => connections.at(-1)!
 
 let tokens = 0
-const getAuthToken = async () => `token-${++tokens}`
+const getAuthToken = jest.fn(async (_refusedToken?: string) => `token-${++tokens}`)
 
 const App = ({children}: PropsWithChildren) => (
   <TopicsClientProvider apiUrl="https://topics.test" getAuthToken={getAuthToken}>
@@ -96,6 +96,18 @@ it('opens a connection again that has gone silent', async () => {
   expect(connections).toHaveLength(1)
   await wait(15_000)
   expect(connections).toHaveLength(2)
+})
+
+it('names a refused token when it asks for the next', async () => {
+  const connect = globalThis.fetch
+  globalThis.fetch = async () => {
+    globalThis.fetch = connect
+    return new Response(null, {status: 401})
+  }
+  renderHook(() => useTopicSubscription(topic(), []), {wrapper: App})
+  await wait(2000)
+  expect(getAuthToken).toHaveBeenLastCalledWith('token-1')
+  expect(latest().headers).toMatchObject({authorization: 'Bearer token-2'})
 })
 
 it('stays idle until it is enabled, and subscribes anew for another asset', async () => {

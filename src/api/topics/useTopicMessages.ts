@@ -1,5 +1,7 @@
 import {useContext, useEffect, useEffectEvent} from 'react'
 
+import type {TokenSource} from '@/kernel/freshToken'
+
 import {subscribeToTopic, type Topic} from './subscribeToTopic'
 import {TopicsClientContext} from './TopicsClientProvider'
 
@@ -13,7 +15,7 @@ export function useTopicMessages<Message>(
   const isEnabled = options?.enabled !== false
   const version = JSON.stringify([name, streamId, deps])
 
-  const subscribe = useEffectEvent((getToken: () => Promise<string>) =>
+  const subscribe = useEffectEvent((getToken: TokenSource) =>
     subscribeToTopic({apiUrl, getAuthToken: getToken}, {name, streamId, options}, message =>
       onMessage(message as Message),
     ),

@@ -1,5 +1,7 @@
 import {createContext, useContext, type PropsWithChildren} from 'react'
 
+import {readContent, readConfirmation} from '@/api/answers'
+import {failureOf} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
 
 type Service = {apiURL: string | undefined; getAuthToken: () => Promise<string>}
@@ -9,16 +11,6 @@ const ServiceContext = createContext<Service | undefined>(undefined)
 /** Work orders' own query service. Its hooks work inside this provider. */
 export function WorkOrderQueryProvider({apiURL, getAuthToken, children}: PropsWithChildren<Service>) {
   return <ServiceContext.Provider value={{apiURL, getAuthToken}}>{children}</ServiceContext.Provider>
-}
-
-/** The server's answer to a refused request. */
-class ServiceError extends Error {
-  constructor(
-    readonly status: number,
-    message: string,
-  ) {
-    super(message)
-  }
 }
 
 async function request({apiURL, getAuthToken}: Service, method: string, path: string, body?: unknown) {
@@ -32,9 +24,8 @@ async function request({apiURL, getAuthToken}: Service, method: string, path: st
     },
     token,
   )
-  const content = await response.json().catch(() => null)
-  if (!response.ok) throw new ServiceError(response.status, content?.message || response.statusText)
-  return content
+  if (!response.ok) throw await failureOf(response)
+  return method === 'GET' ? readContent(response) : readConfirmation(response)
 }
 
 /** Sends one request to the service and resolves with its content. */

@@ -7,14 +7,16 @@ import {isMimicSession} from './signInSteps'
 
 type Auth0ProviderProps = ComponentProps<typeof Auth0Provider>
 
-type Props = Pick<Auth0ProviderProps, 'onRenewal' | 'onLogout' | 'onError' | 'children'> & {
+type Props = Pick<
+  Auth0ProviderProps,
+  'onRenewal' | 'onLogout' | 'isSignOutUnfinished' | 'onError' | 'children'
+> & {
   onLogin(
     identity: Identity,
     accessToken: string,
     idToken: string,
     isMimicry: boolean,
-    startSession?: () => Promise<void>,
-  ): Promise<void>
+  ): ReturnType<Auth0ProviderProps['onLogin']>
 }
 
 /** The identity provider as this build is set up for it. */
@@ -25,8 +27,8 @@ export function Auth0RNProvider({onLogin, ...others}: Props) {
       auth0ClientId={BuildConfig.auth0ClientId ?? ''}
       auth0Audience={BuildConfig.apiUrl ?? ''}
       allowUserMimicry
-      onLogin={async (identity, accessToken, idToken, startSession) =>
-        onLogin(identity, accessToken, idToken, isMimicSession(idToken, identity), startSession)
+      onLogin={async (identity, accessToken, idToken) =>
+        onLogin(identity, accessToken, idToken, isMimicSession(idToken, identity))
       }
       {...others}
     />

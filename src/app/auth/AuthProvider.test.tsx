@@ -26,6 +26,8 @@ import {logService} from '@/platform/logService'
 import {messaging} from '@/platform/messaging'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
+import {authSetUserId} from '@/store/auth'
+import {dismissToast} from '@/store/toast'
 import {timeCardsQueryClient} from '@/time-cards/queryClient'
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
@@ -55,15 +57,15 @@ const recordOf = ({userId, email}: typeof ADA) => ({
 type FetchUser = (url: string, init: RequestInit) => Promise<Response>
 const fetchUser = jest.fn<ReturnType<FetchUser>, Parameters<FetchUser>>()
 
-const answer = (status: number, body: object) =>
-  ({ok: status < 300, status, json: async () => body}) as Response
+const answer = (status: number, body: object) => Response.json(body, {status})
 
-const userOfToken: FetchUser = async (_, {headers}) => {
-  const token = (headers as Record<string, string>).Authorization.replace('Bearer ', '')
+const ownerOf = (token: string) => {
   const claims = JSON.parse(Buffer.from(token.split('.')[1], 'base64url').toString())
-  const person = [ADA, BEN].find(({userId}) => userId === claims['https://api.test/cv_user_id'])
-  return answer(200, recordOf(person!))
+  return [ADA, BEN].find(({userId}) => userId === claims['https://api.test/cv_user_id'])!
 }
+
+const userOfToken: FetchUser = async (_, {headers}) =>
+  answer(200, recordOf(ownerOf((headers as Record<string, string>).Authorization.replace('Bearer ', ''))))
 
 const useScreen = () => ({auth: useAuth(), identity: useIdentity()})
 let screen: RenderHookResult<ReturnType<typeof useScreen>, unknown>
@@ -151,6 +153,49 @@ it('hands a renewed token to all who hold one', async () => {
   jest.useRealTimers()
 })
 
+it('tells once that the session was refused, and closes nothing', async () => {
+  storeSession(credentialsOf(ADA))
+  provider.refresh.mockResolvedValueOnce(credentialsOf(ADA)).mockRejectedValue(refused('invalid_grant'))
+  await start()
+  await setItem(STORAGE_KEYS.THEME, 'dark')
+  const {accessToken} = auth()
+
+  await act(async () => {
+    await expect(getFreshToken(accessToken)).rejects.toMatchObject({error: 'invalid_grant'})
+  })
+  expect(toast().message.text).toBe('Your sign-in has ended. Please log out and sign in again.')
+  expect(auth()).toMatchObject({isAuthenticated: true, accessToken, user: {user_id: ADA.userId}})
+  expect(KernelAuthentication.getUserId()).toBe(ADA.userId)
+  expect(await getItem(STORAGE_KEYS.THEME)).toBe('dark')
+
+  root.store.dispatch(dismissToast())
+  await act(async () => {
+    bringToFront('active')
+    await expect(getFreshToken()).rejects.toBeDefined()
+  })
+  expect(toast().isVisible).toBe(false)
+  expect(provider.refresh).toHaveBeenCalledTimes(2)
+})
+
+it('finishes at its start a sign-out that the app did not survive', async () => {
+  // The tokens were erased, and no more.
+  root.store.dispatch(authSetUserId(ADA.userId))
+  await setItem(STORAGE_KEYS.THEME, 'dark')
+  jest.mocked(push.removeExternalUserId).mockClear()
+  await start()
+  await isIdle()
+
+  expect(push.removeExternalUserId).toHaveBeenCalledTimes(1)
+  expect(await getItem(STORAGE_KEYS.THEME)).toBeUndefined()
+  expect(root.store.getState().auth.userId).toBe('')
+  expect(toast().isVisible).toBe(false)
+
+  screen.unmount()
+  await start()
+  await isIdle()
+  expect(push.removeExternalUserId).toHaveBeenCalledTimes(1)
+})
+
 it('signs out for good, though a clean-up step fails and a renewal is still under way', async () => {
   storeSession(credentialsOf(ADA))
   provider.refresh.mockResolvedValueOnce(credentialsOf(ADA, {lifetimeMs: -1000}))
@@ -194,7 +239,7 @@ it.each([
         credentialsOf(ADA, {claims: {'https://api.test/cv_user_id': undefined}}),
       ),
   ],
-  ['the provider refuses', () => provider.authorize.mockRejectedValueOnce(refused('access_denied'))],
+  ['the provider refuses', () => provider.authorize.mockRejectedValueOnce(refused('unauthorized'))],
 ])('when %s, says so and lets the next press succeed', async (_, fail) => {
   fail()
   provider.authorize.mockResolvedValue(credentialsOf(ADA))
@@ -222,6 +267,26 @@ describe('with a stored session', () => {
   beforeEach(async () => {
     storeSession(own)
     await setItem(STORAGE_KEYS.THEME, 'dark')
+  })
+
+  it.each([
+    ['the identity provider', () => provider.refresh.mockRejectedValue({status: 503})],
+    ['the user endpoint', () => fetchUser.mockResolvedValueOnce(answer(503, {}))],
+  ])('keeps it when %s is busy, and lets another person sign in', async (_, makeBusy) => {
+    provider.refresh.mockResolvedValue(credentialsOf(ADA))
+    root.store.dispatch(authSetUserId(ADA.userId))
+    makeBusy()
+    await start()
+    expect(auth().isAuthenticated).toBe(false)
+    expect(toast().message.text).toBe('You could not be signed in. Please try again.')
+    expect(secureStore.contents.size).toBe(3)
+    expect(await getItem(STORAGE_KEYS.THEME)).toBe('dark')
+
+    provider.refresh.mockRejectedValue({status: 503})
+    provider.authorize.mockResolvedValue(credentialsOf(BEN))
+    await act(async () => expect(await auth().login()).toBe(true))
+    expect(auth().user?.user_id).toBe(BEN.userId)
+    expect(await getItem(STORAGE_KEYS.THEME)).toBeUndefined()
   })
 
   it.each([
@@ -278,7 +343,19 @@ describe('a mimicry link', () => {
     provider.authorize.mockResolvedValue(mimicry())
     await start()
     queryCaches.forEach(cache => cache.setQueryData(['assets'], ['Digger 9000']))
+
+    // Until the very moment of the change, who asks as Ada gets a token of Ada's.
+    const owners = new Set<number>()
+    const keepAsking = async () => {
+      while (KernelAuthentication.getUserId() === ADA.userId)
+        owners.add(ownerOf(await getFreshToken()).userId)
+    }
+    fetchUser.mockImplementationOnce((...request) => {
+      void keepAsking()
+      return userOfToken(...request)
+    })
     await follow(link)
+    expect([...owners]).toEqual([ADA.userId])
 
     expect(auth().user).toMatchObject({user_id: BEN.userId, _spoofed: true})
     expect(identity()?.userId).toBe(BEN.userId)

@@ -7,16 +7,18 @@ import {
   LogoutError,
   NoAnswerError,
   ResumeSessionError,
+  SessionRefusedError,
   useAuth0,
   type Identity,
 } from '@/identity'
 import {setKernelAuthentication, signedIn, withToken} from '@/identity/kernelAuthentication'
 import {UserContext} from '@/identity/useAuth'
 import {logService} from '@/platform/logService'
-import {resetAppState} from '@/store'
+import root, {resetAppState} from '@/store'
 import {authSetJWT, authSetToken} from '@/store/auth'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissToast, displayToast} from '@/store/toast'
+import {finalReset} from '@/utils/finalReset'
 
 import {Auth0RNProvider} from './Auth0RNProvider'
 import {fetchUserByToken, noAnswer, setReduxAuthenticationData} from './signInSteps'
@@ -26,23 +28,24 @@ import {clearCaches, clearEverything} from './signOutSteps'
 const navigation = () => (signedInApp?.navRef.isReady() ? signedInApp.navRef : undefined)
 
 /** Leaves every open screen for this one. */
-const resetNavigation = (route: {name: string; params?: object}) =>
-  navigation()?.reset({index: 0, routes: [route]})
+const resetNavigation = (route: {name: string; params?: object}) => navigation()?.dispatch(finalReset(route))
 
 const isOnLogin = () => (navigation()?.getRootState()?.routes[0].name ?? 'Login') === 'Login'
 
 const INVALID_LINK = 'This sign-in link is not valid.'
 const OUT_OF_REACH = 'The server could not be reached. Please try again when you are online.'
+const SESSION_REFUSED = 'Your sign-in has ended. Please log out and sign in again.'
 const SIGN_IN_FAILED = 'You could not be signed in. Please try again.'
 
 /** What the user is told. The reason itself is for the log. */
 function messageFor(error: Error) {
   if (error instanceof InvalidMimicLinkError) return INVALID_LINK
-  return isOutOfReach(error) ? OUT_OF_REACH : SIGN_IN_FAILED
+  if (error instanceof SessionRefusedError) return SESSION_REFUSED
+  return noAnswerIn(error)?.isInReach === false ? OUT_OF_REACH : SIGN_IN_FAILED
 }
 
-const isOutOfReach = (error: Error) =>
-  'originalError' in error && error.originalError instanceof NoAnswerError
+const noAnswerIn = (error: Error) =>
+  'originalError' in error && error.originalError instanceof NoAnswerError ? error.originalError : undefined
 
 /** Screens that are being left may fill a cache again while sign-out empties it: once they are gone, empty it again. */
 function LeftoverCleaner() {
@@ -58,27 +61,26 @@ export function AuthProvider({children}: PropsWithChildren) {
   const dispatch = useAppDispatch()
   const [user, setUser] = useState<AuthUser>()
 
-  async function onLogin(
-    _identity: Identity,
-    accessToken: string,
-    _idToken: string,
-    isMimicry: boolean,
-    startSession?: () => Promise<void>,
-  ) {
+  async function onLogin(_identity: Identity, accessToken: string, _idToken: string, isMimicry: boolean) {
     const [record] = await Promise.all([fetchUserByToken(accessToken), loadSignedInApp().catch(noAnswer)])
     const nextUser = {...record, _spoofed: isMimicry}
     if (!nextUser.company) throw new Error('The user record has no company')
-    await startSession?.()
+    // Somebody whose session could not be resumed has never signed out.
+    const {userId: lastUserId} = root.store.getState().auth
+    if (!isMimicry && lastUserId && lastUserId !== nextUser.user_id) await clearEverything()
 
-    if (isMimicry) {
-      await clearCaches()
-      if (!isOnLogin()) resetNavigation({name: 'DrawerStack', params: {screen: 'Dashboard'}})
-      dispatch(resetAppState())
+    return () => {
+      // First, for whatever the last user's screens still do asks whose turn it is.
+      setKernelAuthentication(signedIn(accessToken, nextUser))
+      if (isMimicry) {
+        void clearCaches()
+        if (!isOnLogin()) resetNavigation({name: 'DrawerStack', params: {screen: 'Dashboard'}})
+        dispatch(resetAppState())
+      }
+      dispatch(dismissToast())
+      setReduxAuthenticationData(dispatch, {accessToken, user: nextUser})
+      setUser(nextUser)
     }
-    dispatch(dismissToast())
-    setReduxAuthenticationData(dispatch, {accessToken, user: nextUser})
-    setUser(nextUser)
-    setKernelAuthentication(signedIn(accessToken, nextUser))
   }
 
   function onRenewal(accessToken: string) {
@@ -93,16 +95,28 @@ export function AuthProvider({children}: PropsWithChildren) {
     resetNavigation({name: 'Login'})
   }
 
+  /** A sign-out forgets who was signed in last of all. */
+  async function isSignOutUnfinished() {
+    await root.persistor.settled()
+    return Boolean(root.store.getState().auth.userId)
+  }
+
   async function onError(message: string, error: Error) {
     logService.error(message, {errorMessage: error.message, errorType: error.name})
     if (error instanceof LogoutError) return
     // The device still holds what belongs to the user whose session was refused. Any other failure changed nothing.
-    if (error instanceof ResumeSessionError && !isOutOfReach(error)) await onLogout()
+    if (error instanceof ResumeSessionError && !noAnswerIn(error)) await onLogout()
     dispatch(displayToast(messageFor(error), 'error'))
   }
 
   return (
-    <Auth0RNProvider onLogin={onLogin} onRenewal={onRenewal} onLogout={onLogout} onError={onError}>
+    <Auth0RNProvider
+      onLogin={onLogin}
+      onRenewal={onRenewal}
+      onLogout={onLogout}
+      isSignOutUnfinished={isSignOutUnfinished}
+      onError={onError}
+    >
       <UserContext.Provider value={user}>{children}</UserContext.Provider>
       <LeftoverCleaner />
     </Auth0RNProvider>

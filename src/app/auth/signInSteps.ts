@@ -22,8 +22,11 @@ export function noAnswer(error: unknown): never {
 export async function fetchUserByToken(accessToken: string): Promise<AuthUser> {
   const headers = {Authorization: `Bearer ${accessToken}`}
   const response = await fetchAsUser(`${BuildConfig.apiUrl}/user`, {headers}, undefined).catch(noAnswer)
-  if (!response.ok) throw response
-  return response.json()
+  const {ok, status} = response
+  if (status >= 500 || status === 429)
+    noAnswer(Object.assign(new Error(`The user endpoint answered ${status}`), {status}))
+  if (!ok) throw response
+  return response.json().catch(noAnswer)
 }
 
 export function seti18n({company, timezone}: AuthUser) {

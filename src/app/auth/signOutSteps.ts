@@ -3,13 +3,13 @@ import {apolloClient} from '@/api/graphql/apolloClient'
 import {queryClient} from '@/api/queryClient'
 import {BuildConfig} from '@/config/BuildConfig'
 import {multiRemove, STORAGE_KEYS} from '@/config/deviceStore'
-import {setKernelAuthentication, signedOut} from '@/identity/kernelAuthentication'
 import {KernelStorage} from '@/kernel/KernelStorage'
 import {logError} from '@/platform/logError'
 import {logService} from '@/platform/logService'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
 import {timeCardsQueryClient} from '@/time-cards/queryClient'
+import {forgetTheme} from '@/ui-kit/theme/ThemeManager'
 
 type SignOutStep = {
   name: string
@@ -36,23 +36,28 @@ const signOutSteps: SignOutStep[] = [
   {name: 'GraphQL cache', clear: () => apolloClient?.clearStore(), isCache: true},
   {name: 'company information', clear: () => KernelStorage.Session.remove('company'), isCache: true},
   {name: 'device store', clear: () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME])},
+  {name: 'theme', clear: forgetTheme},
   {name: 'push user', clear: forgetPushUser},
   {name: 'log user', clear: () => logService.setUser({})},
   {name: 'analytics and chat user', clear: clearAnalyticsUser},
-  {name: 'kernel', clear: () => setKernelAuthentication(signedOut)},
+  // Last: the user that it keeps on the device tells the next start of a sign-out that was cut short.
   {name: 'state store', clear: () => root.store.dispatch(resetAppState())},
 ]
 
-async function clear(steps: SignOutStep[]) {
-  for (const step of steps) {
-    try {
-      await step.clear()
-    } catch (error) {
-      logError(`Sign-out - ${step.name}`, {error})
-    }
+async function clear({name, clear}: SignOutStep) {
+  try {
+    await clear()
+  } catch (error) {
+    logError(`Sign-out - ${name}`, {error})
   }
 }
 
 /** One failure doesn't spare the rest: it is logged, and the next step runs. */
-export const clearEverything = () => clear(signOutSteps)
-export const clearCaches = () => clear(signOutSteps.filter(step => step.isCache))
+export async function clearEverything() {
+  for (const step of signOutSteps) await clear(step)
+}
+
+/** All at once, so that whoever takes over can't meet what is in them. */
+export async function clearCaches() {
+  await Promise.all(signOutSteps.filter(({isCache}) => isCache).map(clear))
+}

@@ -4,6 +4,7 @@ import {Text} from 'react-native-paper'
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
+import {inScreenBoundary} from '@/components/ScreenBoundary'
 import {Home5LineIcon, MenuLineIcon, SearchLineIcon} from '@/ui-kit/icons/iconKit'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
@@ -41,6 +42,7 @@ export function AppTabs() {
   const {colors, fonts} = useAppTheme()
   return (
     <Tab.Navigator
+      screenLayout={inScreenBoundary}
       screenOptions={{
         headerShown: false,
         tabBarStyle: BAR,

@@ -4,6 +4,7 @@ import {type RouteProp, type ParamListBase, useNavigationState} from '@react-nav
 import type {ReactElement} from 'react'
 
 import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
+import {inScreenBoundary} from '@/components/ScreenBoundary'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {DashboardBackButton} from './DashboardBackButton'
@@ -30,6 +31,7 @@ export function DrawerStack() {
     <Drawer.Navigator
       backBehavior="firstRoute"
       drawerContent={props => <CustomDrawerContent {...props} />}
+      screenLayout={inScreenBoundary}
       screenListeners={{drawerItemPress: ({target}) => sendDrawerItemEvent(target)}}
       screenOptions={{
         headerTitleStyle: fonts.titleLarge,
@@ -40,7 +42,9 @@ export function DrawerStack() {
       <Drawer.Screen
         name="Dashboard"
         getComponent={() => require('@/app/dashboard/Dashboard').Dashboard}
-        layout={props => <WhileSelected {...props} />}
+        layout={({route, children}) => (
+          <WhileSelected route={route}>{inScreenBoundary({children})}</WhileSelected>
+        )}
         options={({navigation}) => ({
           title: 'Dashboard',
           headerLeft: () => <DrawerHeaderLeftIcon onPress={navigation.toggleDrawer} />,

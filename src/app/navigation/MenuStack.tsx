@@ -1,12 +1,11 @@
-import {createNativeStackNavigator} from '@react-navigation/native-stack'
-
 import {Menu} from '@/app/menu/Menu'
+import {createStack} from '@/components/createStack'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {DashboardBackButton} from './DashboardBackButton'
 import {featuresIn} from './features'
 
-const Stack = createNativeStackNavigator()
+const Stack = createStack()
 
 /** The menu, and above it the same areas as in the drawer. */
 export function MenuStack() {

@@ -1,11 +1,10 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- what lies behind the login is loaded after it */
-import {createNativeStackNavigator} from '@react-navigation/native-stack'
-
 import {Login} from '@/app/login/Login'
+import {createStack} from '@/components/createStack'
 
 import {featuresIn} from './features'
 
-const Stack = createNativeStackNavigator()
+const Stack = createStack()
 
 export function RootStack() {
   return (

@@ -4,6 +4,7 @@ import type {ComponentType} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {defaultLDFeatureFlags} from '@/flags/LaunchDarklyProvider'
+import type {WorkOrderDetailsRoutes} from '@/work-orders/details/routes'
 
 // Features name their own routes and parameters; code that knows none of them may go to any route by name.
 declare global {
@@ -31,7 +32,12 @@ export type Feature = {
   /** Its row in the menu, by place; or several rows under its title, each with the screen that it opens. */
   menuPlace?: number
   menuRows?: Record<string, string>
+  /** The screens of its stack that a notification may open, each with the ids that it needs. */
+  notifiedScreens?: Record<string, string[]>
 }
+
+/** Some screens of a stack, each with the names of ids among its parameters. */
+type ScreensWithIds<Routes> = {[Screen in keyof Routes]?: (keyof Routes[Screen])[]}
 
 const {dashboard} = AnalyticsEventCatalog.events
 
@@ -61,6 +67,10 @@ export const FEATURES: Feature[] = [
   {
     route: 'WorkOrderDetailsStack',
     place: 'root',
+    notifiedScreens: {
+      WorkOrderDetailsRedesign: ['workOrderId'],
+      InspectionComplete: ['workOrderId'],
+    } satisfies ScreensWithIds<WorkOrderDetailsRoutes>,
     load: () => require('@/work-orders/details/WorkOrderDetailsStack').WorkOrderDetailsStack,
   },
   {

@@ -1,10 +1,11 @@
 import {use, useState} from 'react'
-import {ActivityIndicator, List, Text} from 'react-native-paper'
+import {ActivityIndicator, List} from 'react-native-paper'
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
 import {useUpdateWorkOrderSubscriptions} from '@/api/work-order-service/useUpdateWorkOrderSubscriptions'
 import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSubscriptions'
+import {TryAgain} from '@/components/TryAgain'
 import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {Button} from '@/ui-kit/Button'
 import {colors, hexToRgba} from '@/ui-kit/colors'
@@ -23,16 +24,8 @@ const StyledScrollView = styled.ScrollView.attrs({
 })`
   flex: 1;
 `
-const StyledViewNotice = styled.View`
-  /* Above the toast that tells of the failure. */
+const StyledActivityIndicator = styled(ActivityIndicator)`
   flex: 1;
-  align-items: center;
-  gap: ${({theme}) => theme.spacing.lg}px;
-  padding: ${({theme}) => theme.spacing.lg}px;
-`
-const StyledTextNotice = styled(Text)`
-  max-width: 400px;
-  text-align: center;
 `
 const StyledViewSaveBar = styled(SafeAreaView)`
   align-self: center;
@@ -84,22 +77,13 @@ export function NotificationSettings() {
   )
   const [changes, setChanges] = useState<Subscriptions>({})
 
-  if (!loaded) {
-    return (
-      <StyledViewNotice>
-        {isLoading ? (
-          <ActivityIndicator size="large" accessibilityLabel="Loading" />
-        ) : (
-          <>
-            <StyledTextNotice variant="bodyLarge">
-              The notification settings could not be loaded.
-            </StyledTextNotice>
-            <Button title="Try again" onPress={() => void refetch()} />
-          </>
-        )}
-      </StyledViewNotice>
-    )
+  const loadAgain = () => {
+    toast.hide()
+    void refetch()
   }
+
+  if (isLoading) return <StyledActivityIndicator size="large" accessibilityLabel="Loading" />
+  if (!loaded) return <TryAgain text="The notification settings could not be loaded." onPress={loadAgain} />
 
   // Changes lie over the loaded record: what this screen doesn't show is sent back as it came.
   const edit = {...loaded, ...changes}

@@ -29,10 +29,9 @@ const StyledViewTexts = styled.View`
   padding: 0px ${({theme}) => theme.spacing.md}px;
 `
 
-// The checkbox keeps a share of the width free at its sides; its row is in line with the texts.
+// The checkbox keeps 5 % free at each side. Of a row that is wider by an eighteenth at each side, that is just this.
 const StyledViewCheckbox = styled.View`
-  margin: 0px -5%;
-  padding: 0px ${({theme}) => theme.spacing.md}px;
+  margin: 0px -5.5556%;
 `
 
 const branchCount = ({length}: number[]) =>
@@ -56,10 +55,10 @@ export function NotificationTypeRow({notificationTypeName, subscription, onChang
       <StyledViewTexts>
         <Text variant="titleMedium">{getFriendlyNotificationTypeName(notificationTypeName)}</Text>
         <Text>{getHelperText(notificationTypeName)}</Text>
+        <StyledViewCheckbox>
+          <Checkbox name="Mobile App / Push" checked={hasPush} onPress={togglePush} />
+        </StyledViewCheckbox>
       </StyledViewTexts>
-      <StyledViewCheckbox>
-        <Checkbox name="Mobile App / Push" checked={hasPush} onPress={togglePush} />
-      </StyledViewCheckbox>
       {hasBranches && hasPush && (
         <BranchPicker.BranchPickerModal
           multiSelect

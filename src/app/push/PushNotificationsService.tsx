@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent} from 'react'
 
 import {BuildConfig} from '@/config/BuildConfig'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logError} from '@/platform/logError'
 import {push} from '@/platform/push'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -21,7 +22,8 @@ export function PushNotificationsService() {
     push.setForegroundHandler(notification => notification)
 
     const pushId = await push.getSubscriptionId()
-    if (!pushId) return
+    // The service may take its time, and the next user of this phone must not get the notifications of the last.
+    if (!pushId || KernelAuthentication.getUserId() !== userId) return
     dispatch(setUserPushId(pushId))
     // In a mimicry session the device stays that of the person who holds it.
     if (userId && !isMimicry) push.setExternalUserId(String(userId))

@@ -1,49 +1,51 @@
+import {FEATURES} from '@/app/navigation/features'
 import {navRef} from '@/components/navRef'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import type {PushNotification} from '@/platform/push.types'
+import root from '@/store'
+import {displayToast} from '@/store/toast'
 
-/** The screens of a work order. A notification may open no other. */
-const WORK_ORDER_SCREENS = [
-  'WorkOrderDetailsRedesign',
-  'InspectionComplete',
-  'WorkOrderKnowledgeBase',
-  'WorkOrderDetailsAssetMap',
-  'WorkOrderEditDescription',
-  'WorkOrderTransactionView',
-  'SimilarIssues',
-  'WorkOrderTransactionAddPart',
-  'WorkOrderTransactionAddProviderPart',
-  'WorkOrderPartList',
-]
+type Values = Record<string, unknown>
 
-type Params = Record<string, unknown>
-
-const isRecord = (value: unknown): value is Params => typeof value === 'object' && value !== null
+const isRecord = (value: unknown): value is Values => typeof value === 'object' && value !== null
 
 /** Ids become parts of addresses: nothing but digits may get there. */
-const isId = (value: unknown): value is string | number =>
+const isId = (value: unknown) =>
   (typeof value === 'string' || typeof value === 'number') && /^\d+$/.test(String(value))
 
-const areParams = (params: Params) =>
-  Object.entries(params).every(([name, value]) =>
-    name.endsWith('Id') ? isId(value) : ['string', 'number', 'boolean'].includes(typeof value),
-  )
+/** The screen that a notification names, and what it says for it. */
+function readTarget({action, rental_id, routeName, routeParams}: Values) {
+  if (action === 'view-rental') {
+    const rentalId = typeof rental_id === 'number' ? String(rental_id) : rental_id
+    return {screen: 'RentalDetails', params: {rentalId}}
+  }
+  return {screen: routeName, params: isRecord(routeParams) ? routeParams : {}}
+}
 
-/** Shows the rental or work order that a pressed notification is about. One that makes no sense just opens the app. */
+/**
+ * Shows the record that a pressed notification is about, above all that is open. One that makes no sense just opens
+ * the app. What may be opened stands in the table of features.
+ */
 export function openNotification({additionalData}: PushNotification) {
   if (!isRecord(additionalData) || !KernelAuthentication.isUserAuthenticated() || !navRef.isReady()) return
-  const {action, rental_id, routeName, routeParams} = additionalData
+  const {screen, params}: {screen: unknown; params: Values} = readTarget(additionalData)
+  if (typeof screen !== 'string') return
 
-  if (action === 'view-rental') {
-    if (!isId(rental_id)) return
-    // With "initial" off the list of rentals lies below, so that there is a way back.
-    const rental = {screen: 'RentalDetails', params: {rentalId: String(rental_id)}, initial: false}
-    navRef.navigate('DrawerStack', {screen: 'RentalsStack', params: rental}, {pop: true})
-    return
-  }
+  const feature = FEATURES.find(
+    ({notifiedScreens}) => notifiedScreens && Object.hasOwn(notifiedScreens, screen),
+  )
+  if (!feature) return tellOfMissingScreen(params)
 
-  const params = routeParams ?? {}
-  if (!WORK_ORDER_SCREENS.includes(routeName as string) || !isRecord(params) || !areParams(params)) return
-  if (routeName === 'WorkOrderDetailsRedesign' && !params.workOrderId) return
-  navRef.navigate('WorkOrderDetailsStack', {screen: routeName, params})
+  const ids = feature.notifiedScreens![screen]
+  if (!ids.every(id => isId(params[id]))) return
+  const target = {screen, params: Object.fromEntries(ids.map(id => [id, params[id]]))}
+  if (feature.place === 'root') navRef.navigate(feature.route, target)
+  // With "initial" off the stack's first screen lies below, so that there is a way back.
+  else navRef.navigate('DrawerStack', {screen: feature.route, params: {...target, initial: false}})
+}
+
+/** A newer platform tells of more than this app can show. The notification is gone, so the user gets the number here. */
+function tellOfMissingScreen({workOrderId, rentalId}: Values) {
+  const record = isId(workOrderId) ? `work order ${workOrderId}` : isId(rentalId) && `rental ${rentalId}`
+  if (record) root.store.dispatch(displayToast(`This version of the app can't open ${record}.`, 'info'))
 }

@@ -1,7 +1,10 @@
 import {act, render} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
+import type {AuthUser} from '@/api-types/people'
+import {FEATURES} from '@/app/navigation/features'
 import {navRef} from '@/components/navRef'
+import {setKernelAuthentication, signedIn} from '@/identity/kernelAuthentication'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
@@ -25,8 +28,14 @@ jest.mock('@/platform/push', () => ({
 
 describe('a pressed notification', () => {
   const navigate = jest.spyOn(navRef, 'navigate').mockImplementation()
+  beforeAll(() => {
+    const notifiedScreens = {RentalDetails: ['rentalId']}
+    FEATURES.push({route: 'RentalsStack', place: 'drawer', load: () => () => null, notifiedScreens})
+  })
+  afterAll(() => void FEATURES.pop())
   beforeEach(() => {
     navigate.mockClear()
+    root.store.dispatch(resetAppState())
     jest.spyOn(navRef, 'isReady').mockReturnValue(true)
     jest.spyOn(KernelAuthentication, 'isUserAuthenticated').mockReturnValue(true)
   })
@@ -35,16 +44,22 @@ describe('a pressed notification', () => {
     [
       {action: 'view-rental', rental_id: 42},
       'DrawerStack',
-      {screen: 'RentalsStack', params: {screen: 'RentalDetails', params: {rentalId: '42'}}},
+      {screen: 'RentalsStack', params: {screen: 'RentalDetails', params: {rentalId: '42'}, initial: false}},
     ],
     [
-      {routeName: 'WorkOrderDetailsRedesign', routeParams: {workOrderId: 7}},
+      {routeName: 'InspectionComplete', routeParams: {workOrderId: 7, failedItems: [{id: 1}]}},
       'WorkOrderDetailsStack',
-      {screen: 'WorkOrderDetailsRedesign', params: {workOrderId: 7}},
+      {screen: 'InspectionComplete', params: {workOrderId: 7}},
     ],
-  ])('%j opens its screen', (additionalData, route, params) => {
+  ])('%j opens its screen, with nothing but ids', (additionalData, route, params) => {
     openNotification({additionalData})
-    expect(navigate.mock.lastCall?.slice(0, 2)).toMatchObject([route, params])
+    expect(navigate.mock.lastCall).toEqual([route, params])
+  })
+
+  it('names the record if its screen is not in this version of the app', () => {
+    openNotification({additionalData: {routeName: 'FutureScreen', routeParams: {workOrderId: 84261}}})
+    expect(navigate).not.toHaveBeenCalled()
+    expect(root.store.getState().toast.message.text).toContain('work order 84261')
   })
 
   it.each([
@@ -53,14 +68,16 @@ describe('a pressed notification', () => {
     {},
     {action: 'view-rental'},
     {action: 'view-rental', rental_id: '42/../7'},
+    {action: 'view-rental', rental_id: {toString: null}},
     {routeName: 'Login'},
     {routeName: {toString: null}},
-    {routeName: 'WorkOrderDetailsRedesign'},
-    {routeName: 'WorkOrderDetailsRedesign', routeParams: {workOrderId: '7?x'}},
-    {routeName: 'SimilarIssues', routeParams: {workOrderId: {toString: null}}},
+    {routeName: 'InspectionComplete'},
+    {routeName: 'InspectionComplete', routeParams: {workOrderId: '7?x'}},
+    {routeName: 'InspectionComplete', routeParams: {workOrderId: {toString: null}}},
   ])('%j only opens the app', additionalData => {
     openNotification({additionalData})
     expect(navigate).not.toHaveBeenCalled()
+    expect(root.store.getState().toast.isVisible).toBe(false)
   })
 
   it('opens nothing while nobody is signed in', () => {
@@ -70,17 +87,8 @@ describe('a pressed notification', () => {
   })
 })
 
-it.each([
-  ['a user', {}, ['7'], 1],
-  ['a user whose device is known', {ambrel_device_push_id: 'device-1'}, ['7'], 0],
-  ['a user who may only read', {read_only: true}, ['7'], 0],
-  ['a mimicry session', {_spoofed: true}, undefined, 0],
-])('registers the device for %s', async (_, fields, externalId, updates) => {
-  jest.mocked(push.setExternalUserId).mockClear()
-  const fetch = jest.fn(async () => new Response(null, {status: 204}))
-  globalThis.fetch = fetch as unknown as typeof globalThis.fetch
-  root.store.dispatch(resetAppState())
-  const user = {
+describe('this device', () => {
+  const ada = {
     user_id: 7,
     first_name: 'Ada',
     last_name: 'L',
@@ -88,16 +96,63 @@ it.each([
     email_address: '',
     company: {company_id: 3, name: ''},
   }
-  root.store.dispatch(authSetUser({...user, ...fields}))
+  const fetch = jest.fn()
+  const settled = () => act(() => new Promise(resolve => setTimeout(resolve)))
 
-  render(
-    <Provider store={root.store}>
-      <PushNotificationsService />
-    </Provider>,
-  )
-  await act(() => new Promise(resolve => setTimeout(resolve)))
+  function showDashboardTo(user: AuthUser) {
+    root.store.dispatch(resetAppState())
+    root.store.dispatch(authSetUser(user))
+    setKernelAuthentication(signedIn('token', user))
+    render(
+      <Provider store={root.store}>
+        <PushNotificationsService />
+      </Provider>,
+    )
+  }
 
-  expect(jest.mocked(push.setExternalUserId).mock.lastCall).toEqual(externalId)
-  expect(fetch).toHaveBeenCalledTimes(updates)
-  if (updates) expect(root.store.getState().auth.user.ambrel_device_push_id).toBe('device-1')
+  beforeEach(() => {
+    jest.mocked(push.setExternalUserId).mockClear()
+    fetch.mockReset().mockImplementation(async () => new Response(null, {status: 204}))
+    globalThis.fetch = fetch
+  })
+
+  it.each([
+    ['a user', {}, ['7'], 1],
+    ['a user whose device is known', {ambrel_device_push_id: 'device-1'}, ['7'], 0],
+    ['a user who may only read', {read_only: true}, ['7'], 0],
+    ['a mimicry session', {_spoofed: true}, undefined, 0],
+  ])('is registered for %s', async (_, fields, externalId, updates) => {
+    showDashboardTo({...ada, ...fields})
+    await settled()
+
+    expect(jest.mocked(push.setExternalUserId).mock.lastCall).toEqual(externalId)
+    expect(fetch).toHaveBeenCalledTimes(updates)
+    if (updates) expect(root.store.getState().auth.user.ambrel_device_push_id).toBe('device-1')
+  })
+
+  it('troubles nobody when the platform does not take it', async () => {
+    fetch.mockImplementation(async () => new Response('{"message":"Out of order"}', {status: 500}))
+    showDashboardTo(ada)
+    await settled()
+
+    expect(fetch).toHaveBeenCalledTimes(1)
+    expect(root.store.getState().toast.isVisible).toBe(false)
+    expect(root.store.getState().auth.user.ambrel_device_push_id).toBeUndefined()
+  })
+
+  it('is not registered for somebody who left before the push service answered', async () => {
+    let answer = (_id: string) => {}
+    jest.mocked(push.getSubscriptionId).mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
+    showDashboardTo(ada)
+    const ben = {...ada, user_id: 8}
+    await act(async () => {
+      root.store.dispatch(authSetUser(ben))
+      setKernelAuthentication(signedIn('token', ben))
+      answer('device-1')
+    })
+    await settled()
+
+    expect(push.setExternalUserId).not.toHaveBeenCalled()
+    expect(fetch).not.toHaveBeenCalled()
+  })
 })

@@ -1,10 +1,14 @@
 import type {AuthUser} from '@/api-types/people'
-import {FetchWrapper} from '@/api/FetchWrapper'
+import {hasError} from '@/api/stream'
 import {UserPublishers} from '@/api/users'
+import {logError} from '@/platform/logError'
 import {authSetUser} from '@/store/auth'
 import type {AppThunk} from '@/store/hooks'
 
-/** Tells the platform which device the signed-in user's notifications go to. */
+/**
+ * Tells the platform which device the signed-in user's notifications go to. A failure is for the log alone: nobody has
+ * asked for this, and the dashboard tries again whenever it is shown.
+ */
 export const setUserPushId =
   (pushId: string): AppThunk =>
   (dispatch, getState) => {
@@ -12,17 +16,9 @@ export const setUserPushId =
     if (!pushId || !user.user_id || user._spoofed || user.read_only) return
     if (user.ambrel_device_push_id === pushId) return
 
-    FetchWrapper(
-      UserPublishers.update(user.user_id, {ambrel_device_push_id: pushId}),
-      `Users.update( ${user.user_id}, ${pushId} )`,
-      {
-        name: 'setUserPushId',
-        arguments: [
-          {name: 'userId', value: user.user_id},
-          {name: 'ambrel_device_push_id', value: pushId},
-        ],
-      },
-    ).subscribe(({name}) => {
-      if (name === 'updated') dispatch(authSetUser({...(user as AuthUser), ambrel_device_push_id: pushId}))
+    UserPublishers.update(user.user_id, {ambrel_device_push_id: pushId}).subscribe(event => {
+      if (event.name === 'updated')
+        dispatch(authSetUser({...(getState().auth.user as AuthUser), ambrel_device_push_id: pushId}))
+      else if (hasError(event, 'updated')) logError(`Users.update( ${user.user_id}, ${pushId} )`, event)
     })
   }

@@ -79,6 +79,7 @@ it('shows each asset with its own count of open work orders', async () => {
   Kernel.setClient({
     request: async ({url}) => ({
       status: 200,
+      ok: true,
       headers: {},
       content: [
         {work_order_status_id: 3, status_count: 50},

@@ -50,7 +50,7 @@ export function ImagePreview({source, visible = false, close, text, imageStyle, 
           onError={() => setPhase('failed')}
         />
         {phase === 'loading' && (
-          <ActivityIndicator size="large" color={colors.white} style={StyleSheet.absoluteFill} />
+          <ActivityIndicator size="large" color={colors.white} style={StyleSheet.absoluteFill} aria-hidden />
         )}
         {phase === 'failed' && <Text style={styles.text}>The photo could not be loaded.</Text>}
         {text ? <Text style={[styles.text, styles.caption]}>{text}</Text> : null}

@@ -193,7 +193,7 @@ export function useCreateAsset() {
   const {user_id} = useUser()
   return useChange(async ({payload, opts}: Creation): Promise<AssetRecord> => {
     if (!user_id) throw new Error('You must have a proper User ID to create an asset')
-    return request.post({url: `/users/${user_id}/assets`, body: payload, opts})
+    return postForJson({url: `/users/${user_id}/assets`, body: payload, opts})
   })
 }
 

@@ -1,6 +1,6 @@
 import type {Id} from '@/api/resource'
 import {XFieldsMasks} from '@/api/XFieldsMasks'
-import type {AssetRecord, DotNumber, TrackerRecord} from '@/api-types/assets'
+import type {DotNumber, TrackerRecord} from '@/api-types/assets'
 import type {CompanyRentalPreferences} from '@/api-types/people'
 import type {Rental} from '@/api-types/rentals'
 
@@ -18,11 +18,8 @@ export const fetchCompanyPreferences = (companyId: Id) =>
 export const useCompanyPreferences = (companyId?: Id | null) =>
   useQueryFor(companyId, [COMPANY_PREFERENCES], fetchCompanyPreferences)
 
-/** A tracker of the company, with the asset on which it is installed. */
-export type CompanyTracker = TrackerRecord & {asset?: Pick<AssetRecord, 'asset_id' | 'custom_name'> | null}
-
 export async function fetchCompanyTrackers(companyId: Id, queryParams?: object) {
-  const answer = await getJson<CompanyTracker | CompanyTracker[]>({
+  const answer = await getJson<TrackerRecord | TrackerRecord[]>({
     url: `/companies/${companyId}/trackers`,
     queryParams,
     opts: {headers: {'Content-Type': 'text/plain'}},
@@ -30,7 +27,7 @@ export async function fetchCompanyTrackers(companyId: Id, queryParams?: object) 
   return Array.isArray(answer) ? answer : [answer]
 }
 
-export function useCompanyTrackers(search?: object, options?: QueryOptions<CompanyTracker[]>) {
+export function useCompanyTrackers(search?: object, options?: QueryOptions<TrackerRecord[]>) {
   const {company_id} = useUser()
   return useQueryFor(
     company_id,

@@ -1,5 +1,6 @@
 import {stringify} from 'qs'
 
+import {reasonIn} from '@/api/answers'
 import {ApiError, getAPIURL} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
 import root from '@/store'
@@ -15,11 +16,8 @@ export class RequestError extends ApiError {
     status: number,
     readonly body: unknown,
   ) {
-    const {message} = (body ?? {}) as {message?: unknown}
-    super(
-      typeof message === 'string' && message ? message : `The server answered with status ${status}.`,
-      status,
-    )
+    const reason = reasonIn(body)
+    super(reason ?? `The server answered with status ${status}.`, status, reason)
   }
 }
 
@@ -87,6 +85,11 @@ export const request = {
 export const getJson = async <Answer>({url, queryParams, opts}: Reading): Promise<Answer> =>
   JSON.parse(await send(addressOf(url, queryParams), {method: 'GET', ...opts}))
 
-/** The same for questions that are too long for an address. */
-export const postForJson = async <Answer>({url, body, opts}: Change): Promise<Answer> =>
-  JSON.parse(await send(addressOf(url), {method: 'POST', ...opts}, body))
+const changeForJson =
+  (method: string) =>
+  async <Answer>({url, body, opts}: Change): Promise<Answer> =>
+    JSON.parse(await send(addressOf(url), {method, ...opts}, body))
+
+/** The same for questions that are too long for an address, and for changes that must come back with their record. */
+export const postForJson = changeForJson('POST')
+export const patchForJson = changeForJson('PATCH')

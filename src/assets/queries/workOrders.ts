@@ -3,9 +3,10 @@ import {useMutation, type UseMutationOptions} from '@tanstack/react-query'
 import type {Id} from '@/api/resource'
 import {isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 
-import {request} from './request'
+import {patchForJson, request} from './request'
 
 /** Whatever became of a change, the screen then shows what the server holds. */
 function useReload(workOrderId: number) {
@@ -31,7 +32,7 @@ export const useDeleteTaskPhoto = (
 
 export async function updateWorkOrder(workOrderId: Id | null | undefined, body: object) {
   if (!workOrderId) throw new Error('You must have a proper work order ID')
-  return request.patch({url: `/work-orders/${workOrderId}`, body})
+  return patchForJson<WorkOrder>({url: `/work-orders/${workOrderId}`, body})
 }
 
 /** Sends the fields as they are. It shows no failure: that is up to the screen. */

@@ -1,12 +1,14 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {FlatList, Text, View} from 'react-native'
+import {FlatList} from 'react-native'
 
 import {ListRow} from '@/components/ListRow'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {colors} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 
 import {ModalWrapper} from './ModalWrapper'
 import {Search} from './Search'
+import {SectionHeader} from './SectionHeader'
 
 type Props = {
   headerText: string
@@ -79,22 +81,11 @@ export function ModalPicker({
             <Placeholder text={onOpenCallback ? 'None Selected' : 'Use search to list results'} />
           )
         }
-        keyboardShouldPersistTaps="handled"
+        {...scrollWhileTyping}
         style={styles.list}
       />
       <ModalWrapper.ActionButton title="Select" disabled={!choice} onPress={() => selectItem(choice)} />
     </ModalWrapper>
-  )
-}
-
-function SectionHeader({title}: {title: string}) {
-  const styles = useStyles()
-  return (
-    <View style={styles.sectionHeader}>
-      <Text style={styles.sectionTitle} accessibilityRole="header">
-        {title}
-      </Text>
-    </View>
   )
 }
 
@@ -117,8 +108,6 @@ function Placeholder({text}: {text: string}) {
 }
 
 const useStyles = surfaceStyles(colors => ({
-  sectionHeader: {paddingHorizontal: 16, paddingVertical: 6, backgroundColor: colors.sectionHeader},
-  sectionTitle: {color: colors.cvGray800, fontSize: 13, fontWeight: '600'},
   placeholder: {color: colors.subtitle},
   list: {flex: 1, marginBottom: 10},
 }))

@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
-    minHeight: MIN_TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE + 2, // the field between the borders
     margin: 10,
     paddingHorizontal: 10,
     borderWidth: 1,

@@ -1,6 +1,8 @@
 import type {AuthorizeRequest, Credentials} from '@/platform/identityProvider.types'
 import type {SecureStore} from '@/platform/secureStore.types'
 
+import type {SessionCredentials} from '../auth0Service'
+
 export const API_URL = 'https://api.test'
 
 export const ADA = {userId: 7, email: 'ada@test'}
@@ -12,12 +14,21 @@ export const makeToken = (claims: object) => `${encode({alg: 'none'})}.${encode(
 
 let issued = 0
 
-/** Tokens as the identity provider issues them; `by` is who really signs in, where that is someone else. */
+type IssueOptions = {
+  lifetimeMs?: number
+  /** How far the provider's clock is ahead of this device's. */
+  aheadMs?: number
+  /** Who really signs in, where that is someone else. */
+  by?: string
+  claims?: object
+}
+
+/** Tokens as the identity provider issues them. */
 export function credentialsOf(
   {userId, email}: Person,
-  {lifetimeMs = 3_600_000, by = email, claims = {}}: {lifetimeMs?: number; by?: string; claims?: object} = {},
-): Credentials & {refreshToken: string} {
-  const iat = Date.now() / 1000
+  {lifetimeMs = 3_600_000, aheadMs = 0, by = email, claims = {}}: IssueOptions = {},
+): SessionCredentials {
+  const iat = (Date.now() + aheadMs) / 1000
   const shared = {
     iat,
     exp: iat + lifetimeMs / 1000,

@@ -1,5 +1,6 @@
+import {NavigationContext} from '@react-navigation/native'
 import {act, render, screen} from '@testing-library/react-native'
-import {useState} from 'react'
+import {type ContextType, useState} from 'react'
 import {BackHandler, Text} from 'react-native'
 
 import {LayeredModal} from './LayeredModal'
@@ -64,4 +65,41 @@ it('closes the topmost modal alone at a press of the back button, and hides what
   settle()
   screen.getByText('screen')
   expect(moments).toEqual(['outer shown', 'inner shown', 'inner hidden', 'outer hidden'])
+})
+
+it('lets modals wait in their order while another screen lies above theirs', () => {
+  let isFocused = true
+  const watchers = new Set<() => void>()
+  const addListener = (event: string, listener: () => void) => {
+    if (event !== 'beforeRemove') watchers.add(listener)
+    return () => watchers.delete(listener)
+  }
+  const show = (isShown: boolean) =>
+    act(() => {
+      isFocused = isShown
+      watchers.forEach(listener => listener())
+    })
+  const navigation = {isFocused: () => isFocused, addListener} as unknown as ContextType<
+    typeof NavigationContext
+  >
+  render(
+    <ModalLayer>
+      <NavigationContext value={navigation}>
+        <TwoModals />
+      </NavigationContext>
+    </ModalLayer>,
+  )
+  settle()
+
+  show(false)
+  pressBack()
+  settle()
+  expect([isHeard('outer'), isHeard('inner')]).toEqual([false, false])
+
+  show(true)
+  expect([isHeard('outer'), isHeard('inner')]).toEqual([false, true])
+  pressBack()
+  settle()
+  expect(screen.queryByText('inner', {includeHiddenElements: true})).toBeNull()
+  expect(isHeard('outer')).toBe(true)
 })

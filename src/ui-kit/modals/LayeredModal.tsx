@@ -4,6 +4,7 @@ import {
   use,
   useEffect,
   useEffectEvent,
+  useLayoutEffect,
   useRef,
   useState,
   useSyncExternalStore,
@@ -20,11 +21,15 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import {Button} from '../Button'
+import {Failure, FailureBoundary} from '../FailureBoundary'
 import {useSurface} from '../surface'
 import {onBackPress} from './backPress'
 import {Coverable} from './Coverable'
 import {holdFocus, moveFocusTo} from './focus'
 import {OnModalLayer, useModalStack} from './ModalLayer'
+import {useIsScreenShown} from './useIsScreenShown'
+import {useLastWord} from './useLastWord'
 
 const MOVES_IN_MS = 250
 
@@ -63,6 +68,7 @@ export type LayeredModalProps = PropsWithChildren<{
 }>
 
 const ProgressContext = createContext(new Animated.Value(1))
+const IsInModalContext = createContext(false)
 
 /** Hides what a modal's panel holds while the panel moves. Stands last in it. */
 export function MovingCover() {
@@ -73,20 +79,31 @@ export function MovingCover() {
 
 /**
  * A modal in the app's own tree, above the screens and the modals opened before it. Its content exists from its
- * opening until it has gone.
+ * opening until it has gone. While another screen is shown than the one that it belongs to, as after the press on a
+ * notification, it waits out of sight with all that was typed.
  */
 export function LayeredModal({isVisible, onBack, onHide, ...props}: LayeredModalProps) {
   const stack = useModalStack()
+  const isScreenShown = useIsScreenShown()
   const [modal] = useState(() => ({}))
   const isOpen = useSyncExternalStore(stack.subscribe, () => stack.has(modal))
   const [isPresent, setIsPresent] = useState(false)
   if (isOpen && !isPresent) setIsPresent(true)
-  const goBack = useEffectEvent(() => onBack?.())
+  const goBack = useEffectEvent(() => {
+    if (isScreenShown) onBack?.()
+    return isScreenShown
+  })
+
+  // Nothing opens over another screen than its own.
+  const shallBeOpen = isVisible && (isScreenShown || isOpen)
+
+  // A modal inside another goes with it.
+  useLastWord(isOpen && !isScreenShown && !use(IsInModalContext), onBack)
 
   // The content waits for this. So the focus is remembered before a field in it takes it, and a modal inside
   // another opens above it, though both may be asked for at once.
   useEffect(() => {
-    if (!isVisible) return
+    if (!shallBeOpen) return
     const giveFocusBack = holdFocus()
     const leave = stack.enter(modal)
     const stopListening = onBackPress(() => goBack())
@@ -95,19 +112,30 @@ export function LayeredModal({isVisible, onBack, onHide, ...props}: LayeredModal
       leave()
       giveFocusBack()
     }
-  }, [isVisible, stack, modal])
+  }, [shallBeOpen, stack, modal])
 
   if (!isPresent) return null
   const end = () => {
     setIsPresent(false)
     onHide?.()
   }
-  return <MovingModal {...props} isVisible={isOpen} modal={modal} onHide={end} />
+  return (
+    <MovingModal
+      {...props}
+      isVisible={isOpen}
+      isAside={!isScreenShown}
+      modal={modal}
+      onBack={onBack}
+      onHide={end}
+    />
+  )
 }
 
 function MovingModal({
   modal,
   isVisible,
+  isAside,
+  onBack,
   onShow,
   onHide,
   animationIn = 'slideInUp',
@@ -119,7 +147,7 @@ function MovingModal({
   style,
   testID,
   children,
-}: LayeredModalProps & {modal: object}) {
+}: LayeredModalProps & {modal: object; isAside: boolean}) {
   const stack = useModalStack()
   const window = useWindowDimensions()
   const [progress] = useState(() => new Animated.Value(0))
@@ -145,6 +173,17 @@ function MovingModal({
     return () => animation.stop()
   }, [isVisible, progress, useNativeDriver])
 
+  // A browser takes the focus from what it no longer shows.
+  const giveFocusBack = useRef<() => void>(undefined)
+  useLayoutEffect(() => {
+    if (!isAside || !isVisible) return
+    giveFocusBack.current = holdFocus()
+    return stack.putAside(modal)
+  }, [isAside, isVisible, stack, modal])
+  useEffect(() => {
+    if (!isAside) giveFocusBack.current?.()
+  }, [isAside])
+
   const [x, y] = DIRECTIONS[isVisible ? animationIn : animationOut]
   const isFading = x === 0 && y === 0
   const travel = (distance: number) => progress.interpolate({inputRange: [0, 1], outputRange: [distance, 0]})
@@ -154,7 +193,7 @@ function MovingModal({
       <Coverable
         stack={stack}
         modal={modal}
-        style={[styles.fill, !isVisible && styles.untouchable]}
+        style={[styles.fill, !isVisible && styles.untouchable, isAside && styles.aside]}
         role="dialog"
         aria-modal
         accessibilityViewIsModal
@@ -179,6 +218,7 @@ function MovingModal({
           style={styles.start}
           tabIndex={-1}
           accessible
+          role="group"
           accessibilityLabel={accessibilityLabel}
         />
         <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={top} style={styles.fill}>
@@ -190,7 +230,18 @@ function MovingModal({
               style,
             ]}
           >
-            <ProgressContext value={progress}>{children}</ProgressContext>
+            <FailureBoundary
+              renderFailure={tryAgain => (
+                <Failure>
+                  <Button title="Try again" onPress={tryAgain} />
+                  {onBack && <Button title="Close" outline onPress={onBack} />}
+                </Failure>
+              )}
+            >
+              <IsInModalContext value>
+                <ProgressContext value={progress}>{children}</ProgressContext>
+              </IsInModalContext>
+            </FailureBoundary>
           </Animated.View>
         </KeyboardAvoidingView>
       </Coverable>
@@ -204,4 +255,6 @@ const styles = StyleSheet.create({
   start: {position: 'absolute', top: 0, left: 0, width: 1, height: 1},
   cover: {zIndex: 1, pointerEvents: 'none'},
   untouchable: {pointerEvents: 'none'},
+  // Not "display": lists would lose their place.
+  aside: {opacity: 0, pointerEvents: 'none'},
 })

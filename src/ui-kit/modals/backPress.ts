@@ -1,10 +1,7 @@
 import {BackHandler} from 'react-native'
 
-/** Calls the listener when the system's back button is pressed. The latest listener takes the press for itself. */
-export function onBackPress(listener: () => void) {
-  const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
-    listener()
-    return true
-  })
+/** Asks the listener when the system's back button is pressed. The latest one that says yes keeps the press for itself. */
+export function onBackPress(listener: () => boolean) {
+  const subscription = BackHandler.addEventListener('hardwareBackPress', listener)
   return () => subscription.remove()
 }

@@ -16,6 +16,11 @@ const Context = createContext<ThemeManagerContext>({theme: lightTheme, toggleThe
 /** The current theme, and the switch between light and dark. */
 export const useThemeManagerContext = () => use(Context)
 
+let forget = () => {}
+
+/** Shows the light theme, as to somebody who has not chosen yet. */
+export const forgetTheme = () => forget()
+
 /** Gives the chosen theme to Paper, to the styled components and to `useAppTheme`, and remembers the choice. */
 export function ThemeManager({children}: PropsWithChildren) {
   const [choice, setChoice] = useState<Choice>('light')
@@ -25,6 +30,7 @@ export function ThemeManager({children}: PropsWithChildren) {
     getItem(STORAGE_KEYS.THEME).then(stored => {
       if (stored === 'dark') setChoice('dark')
     })
+    forget = () => setChoice('light')
   }, [])
 
   useEffect(() => dialogs.setTheme(choice), [choice])

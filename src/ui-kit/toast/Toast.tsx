@@ -74,7 +74,7 @@ function ToastContent({
       {position === TOAST_POSITION.CENTER && iconName ? (
         <Icon name={iconName} size={iconSize} type={iconType} color={colors.white} />
       ) : null}
-      {loadingIndicator && <ActivityIndicator color="#fff" size={indicatorSize} />}
+      {loadingIndicator && <ActivityIndicator color="#fff" size={indicatorSize} aria-hidden />}
       {message ? <Text style={[styles.message, toastMessageStyle]}>{message}</Text> : null}
     </>
   )
@@ -97,6 +97,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: 15,
     paddingVertical: 10,
     borderRadius: 5,
+    // In the dark theme the screens are as dark as the banner.
+    borderWidth: 1,
+    borderColor: hexToRgba(colors.white, 0.3),
     backgroundColor: hexToRgba(colors.cvGray800, 0.9),
   },
   touchable: {alignItems: 'center', justifyContent: 'center'},

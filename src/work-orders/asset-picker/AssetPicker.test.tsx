@@ -24,7 +24,7 @@ beforeEach(() => {
     request: ({url}) =>
       new Promise<ApiResponse>(resolve => {
         const answer = (content: unknown, status = 200) =>
-          act(async () => resolve({status, content, headers: {}}))
+          act(async () => resolve({status, ok: status < 300, content, headers: {}}))
         asked.push({url, answer})
       }),
   })

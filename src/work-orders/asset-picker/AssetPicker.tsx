@@ -7,6 +7,7 @@ import type {Coordinates} from '@/api-types/people'
 import {getMakeModel} from '@/assets/assetHelpers'
 import {canOpen, type Navigation} from '@/assets/canOpen'
 import {getDistanceInMiles} from '@/assets/distances'
+import {askToDiscard} from '@/components/askToDiscard'
 import {useAppSelector} from '@/store/hooks'
 import {useLocation} from '@/time-cards/location/LocationContext'
 import {colors} from '@/ui-kit/colors'
@@ -33,6 +34,8 @@ export type AssetPickerProps = {
   onSelect?: (asset: AssetRecord) => void
   actionTitle?: string
   actionPress?: (asset: AssetRecord) => void
+  /** Asked before a choice is dropped, where the choice is all that a form holds. */
+  discardQuestion?: string
 }
 
 const ADD_ASSET_ROUTE = 'AddAssetStack'
@@ -56,6 +59,7 @@ export function AssetPicker({
   onSelect,
   actionTitle = 'Select Asset',
   actionPress,
+  discardQuestion,
 }: AssetPickerProps) {
   const {assets, phase, hasAsked, search, loadServiced, tryAgain} = useAssetChoices()
   const [searchText, setSearchText] = useState('')
@@ -91,6 +95,10 @@ export function AssetPicker({
     close?.()
   }
 
+  const leave = async () => {
+    if (!selected || !discardQuestion || (await askToDiscard(discardQuestion))) close?.()
+  }
+
   const act = () => {
     if (selected) actionPress?.(selected)
     close?.()
@@ -107,7 +115,7 @@ export function AssetPicker({
     <Modal
       title={title}
       isVisible={isVisible}
-      close={close}
+      close={leave}
       roundedEdges={false}
       onShow={() => !deferLoading && companyId && loadServiced(companyId, branchId)}
     >
@@ -135,7 +143,9 @@ export function AssetPicker({
         )}
         emptyText={getEmptyText()}
         isLoading={phase === 'loading'}
-        failure={phase === 'failed' ? {text: 'The assets could not be loaded.', tryAgain} : undefined}
+        failure={
+          phase === 'failed' ? {text: 'The assets could not be loaded.', onPress: tryAgain} : undefined
+        }
       />
       {selected && <Modal.ActionButton title={actionTitle} onPress={act} />}
     </Modal>

@@ -1,11 +1,13 @@
 import type {ReactElement, ReactNode} from 'react'
-import {ActivityIndicator, Button, Text} from 'react-native-paper'
-import {styled} from 'styled-components/native'
+import {StyleSheet, View} from 'react-native'
 
 import type {BranchRecord} from '@/api-types/people'
-import {PaperHeaderSearchbar} from '@/assets/PaperHeader'
+import {PickerNotice} from '@/components/modals/PickerNotice'
+import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
+import {Search} from '@/components/modals/Search'
 import {Modal} from '@/ui-kit/Modal'
 
+import {ListSpinner} from '../pickers/ListSpinner'
 import {BranchPickerList, type BranchSection} from './BranchPickerList'
 import {useBranchPicker} from './useBranchPicker'
 
@@ -21,15 +23,6 @@ type Props = {
   showMSPBranches?: boolean
   listItemRight?: (isSelected: boolean) => ReactNode
 }
-
-const StyledViewSearch = styled.View`
-  margin: ${({theme}) => theme.spacing.md}px;
-`
-const StyledViewNotice = styled.View`
-  align-items: center;
-  gap: ${({theme}) => theme.spacing.md}px;
-  padding: ${({theme}) => theme.spacing.lg}px;
-`
 
 function BranchPickerModal({
   toggle,
@@ -51,7 +44,7 @@ function BranchPickerModal({
   const sections: BranchSection[] = []
   if (companyBranches) sections.push({title: 'Company Branches', branches: companyBranches})
   if (mspBranches) sections.push({title: 'MSP Branches', branches: mspBranches, isMSP: true})
-  const isNothingFound = searchQuery !== '' && sections.every(({branches}) => branches.length === 0)
+  const emptyText = searchQuery ? 'No branch has this name.' : 'There are no branches.'
 
   const apply = () => {
     setSelectedBranches(selectedOptions)
@@ -61,36 +54,29 @@ function BranchPickerModal({
     <>
       {toggle()}
       <Modal title="Branches" isVisible={isVisible} close={closeModal} onHide={() => setSearchQuery('')}>
-        <StyledViewSearch>
-          <PaperHeaderSearchbar
-            placeholder="Search for a branch"
-            value={searchQuery}
-            onChangeText={setSearchQuery}
-            testID="branch-picker-search-bar"
-          />
-        </StyledViewSearch>
-        {picker.retry && (
-          <StyledViewNotice>
-            <Text>The branches could not be loaded.</Text>
-            <Button mode="outlined" onPress={picker.retry}>
-              Try again
-            </Button>
-          </StyledViewNotice>
-        )}
-        {isNothingFound && !picker.isLoading && (
-          <StyledViewNotice>
-            <Text>No branch has this name.</Text>
-          </StyledViewNotice>
-        )}
-        <BranchPickerList
-          sections={sections}
-          accordion={mspBranches !== undefined}
-          selectedBranches={selectedOptions}
-          onPressBranch={picker.handleSelect}
-          listItemRight={listItemRight}
-          query={searchQuery}
-          ListEmptyComponent={picker.isLoading ? <ActivityIndicator accessibilityLabel="Loading" /> : null}
+        <Search
+          placeholder="Search for a branch"
+          value={searchQuery}
+          onChangeText={setSearchQuery}
+          testID="branch-picker-search-bar"
         />
+        <View style={styles.list}>
+          <BranchPickerList
+            sections={sections}
+            accordion={mspBranches !== undefined}
+            selectedBranches={selectedOptions}
+            onPressBranch={picker.handleSelect}
+            listItemRight={listItemRight}
+            query={searchQuery}
+            ListHeaderComponent={
+              picker.retry && (
+                <PickerTryAgain text="The branches could not be loaded." onPress={picker.retry} />
+              )
+            }
+            ListEmptyComponent={picker.isLoading || picker.retry ? null : <PickerNotice text={emptyText} />}
+          />
+          {picker.isLoading && <ListSpinner />}
+        </View>
         <Modal.ActionButton
           title="Apply"
           disabled={selectedOptions.length === 0 || picker.isIncomplete}
@@ -105,3 +91,5 @@ function BranchPickerModal({
 export const BranchPicker = {BranchPickerModal}
 
 export default BranchPicker
+
+const styles = StyleSheet.create({list: {flex: 1}})

@@ -1,11 +1,13 @@
 import {type ReactElement, type ReactNode, useState} from 'react'
-import {SectionList, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
-import {List, Text} from 'react-native-paper'
-import {styled} from 'styled-components/native'
+import {SectionList, type StyleProp, StyleSheet, Text, type ViewStyle} from 'react-native'
 
 import type {BranchRecord} from '@/api-types/people'
-import {Icon} from '@/components/Icon'
-import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {SectionHeader} from '@/components/modals/SectionHeader'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {colors} from '@/ui-kit/colors'
+import {Icon} from '@/ui-kit/Icon'
+import {normalizeText} from '@/ui-kit/normalizeText'
+import {useSurface} from '@/ui-kit/surface'
 
 import {BranchPickerListItem} from './BranchPickerListItem'
 
@@ -21,59 +23,21 @@ type Props = {
   onPressBranch: (branch: BranchRecord) => void
   listItemRight?: (isSelected: boolean) => ReactNode
   query: string
+  ListHeaderComponent?: ReactElement | null
   ListEmptyComponent?: ReactElement | null
   style?: StyleProp<ViewStyle>
 }
 
-const StyledViewHeader = styled.View`
-  background-color: ${({theme}) => theme.colors.surface};
-`
-const StyledViewHeaderEnd = styled.View`
-  flex-direction: row;
-  align-items: center;
-  gap: ${({theme}) => theme.spacing.sm}px;
-`
-
-const checkMark = (isSelected: boolean) => isSelected && <Icon name="ri-check-line" size={24} />
-
-type HeaderProps = {
-  section: BranchSection
-  accordion: boolean
-  isOpen: boolean
-  selectedCount: number
-  onPress: () => void
-}
-
-function SectionHeader({section: {title, isMSP}, accordion, isOpen, selectedCount, onPress}: HeaderProps) {
-  const testID = `${isMSP ? 'msp-' : ''}branch-picker-${accordion ? 'accordion' : 'section'}-list`
-  if (!accordion) {
-    return (
-      <StyledViewHeader testID={testID}>
-        <List.Subheader>{title}</List.Subheader>
-      </StyledViewHeader>
-    )
-  }
-  return (
-    <StyledViewHeader>
-      <List.Item
-        title={title}
-        titleStyle={{fontWeight: 'bold'}}
-        onPress={onPress}
-        accessibilityRole="button"
-        aria-expanded={isOpen}
-        right={() => (
-          <StyledViewHeaderEnd>
-            {selectedCount > 0 && (
-              <Text testID="branch-picker-accordion-list-num-selected">{selectedCount} selected</Text>
-            )}
-            <Icon name={isOpen ? 'ri-arrow-up-s-line' : 'ri-arrow-down-s-line'} size={24} />
-          </StyledViewHeaderEnd>
-        )}
-        testID={testID}
-      />
-    </StyledViewHeader>
-  )
-}
+// It keeps its place in every row, so that a long name isn't broken anew when it is ticked.
+const checkMark = (isSelected: boolean) => (
+  <Icon
+    name="check"
+    type="light"
+    size={20}
+    color={colors.primary}
+    containerStyle={!isSelected && styles.hidden}
+  />
+)
 
 /** The branches in one scrolling list, so that only the rows near the screen are drawn. */
 export function BranchPickerList({
@@ -83,12 +47,13 @@ export function BranchPickerList({
   onPressBranch,
   listItemRight = checkMark,
   query,
+  ListHeaderComponent,
   ListEmptyComponent,
   style,
 }: Props) {
   // A section is folded for the search at which it was: a new search may find something in it.
   const [foldedAt, setFoldedAt] = useState<Record<string, string>>({})
-  const {spacing} = useAppTheme()
+  const {text: ink} = useSurface()
   const selectedIds = new Set(selectedBranches.map(({branch_id}) => branch_id))
 
   const isOpen = (title: string) => !(title in foldedAt) || (query !== '' && foldedAt[title] !== query)
@@ -97,26 +62,38 @@ export function BranchPickerList({
     setFoldedAt(isOpen(title) ? {...others, [title]: query} : others)
   }
 
+  const drawHeader = ({title, branches, isMSP}: BranchSection) => {
+    const selectedCount = branches.filter(({branch_id}) => selectedIds.has(branch_id)).length
+    const kind = accordion ? 'accordion' : 'section'
+    return (
+      <SectionHeader
+        title={title}
+        fold={accordion ? {isOpen: isOpen(title), toggle: () => toggle(title)} : undefined}
+        testID={`${isMSP ? 'msp-' : ''}branch-picker-${kind}-list`}
+      >
+        {accordion && selectedCount > 0 && (
+          <Text style={[styles.count, {color: ink}]} testID="branch-picker-accordion-list-num-selected">
+            {selectedCount} selected
+          </Text>
+        )}
+      </SectionHeader>
+    )
+  }
+
   return (
     <SectionList
       style={[styles.list, style]}
-      contentContainerStyle={{paddingBottom: spacing.md}}
-      sections={sections.map(section => ({...section, data: isOpen(section.title) ? section.branches : []}))}
+      sections={sections
+        .filter(({branches}) => branches.length > 0)
+        .map(section => ({...section, data: isOpen(section.title) ? section.branches : []}))}
       keyExtractor={({branch_id}) => String(branch_id)}
       initialNumToRender={FIRST_ROWS}
-      keyboardShouldPersistTaps="handled"
+      {...scrollWhileTyping}
       stickySectionHeadersEnabled
       extraData={selectedIds}
+      ListHeaderComponent={ListHeaderComponent}
       ListEmptyComponent={ListEmptyComponent}
-      renderSectionHeader={({section}) => (
-        <SectionHeader
-          section={section}
-          accordion={accordion}
-          isOpen={isOpen(section.title)}
-          selectedCount={section.branches.filter(({branch_id}) => selectedIds.has(branch_id)).length}
-          onPress={() => toggle(section.title)}
-        />
-      )}
+      renderSectionHeader={({section}) => drawHeader(section)}
       renderItem={({item, section}) => (
         <BranchPickerListItem
           branch={item}
@@ -126,9 +103,12 @@ export function BranchPickerList({
           right={listItemRight}
         />
       )}
-      renderSectionFooter={() => <View />}
     />
   )
 }
 
-const styles = StyleSheet.create({list: {flex: 1}})
+const styles = StyleSheet.create({
+  list: {flex: 1},
+  hidden: {opacity: 0},
+  count: {fontSize: normalizeText(13)},
+})

@@ -1,8 +1,8 @@
 import {memo, type ReactNode} from 'react'
-import {Divider, List} from 'react-native-paper'
 
 import type {BranchRecord} from '@/api-types/people'
 
+import {CheckRow} from '../pickers/CheckRow'
 import {formatThirdPartyBranchName} from './branchRules'
 
 type Props = {
@@ -23,18 +23,13 @@ export const BranchPickerListItem = memo(function BranchPickerListItem({
   hideDivider,
 }: Props) {
   return (
-    <>
-      <List.Item
-        title={isMSP ? formatThirdPartyBranchName(branch) : branch.name}
-        titleNumberOfLines={2}
-        onPress={() => onPressBranch(branch)}
-        right={right && (() => right(isSelected))}
-        accessibilityRole="checkbox"
-        accessibilityState={{checked: isSelected}}
-        aria-checked={isSelected}
-        testID={`branch-picker-list-item-${branch.branch_id}`}
-      />
-      {!hideDivider && <Divider />}
-    </>
+    <CheckRow
+      label={isMSP ? formatThirdPartyBranchName(branch) : branch.name}
+      isChecked={isSelected}
+      onPress={() => onPressBranch(branch)}
+      mark={right?.(isSelected) ?? null}
+      hideDivider={hideDivider}
+      testID={`branch-picker-list-item-${branch.branch_id}`}
+    />
   )
 })

@@ -26,7 +26,7 @@ export function WorkOrderListBranchPicker({
   shouldFetchThirdPartyMSP,
 }: Props) {
   const [isOpen, setIsOpen] = useState(false)
-  const {colors} = useAppTheme()
+  const {colors, spacing} = useAppTheme()
 
   const drawCount = () => (
     <StyledViewCount>
@@ -42,6 +42,7 @@ export function WorkOrderListBranchPicker({
         accessibilityRole="button"
         onPress={() => setIsOpen(true)}
         right={drawCount}
+        style={{paddingRight: spacing.sm}} // the arrow is narrower than its box
       />
       <Divider />
     </>

@@ -1,4 +1,5 @@
 import {useState} from 'react'
+import {useWindowDimensions} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -6,6 +7,8 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
 import {updateInspection} from '@/api/thunks/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
+import {useForm} from '@/components/useForm'
+import {useLeave} from '@/components/useLeave'
 import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
@@ -25,7 +28,6 @@ import {InspectionWOAssigner} from './InspectionWOAssigner'
 import {getDistanceName, isReadable, localizeOdometer} from './readings'
 import {StyledCheckboxItem} from './StyledCheckboxItem'
 import {TextInputClearable} from './TextInputClearable'
-import {useLeave} from './useLeave'
 
 type Props = {
   inspection: WorkOrder
@@ -38,17 +40,28 @@ const {tieToOpenWorkOrder, touchCompleteInspection} = AnalyticsEventCatalog.even
 const errorOf = (entry: string) => (isReadable(entry) ? undefined : 'Enter a plain number, such as 1234.5')
 const toStatus = (isChecked: boolean) => (isChecked ? 'checked' : 'unchecked')
 
+const DISCLAIMER = (
+  <StyledTextDisclaimer variant="bodySmall">
+    Inspection is completed to manufacturer requirements including but not limited to all major equipment
+    components, Wheels, Turntable, Lifting Cylinder and Scissor stack have been checked for wear and tear,
+    correct torque, missing bolts, nuts, and locking pins.
+  </StyledTextDisclaimer>
+)
+
+/** On a lower screen the disclaimer would leave the fields no room. */
+const ROOMY_HEIGHT = 600
+
 /** All that the user decides when an inspection is completed. */
 export function CompletionFields({inspection, failedTasks, currentLocation}: Props) {
   const {id, asset_id} = inspection
   const dispatch = useAppDispatch()
   const {isKeyboardOpen} = useActivityContext()
+  const isLow = useWindowDimensions().height < ROOMY_HEIGHT
   const meters = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset_id ?? 0])
   // The busy overlay lets go after a while, and a second request would create the work orders twice.
   const isCompleting = useAppSelector(({loading}) => 'updateInspection' in loading.fetchesInProgress)
-  const [openedForm] = useState(() => openForm(failedTasks, meters))
-  const [form, setForm] = useState(openedForm)
-  const leave = useLeave(form !== openedForm)
+  const {form, setForm, hasInput} = useForm(() => openForm(failedTasks, meters))
+  const leave = useLeave(hasInput)
   const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
 
   const {items, hours, odometer, updatesHours, updatesOdometer} = form
@@ -68,7 +81,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     )
   }
   const askToComplete = async () => {
-    const choices = [{text: 'Confirm'}, {text: 'Cancel', style: 'cancel'} as const]
+    const choices = [{text: 'Cancel', style: 'cancel'} as const, {text: 'Confirm'}]
     setOpenDialog('confirmation')
     const choice = await dialogs.ask('Complete Inspection', getQuestion(form), choices)
     closeDialog()
@@ -125,14 +138,11 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
             onChange={tiedTo => change({tiedTo})}
           />
         )}
+        {isLow && DISCLAIMER}
       </StyledScrollView>
       {!isKeyboardOpen && (
         <StyledViewFooter>
-          <StyledTextDisclaimer variant="bodySmall">
-            Inspection is completed to manufacturer requirements including but not limited to all major
-            equipment components, Wheels, Turntable, Lifting Cylinder and Scissor stack have been checked for
-            wear and tear, correct torque, missing bolts, nuts, and locking pins.
-          </StyledTextDisclaimer>
+          {!isLow && DISCLAIMER}
           <StyledViewBesideHomeButton>
             <Button
               mode="contained"
@@ -146,6 +156,8 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
         </StyledViewFooter>
       )}
       <InspectionItemModal
+        item={form.newItem}
+        setItem={newItem => change({newItem})}
         isVisible={openDialog === 'new'}
         closeModal={closeDialog}
         onSubmit={item => changeItems(withNewItem(items, item))}

@@ -30,6 +30,8 @@ const StyledViewTexts = styled.View`
   flex: 1;
 `
 
+const styles = {toggle: {marginHorizontal: 0}} // a narrow phone has no room to spare
+
 type CardProps = PropsWithChildren<{description: string; isDownHard: boolean}>
 
 const ItemCard = ({description, isDownHard, children}: CardProps) => (
@@ -57,7 +59,7 @@ export function FailedItemCards({form, inspectionId, onToggleCombined, onEdit, o
           ? 'One work order will be created with all failed items.'
           : 'Each failed item will generate a work order.'}
       </StyledTextCentered>
-      <Button mode="text" contentStyle={TOUCHABLE} onPress={onToggleCombined}>
+      <Button mode="text" contentStyle={TOUCHABLE} labelStyle={styles.toggle} onPress={onToggleCombined}>
         {isCombined ? 'Separate failed items into own work orders' : 'Combine failed items'}
       </Button>
       {isCombined ? (

@@ -1,6 +1,7 @@
 import {Text, TextInput} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 /** For Paper's buttons and for the icons in its text fields, which are smaller by themselves. */
@@ -9,7 +10,7 @@ export const TOUCHABLE_ICON = {width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, ma
 
 export const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
   contentContainerStyle: {gap: theme.spacing.md, padding: theme.spacing.md},
-  keyboardShouldPersistTaps: 'handled',
+  ...scrollWhileTyping,
 }))`
   flex: 1;
 `

@@ -34,7 +34,7 @@ function open(answers: Parameters<typeof startFakeServer>[0] = {}) {
   }) as never
   dispatch(setWorkOrder({entities: {}, result: 84}, inspection))
   dispatch(setActiveTimeTrackingEntry({work_order_id: 84}))
-  jest.spyOn(dialogs, 'ask').mockResolvedValue(0)
+  jest.spyOn(dialogs, 'ask').mockResolvedValue(1)
 
   const params = {workOrderId: 84, failedItems: [brakes]}
   const routes = [{name: 'Details'}, {name: 'InspectionComplete', params}]
@@ -100,6 +100,7 @@ it('lets go of entries only when the user says so', async () => {
   open()
   const hours = screen.getAllByTestId('text-input-clearable')[0]
   fireEvent.changeText(hours, '120.5')
+  jest.mocked(dialogs.ask).mockResolvedValue(0)
   await press('Back')
   expect(hours.props.value).toBe('120.5')
 

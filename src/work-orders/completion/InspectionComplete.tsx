@@ -4,8 +4,9 @@ import {ActivityIndicator} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
+import {Notice} from '@/components/Notice'
+import {TryAgain} from '@/components/TryAgain'
 
-import {Notice} from '../Notice'
 import {ScreenHeader} from '../ScreenHeader'
 import {CompletionFields} from './CompletionFields'
 import {type FailedTask, getFormattedFailedItems} from './failedItems'
@@ -33,7 +34,7 @@ export function InspectionComplete({currentLocation}: Props) {
   const drawContent = () => {
     if (isLoading) return <StyledActivityIndicator size="large" accessibilityLabel="Loading" />
     if (!inspection)
-      return <Notice text="The inspection could not be loaded." tryAgain={() => void reload()} />
+      return <TryAgain text="The inspection could not be loaded." onPress={() => void reload()} />
 
     const {closed, billed} = WORK_ORDER_STATUS_ID
     if ([closed, billed].includes(inspection.work_order_status_id))

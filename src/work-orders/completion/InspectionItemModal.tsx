@@ -1,27 +1,25 @@
-import {useState} from 'react'
 import {Divider} from 'react-native-paper'
 
 import {Modal} from '@/ui-kit/Modal'
 
-import {hasDescription, type NewInspectionItem, SOFT_DOWN} from './failedItems'
+import {EMPTY_ITEM, hasDescription, type NewInspectionItem} from './failedItems'
 import {InspecitonItemSeverityPicker} from './InspecitonItemSeverityPicker'
 import {StyledScrollView, StyledTextInputFullWidth} from './InspectionComplete.styles'
 
 type Props = {
+  /** Kept by the caller: what was typed and not added is still there at the next opening. */
+  item: NewInspectionItem
+  setItem: (item: NewInspectionItem) => void
   isVisible: boolean
   closeModal: () => void
   onSubmit: (item: NewInspectionItem) => void
 }
 
-const EMPTY: NewInspectionItem = {description: '', severity_level_id: SOFT_DOWN}
-
-/** Asks for something that failed. What was typed and not added is still there at the next opening. */
-export function InspectionItemModal({isVisible, closeModal, onSubmit}: Props) {
-  const [item, setItem] = useState(EMPTY)
-
+/** Asks for something that failed. */
+export function InspectionItemModal({item, setItem, isVisible, closeModal, onSubmit}: Props) {
   const submit = () => {
     onSubmit(item)
-    setItem(EMPTY)
+    setItem(EMPTY_ITEM)
     closeModal()
   }
   return (

@@ -1,10 +1,11 @@
 import {useState} from 'react'
 import {Button, TextInput} from 'react-native-paper'
 
+import {askToDiscard} from '@/components/askToDiscard'
 import {Modal} from '@/ui-kit/Modal'
 
-import {askToDiscard} from '../askToDiscard'
 import {
+  EMPTY_ITEM,
   type FailedInspectionItem,
   hasDescription,
   type NewInspectionItem,
@@ -32,11 +33,14 @@ type Props = {
 export function InspectionItemsEditModal({failedItems, isVisible, closeModal, onSubmit}: Props) {
   const [changedItems, change] = useState<FailedInspectionItem[]>()
   const [isAdding, setIsAdding] = useState(false)
+  const [newItem, setNewItem] = useState(EMPTY_ITEM)
   const items = changedItems ?? failedItems
 
   const close = async () => {
-    if (changedItems && !(await askToDiscard('Discard your changes?'))) return
+    const hasInput = changedItems || hasDescription(newItem)
+    if (hasInput && !(await askToDiscard('Discard your changes?'))) return
     change(undefined)
+    setNewItem(EMPTY_ITEM)
     closeModal()
   }
   const submit = () => {
@@ -61,6 +65,8 @@ export function InspectionItemsEditModal({failedItems, isVisible, closeModal, on
       </StyledScrollView>
       <Modal.ActionButton title="Update items" disabled={!changedItems || !isComplete} onPress={submit} />
       <InspectionItemModal
+        item={newItem}
+        setItem={setNewItem}
         isVisible={isAdding}
         closeModal={() => setIsAdding(false)}
         onSubmit={item => change(withNewItem(items, item))}

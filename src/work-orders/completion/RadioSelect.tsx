@@ -22,7 +22,12 @@ export function RadioIcon({isSelected}: {isSelected: boolean}) {
   const {colors} = useAppTheme()
   const {text} = useSurface()
   return (
-    <Icon name={isSelected ? 'dot-circle' : 'circle'} size={22} color={isSelected ? colors.primary : text} />
+    <Icon
+      name={isSelected ? 'dot-circle' : 'circle'}
+      type={isSelected ? 'solid' : 'regular'}
+      size={22}
+      color={isSelected ? colors.primary : text}
+    />
   )
 }
 

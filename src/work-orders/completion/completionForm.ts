@@ -1,11 +1,20 @@
 import {SEVERITY_LEVEL_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import type {AssetStatusRecord} from '@/api-types/assets'
 
-import {type FailedInspectionItem, type FailedTask, isHardDown, toItems} from './failedItems'
+import {
+  EMPTY_ITEM,
+  type FailedInspectionItem,
+  type FailedTask,
+  isHardDown,
+  type NewInspectionItem,
+  toItems,
+} from './failedItems'
 import {isEmpty, isReadable, localizeOdometer, readHours, readMiles} from './readings'
 
 export type CompletionForm = {
   items: FailedInspectionItem[]
+  /** Typed, but not yet added to the others. */
+  newItem: NewInspectionItem
   /** One work order for all failed items, instead of one for each. */
   isCombined: boolean
   /** The open work order that the inspection is tied to. Empty: new ones are created. */
@@ -21,6 +30,7 @@ type Meters = Pick<AssetStatusRecord, 'hours' | 'odometer'>
 
 export const openForm = (failedTasks: FailedTask[], meters?: Meters): CompletionForm => ({
   items: toItems(failedTasks),
+  newItem: EMPTY_ITEM,
   isCombined: true,
   tiedTo: '',
   hours: String(meters?.hours ?? ''),

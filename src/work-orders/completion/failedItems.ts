@@ -9,6 +9,8 @@ export type FailedTask = {id: number; description: string; severity_level_id: SE
 
 export type NewInspectionItem = {description: string; severity_level_id: string}
 
+export const EMPTY_ITEM: NewInspectionItem = {description: '', severity_level_id: SOFT_DOWN}
+
 export type FailedInspectionItem = NewInspectionItem & {
   /** Tells items apart: two may have the same wording. */
   key: number

@@ -7,6 +7,7 @@ import type {AuthUser} from '@/api-types/people'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {dialogs} from '@/platform/dialogs'
 import {photos} from '@/platform/photos'
 import {putFile} from '@/platform/putFile'
@@ -55,7 +56,8 @@ function serve(request: string, body: string) {
       ]),
     )
   }
-  if (request.startsWith('GET /work-orders?')) return created
+  if (request.startsWith('GET /work-orders?'))
+    return created.map(workOrder => ({...workOrder, due_date: workOrder.due_date?.replace(/\.\d+Z/, 'Z')}))
   if (request !== 'POST /work-orders') return []
   created.push({id: 100 + created.length, ...JSON.parse(body)})
   return created.at(-1)
@@ -65,7 +67,7 @@ async function fetchMock(url: string, {method = 'GET', body}: RequestInit = {}) 
   const request = `${method} ${url.replace('https://api.test', '')}`
   const fault = faults[request.split('?')[0]]?.shift()
   if (fault === 'offline') throw new TypeError('Network request failed')
-  if (fault === 'refused') return answer(400, {message: 'No'})
+  if (fault === 'refused') return answer(400, {message: 'No branch'})
   if (fault === 'broken') return answer(500)
   const content = serve(request, body as string)
   if (fault === 'answer lost') throw new TypeError('Network request failed')
@@ -154,7 +156,7 @@ it('sends what was entered; two photos of one name stay two', async () => {
 })
 
 it.each<[string, Record<string, Fault[]>, string[]]>([
-  ['refuses', {'POST /work-orders': ['refused']}, [NOT_CREATED, CREATED]],
+  ['refuses', {'POST /work-orders': ['refused']}, ['No branch', CREATED]],
   ['breaks', {'POST /work-orders': ['broken', 'offline']}, [NOT_CREATED, NOT_CREATED, CREATED]],
   ['does its work, and the answer is lost', {'POST /work-orders': ['answer lost']}, [CREATED]],
   [
@@ -178,6 +180,23 @@ it.each<[string, Record<string, Fault[]>, string[]]>([
   expect(created).toHaveLength(1)
 })
 
+it('creates nothing in the name of someone who signed in while the photos were sent', async () => {
+  jest
+    .mocked(photos.choosePhotos)
+    .mockResolvedValue([{filename: 'a.jpg', path: 'file:///a.jpg', mime: 'image/jpeg', width: 4, height: 3}])
+  fireEvent.press(screen.getByRole('button', {name: 'Choose photos'}))
+  await screen.findByRole('button', {name: 'Remove photo a.jpg'})
+  jest.mocked(putFile).mockImplementationOnce(async () => {
+    Object.assign(KernelAuthentication, {getUserId: () => 6})
+    root.store.dispatch(resetAppState())
+  })
+  await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Submit Work Order'})))
+  await waitFor(() => expect(screen.getByRole('button', {name: 'Submit Work Order'})).toBeEnabled())
+  expect(putFile).toHaveBeenCalledTimes(1)
+  expect(created).toEqual([])
+  expect(root.store.getState().toast.isVisible).toBe(false)
+})
+
 it('tells of changes that came too late for a work order that exists already', async () => {
   faults = {'POST /work-orders': ['answer lost'], 'GET /work-orders': ['offline']}
   await submit(NOT_CREATED)
@@ -188,14 +207,19 @@ it('tells of changes that came too late for a work order that exists already', a
 })
 
 it('asks before it throws away what was typed', async () => {
-  const ask = jest.spyOn(dialogs, 'ask').mockResolvedValueOnce(0).mockResolvedValueOnce(1)
+  const ask = jest.spyOn(dialogs, 'ask').mockResolvedValue(0)
   const leave = () => act(async () => fireEvent.press(screen.getByRole('button', {name: 'Close'})))
   await leave()
   expect([close.mock.calls.length, typedText()]).toEqual([0, ' Leaks oil '])
+  ask.mockResolvedValueOnce(1)
   await leave()
   expect(close).toHaveBeenCalledTimes(1)
 
   fireEvent.changeText(screen.getByLabelText('Description (Required)'), '')
   await leave()
   expect([close, ask].map(({mock}) => mock.calls.length)).toEqual([2, 2])
+
+  fireEvent.press(screen.getByText('Include Asset?'))
+  await leave()
+  expect(ask).toHaveBeenCalledTimes(3)
 })

@@ -3,10 +3,11 @@ import {useState} from 'react'
 
 import type {AssetRecord} from '@/api-types/assets'
 import type {Navigation} from '@/assets/canOpen'
+import {askToDiscard} from '@/components/askToDiscard'
+import {useForm} from '@/components/useForm'
 import {useAppDispatch} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 
-import {askToDiscard} from '../askToDiscard'
 import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
 import {reloadLists} from '../useWorkOrderRows'
 import {createOnce} from './createOnce'
@@ -26,7 +27,7 @@ type Props = {
 export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: Props) {
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
-  const [form, setForm] = useState(() => {
+  const {form, setForm, hasInput} = useForm(() => {
     const empty = emptyForm(new Date())
     return defaultAsset ? withAsset(empty, defaultAsset) : empty
   })
@@ -50,7 +51,6 @@ export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: 
   }
 
   const leave = async () => {
-    const hasInput = form.description !== '' || form.selectedPhotos.length > 0
     if (!hasInput || (await askToDiscard('Discard this work order?'))) close()
   }
 

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {Text, TextInput, View} from 'react-native'
 
 import {useActivityContext} from '@/components/ActivityProvider'
@@ -15,8 +15,9 @@ type Props = {
 }
 
 /** What is to be done. */
-export function Description({scrollTo, ...props}: Props) {
+export function Description({scrollTo, onFocus, ...props}: Props) {
   const styles = useStyles()
+  const [isFocused, setIsFocused] = useState(false)
   const {isKeyboardOpen} = useActivityContext()
   const input = useRef<TextInput>(null)
   const top = useRef(0)
@@ -40,7 +41,12 @@ export function Description({scrollTo, ...props}: Props) {
       <TextInput
         {...props}
         ref={input}
-        style={styles.input}
+        style={[styles.input, isFocused && styles.focused]}
+        onFocus={() => {
+          setIsFocused(true)
+          onFocus()
+        }}
+        onBlur={() => setIsFocused(false)}
         placeholder="Enter Description..."
         placeholderTextColor={colors.inputPlaceHolder}
         accessibilityLabel="Description (Required)"
@@ -64,5 +70,9 @@ const useStyles = surfaceStyles(colors => ({
     color: colors.text,
     fontSize: 16,
     textAlignVertical: 'top',
+    // The border shows the focus. A browser heeds the width of its own frame only where that has a style.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
   },
+  focused: {borderColor: colors.primary},
 }))

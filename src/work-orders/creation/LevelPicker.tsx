@@ -7,11 +7,11 @@ import {follow} from '@/api/thunks/follow'
 import {WorkOrderPublishers} from '@/api/workOrders'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {ModalWrapper} from '@/components/modals/ModalWrapper'
+import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {colors} from '@/ui-kit/colors'
 
-import {FailedNotice} from '../pickers/FailedNotice'
 import {ListSpinner} from '../pickers/ListSpinner'
 
 type Props<Level> = {
@@ -69,7 +69,7 @@ function Levels<Level extends {id: number; name: string}>({
         }
         ListEmptyComponent={
           isError ? (
-            <FailedNotice text="The levels could not be loaded." tryAgain={() => void refetch()} />
+            <PickerTryAgain text="The levels could not be loaded." onPress={() => void refetch()} />
           ) : null
         }
       />

@@ -74,7 +74,7 @@ function AssetSearch({close, actionPress, onSelect, branchId}: Props) {
         emptyText={getEmptyText()}
         isLoading={isLoading}
         failure={
-          isError ? {text: 'The assets could not be searched.', tryAgain: () => void refetch()} : undefined
+          isError ? {text: 'The assets could not be searched.', onPress: () => void refetch()} : undefined
         }
         testID="serviced-asset-picker"
       />

@@ -6,6 +6,7 @@ import {useActivityContext} from '@/components/ActivityProvider'
 import {DatePicker} from '@/components/DatePicker'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {dateTimePicker} from '@/platform/dateTimePicker'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {colors} from '@/ui-kit/colors'
 import {Modal} from '@/ui-kit/Modal'
 import {useSurface} from '@/ui-kit/surface'
@@ -89,12 +90,7 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
 
   return (
     <>
-      <ScrollView
-        ref={fields}
-        style={styles.fields}
-        keyboardDismissMode="on-drag"
-        keyboardShouldPersistTaps="handled"
-      >
+      <ScrollView ref={fields} style={styles.fields} {...scrollWhileTyping}>
         <CheckRow
           label="Include Asset?"
           isChecked={includeAssetOnWorkOrder}
@@ -157,6 +153,7 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
           icon="times-circle"
           iconColor={colors.white}
           touchLocation="icon"
+          inset={14}
         />
       </ScrollView>
       {!isKeyboardOpen && (

@@ -18,7 +18,10 @@ async function post(body: WorkOrderRequest, auth: RequestAuth) {
   return workOrder
 }
 
-/** The open work order that such a request has created. Its due date is exact to the millisecond. */
+/** Servers round the time that they were given. */
+const isSameTime = (one: string, other: string) => Math.abs(Date.parse(one) - Date.parse(other)) <= 1000
+
+/** The open work order that such a request has created. No two forms are opened in the same second. */
 async function find({asset_id, branch_id, description, due_date}: WorkOrderRequest, auth: RequestAuth) {
   const search = {
     asset_id,
@@ -31,8 +34,7 @@ async function find({asset_id, branch_id, description, due_date}: WorkOrderReque
     const workOrders = await fetchAndValidate<WorkOrder[]>(`/work-orders${qs(search)}`, auth, {headers})
     return workOrders.find(
       workOrder =>
-        Date.parse(workOrder.due_date ?? '') === Date.parse(due_date) &&
-        workOrder.description.trim() === description.trim(),
+        isSameTime(workOrder.due_date ?? '', due_date) && workOrder.description.trim() === description.trim(),
     )
   } catch (error) {
     // Whoever may create work orders but not list them must be able to try again.

@@ -1,5 +1,7 @@
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {WorkOrder} from '@/api-types/workOrders'
+import {refusalOf} from '@/api/fetchAndValidate'
+import {tieToUser} from '@/api/sameUser'
 import {flatten, workOrderSchema} from '@/api/schemas'
 import {logError} from '@/platform/logError'
 import {setAssets} from '@/store/assets'
@@ -34,16 +36,20 @@ export const submitWorkOrder =
     dispatch(dismissToast())
     AnalyticsEventCatalog.events.workOrders.touchSubmitWorkOrder(toEventProperties(form))
 
+    const {auth} = getState()
+    const assertSameUser = tieToUser()
     let problem = PHOTOS_NOT_STORED
     try {
       const storedNames = await uploadPresignedPhotos(form.selectedPhotos, onProgress)
+      assertSameUser()
       problem = NOT_CREATED
-      const {workOrder, isOutdated} = await create(toRequestBody(form, storedNames), getState().auth)
+      const {workOrder, isOutdated} = await create(toRequestBody(form, storedNames), auth)
+      assertSameUser()
       if (!isOutdated) return workOrder
       dispatch(displayToast(describeOutdated(workOrder.id), 'warning'))
     } catch (error) {
       logError('submitWorkOrder', {error})
-      dispatch(displayToast(problem, 'error'))
+      dispatch(displayToast(refusalOf(error) ?? problem, 'error'))
     }
   }
 

@@ -3,10 +3,10 @@ import {type LayoutRectangle, ScrollView} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {TryAgain} from '@/components/TryAgain'
 import {device} from '@/platform/device'
 import {Button} from '@/ui-kit/Button'
 
-import {Notice} from '../Notice'
 import {getWorkOrderTitle} from '../workOrderRules'
 import type {DetailsScreenProps} from './routes'
 import {useWorkOrderDetails} from './useWorkOrderDetails'
@@ -47,7 +47,7 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
         nextAction={isOpen ? complete : undefined}
       />
       {hasFailed ? (
-        <Notice text="The work order could not be loaded." tryAgain={() => void reload()} />
+        <TryAgain text="The work order could not be loaded." onPress={() => void reload()} />
       ) : (
         <ScrollView ref={scrollView} keyboardShouldPersistTaps="handled">
           <Layout

@@ -1,10 +1,10 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- each screen is loaded when its route is first opened */
-import {createNativeStackNavigator} from '@react-navigation/native-stack'
+import {createStack} from '@/components/createStack'
 
 import type {WorkOrderDetailsRoutes} from './routes'
 import {WorkOrderDetails} from './WorkOrderDetails'
 
-const Stack = createNativeStackNavigator<WorkOrderDetailsRoutes>()
+const Stack = createStack<WorkOrderDetailsRoutes>()
 
 /** One work order has one screen in the stack, whichever form its id came in. */
 const byWorkOrder = ({params}: {params: {workOrderId: number | string}}) => String(params.workOrderId)

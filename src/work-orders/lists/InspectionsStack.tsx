@@ -1,9 +1,9 @@
-import {createNativeStackNavigator} from '@react-navigation/native-stack'
+import {createStack} from '@/components/createStack'
 
 import {InspectionsContainer} from './InspectionsContainer'
 import type {InspectionsRoutes} from './routes'
 
-const Stack = createNativeStackNavigator<InspectionsRoutes>()
+const Stack = createStack<InspectionsRoutes>()
 
 export function InspectionsStack() {
   return (

@@ -1,9 +1,9 @@
-import {createNativeStackNavigator} from '@react-navigation/native-stack'
+import {createStack} from '@/components/createStack'
 
 import type {WorkOrdersRoutes} from './routes'
 import {WorkOrderNavProvider} from './WorkOrderNavProvider'
 
-const Stack = createNativeStackNavigator<WorkOrdersRoutes>()
+const Stack = createStack<WorkOrdersRoutes>()
 
 export function WorkOrdersStack() {
   return (

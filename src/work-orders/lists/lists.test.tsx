@@ -25,7 +25,10 @@ beforeEach(() => {
   Kernel.setClient({
     request: ({url}) =>
       new Promise<ApiResponse>(resolve => {
-        waiting.push({url, answer: (status, content) => resolve({status, content, headers: {}})})
+        waiting.push({
+          url,
+          answer: (status, content) => resolve({status, ok: status < 300, content, headers: {}}),
+        })
       }),
   })
   global.fetch = () => new Promise(() => {})
@@ -85,14 +88,17 @@ it('shows the rows of the chosen filter, in whatever order the answers come', as
   expect(shownRows()).toEqual(['WO-3'])
 })
 
-it('says that the first load has failed, and tries again', async () => {
+it('says that the first load has failed, and takes the error away with the next try', async () => {
   openScreen()
   expect(screen.getByLabelText('Loading')).toBeTruthy()
-  await answer(OPEN, 502)
+  await answer(OPEN, 500)
   expect(screen.queryByLabelText('Loading')).toBeNull()
 
   expect(screen.getByText('The work orders could not be loaded.')).toBeTruthy()
+  const isErrorShown = () => root.store.getState().toast.isVisible
+  expect(isErrorShown()).toBe(true)
   fireEvent.press(screen.getByText('Try again'))
+  expect(isErrorShown()).toBe(false)
   await answer(OPEN, 200, assignments(1, 1))
   expect(shownRows()).toEqual(['WO-1'])
 })

@@ -29,6 +29,8 @@ type Props = {
   touchLocation?: 'image' | 'icon'
   /** One row that scrolls sideways, else a grid. */
   horizontal?: boolean
+  /** Room at both ends of a row. */
+  inset?: number
 }
 
 const doNothing = () => {}
@@ -44,6 +46,7 @@ export function PhotoContainer({
   iconColor,
   touchLocation,
   horizontal = true,
+  inset = 0,
 }: Props) {
   const [{side, columns}] = useState(measure)
   // The same photo may have been picked elsewhere: then it is that record which the caller holds.
@@ -70,6 +73,7 @@ export function PhotoContainer({
           style={{width: side, height: side}}
         />
       )}
+      contentContainerStyle={{paddingHorizontal: inset}}
       horizontal={horizontal}
       numColumns={horizontal ? 1 : columns}
       keyboardShouldPersistTaps="handled"

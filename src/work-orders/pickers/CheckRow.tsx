@@ -1,4 +1,5 @@
-import {StyleSheet, Text, View} from 'react-native'
+import type {ReactNode} from 'react'
+import {StyleSheet, Text} from 'react-native'
 
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
@@ -14,6 +15,9 @@ type Props = {
   emptyBoxColor?: string
   /** Stands in for the box: what a press does. */
   action?: string
+  /** Stands in for the box. */
+  mark?: ReactNode
+  hideDivider?: boolean
   testID?: string
 }
 
@@ -25,21 +29,29 @@ export function CheckRow({
   boxSize = 24,
   emptyBoxColor = colors.primary,
   action,
+  mark,
+  hideDivider = false,
   testID,
 }: Props) {
   const styles = useStyles()
-  const box = isChecked
-    ? ({name: 'check-square', type: 'solid', color: colors.primary} as const)
-    : ({name: 'square', type: 'light', color: emptyBoxColor} as const)
+  const drawEnd = () => {
+    if (action) return <Text style={styles.action}>{action}</Text>
+    if (mark !== undefined) return mark
+    return isChecked ? (
+      <Icon name="check-square" type="solid" color={colors.primary} size={boxSize} />
+    ) : (
+      <Icon name="square" type="light" color={emptyBoxColor} size={boxSize} />
+    )
+  }
   return (
     <Touchable
-      style={styles.row}
+      style={[styles.row, hideDivider && styles.last]}
       onPress={onPress}
       {...(!action && {accessibilityRole: 'checkbox', 'aria-checked': isChecked})}
       testID={testID}
     >
       <Text style={styles.label}>{label}</Text>
-      <View>{action ? <Text style={styles.action}>{action}</Text> : <Icon {...box} size={boxSize} />}</View>
+      {drawEnd()}
     </Touchable>
   )
 }
@@ -55,6 +67,7 @@ const useStyles = surfaceStyles(colors => ({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colors.border,
   },
+  last: {borderBottomWidth: 0},
   label: {flex: 1, color: colors.text, fontSize: normalizeText(13)},
   action: {color: colors.primaryBlue, fontSize: normalizeText(13)},
 }))

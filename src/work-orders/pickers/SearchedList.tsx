@@ -1,11 +1,11 @@
-import type {ReactElement} from 'react'
-import {FlatList, StyleSheet, Text, View} from 'react-native'
+import type {ComponentProps, ReactElement} from 'react'
+import {FlatList, StyleSheet, View} from 'react-native'
 
+import {PickerNotice} from '@/components/modals/PickerNotice'
+import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Search} from '@/components/modals/Search'
-import {normalizeText} from '@/ui-kit/normalizeText'
-import {useSurface} from '@/ui-kit/surface'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 
-import {FailedNotice} from './FailedNotice'
 import {ListSpinner} from './ListSpinner'
 
 type Props<Entry> = {
@@ -21,7 +21,7 @@ type Props<Entry> = {
   emptyText?: string
   isLoading?: boolean
   /** Set when the entries could not be loaded. Those of before may still be there. */
-  failure?: {text: string; tryAgain: () => void}
+  failure?: ComponentProps<typeof PickerTryAgain>
   testID?: string
 }
 
@@ -40,7 +40,6 @@ export function SearchedList<Entry>({
   failure,
   testID,
 }: Props<Entry>) {
-  const {cvGray700} = useSurface()
   return (
     <>
       <View style={styles.searchRow}>
@@ -59,12 +58,10 @@ export function SearchedList<Entry>({
           data={entries}
           keyExtractor={entry => String(keyOf(entry) ?? '')}
           renderItem={({item}) => renderEntry(item)}
-          ListHeaderComponent={failure && <FailedNotice {...failure} />}
-          ListEmptyComponent={
-            emptyText && !failure ? <Text style={[styles.empty, {color: cvGray700}]}>{emptyText}</Text> : null
-          }
+          ListHeaderComponent={failure && <PickerTryAgain {...failure} />}
+          ListEmptyComponent={emptyText && !failure ? <PickerNotice text={emptyText} /> : null}
           initialNumToRender={10}
-          keyboardShouldPersistTaps="handled"
+          {...scrollWhileTyping}
           testID={testID && `${testID}-flat-list`}
         />
         {isLoading && <ListSpinner />}
@@ -76,10 +73,4 @@ export function SearchedList<Entry>({
 const styles = StyleSheet.create({
   fill: {flex: 1},
   searchRow: {flexDirection: 'row', alignItems: 'center'},
-  empty: {
-    marginTop: 15,
-    marginHorizontal: 16,
-    fontSize: normalizeText(18),
-    textAlign: 'center',
-  },
 })

@@ -29,7 +29,7 @@ export function Tag({value, color = {}, containerStyle, textStyle, wrapperStyle}
 export default Tag
 
 const styles = StyleSheet.create({
-  wrapper: {width: '33.33%', padding: 3},
+  wrapper: {width: '33.33%', paddingHorizontal: 6, paddingVertical: 3},
   container: {
     justifyContent: 'center',
     minHeight: 30,

@@ -1,6 +1,6 @@
 import type {CompanyTag} from '@/api-types/workOrders'
 import {surfaceStyles} from '@/ui-kit/surface'
-import {Touchable} from '@/ui-kit/Touchable'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
 import {Tag} from './Tag'
 
@@ -28,7 +28,13 @@ export function TagChips({tags, onPress}: Props) {
 }
 
 const useStyles = surfaceStyles(colors => ({
-  line: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 44},
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    minHeight: MIN_TOUCH_SIZE,
+    maxWidth: 480, // else each chip would be a third of a tablet
+  },
   action: {backgroundColor: colors.primaryBackground, borderColor: colors.primaryBlue},
   actionText: {color: colors.primaryBlue},
 }))

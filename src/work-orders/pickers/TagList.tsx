@@ -40,7 +40,7 @@ export function TagList({currentTags, onPressTag}: Props) {
         />
       )}
       emptyText={isFetching ? 'Loading Tags...' : 'No Tags Found'}
-      failure={isError ? {text: 'The tags could not be loaded.', tryAgain: () => void refetch()} : undefined}
+      failure={isError ? {text: 'The tags could not be loaded.', onPress: () => void refetch()} : undefined}
     />
   )
 }

@@ -46,7 +46,7 @@ export function UserList({assignedUserIds, onPressUser}: Props) {
         />
       )}
       failure={
-        hasFailed ? {text: 'The users could not be loaded.', tryAgain: () => void refetch()} : undefined
+        hasFailed ? {text: 'The users could not be loaded.', onPress: () => void refetch()} : undefined
       }
     />
   )

@@ -4,10 +4,13 @@ import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import type {WorkOrder} from '@/api-types/workOrders'
+import {Notice} from '@/components/Notice'
+import {TryAgain} from '@/components/TryAgain'
+import {useRetry} from '@/components/useRetry'
 import {RefreshControl} from '@/platform/RefreshControl'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-import {Notice} from '../Notice'
 import {groupByBranch} from './groupByBranch'
 import {WorkOrderRowItem} from './WorkOrderRowItem'
 import {WorkOrderRowLoading} from './WorkOrderRowLoading'
@@ -64,6 +67,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
 }: Props) {
   const {colors} = useAppTheme()
   const [isRefreshing, setIsRefreshing] = useState(false)
+  const reload = useRetry(getWorkOrders)
 
   const drawRow = useCallback(
     ({item}: {item: WorkOrderRow}) =>
@@ -78,7 +82,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   if (!branchSelected) return <Notice text="Please select a Branch" />
   if (isLoading) {
     return (
-      <View style={styles.list} accessibilityLabel="Loading" aria-busy>
+      <View style={styles.list} role="status" accessibilityLabel="Loading" aria-busy>
         {PLACEHOLDERS.map(key => (
           <WorkOrderRowLoading key={key} />
         ))}
@@ -87,16 +91,16 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   }
   if (hasFailed) {
     return (
-      <Notice
+      <TryAgain
         text={`The ${allSegmentLabel.toLowerCase()} could not be loaded.`}
-        tryAgain={() => void getWorkOrders()}
+        onPress={() => void getWorkOrders()}
       />
     )
   }
 
   const refresh = async () => {
     setIsRefreshing(true)
-    await getWorkOrders()
+    await reload()
     setIsRefreshing(false)
   }
   const listProps = {
@@ -106,8 +110,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
     renderItem: renderItem ?? drawRow,
     initialNumToRender: FIRST_ROWS,
     removeClippedSubviews: Platform.OS === 'android',
-    keyboardShouldPersistTaps: 'handled' as const,
-    keyboardDismissMode: 'on-drag' as const,
+    ...scrollWhileTyping,
     refreshControl: (
       <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />
     ),

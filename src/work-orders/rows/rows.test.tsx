@@ -1,7 +1,9 @@
 import {fireEvent, render, screen} from '@testing-library/react-native'
+import {Provider} from 'react-redux'
 
 import {mockWorkOrderWithAsset as workOrder} from '@/api-types/examples'
 import type {WorkOrder, WorkOrderUserAssignment} from '@/api-types/workOrders'
+import root from '@/store'
 
 import {groupByBranch} from './groupByBranch'
 import {WorkOrderRowItem} from './WorkOrderRowItem'
@@ -87,13 +89,15 @@ it('opens a row by a press, but none that the user may only know of', () => {
     {...workOrder, id: 2, limited_visibility: true},
   ]
   render(
-    <WorkOrdersList
-      workOrders={rows}
-      isLoading={false}
-      getWorkOrders={jest.fn()}
-      branchSelected
-      onWorkOrderPress={open}
-    />,
+    <Provider store={root.store}>
+      <WorkOrdersList
+        workOrders={rows}
+        isLoading={false}
+        getWorkOrders={jest.fn()}
+        branchSelected
+        onWorkOrderPress={open}
+      />
+    </Provider>,
   )
   fireEvent.press(screen.getByText('WO-1'))
   fireEvent.press(screen.getByText('WO-2'))

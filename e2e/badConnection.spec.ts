@@ -1,0 +1,61 @@
+import type {Page} from '@playwright/test'
+
+import {expect, openLink, PICTURE, signIn, test} from './fixtures'
+
+/** As far as "Submit Work Order". */
+async function fillInWorkOrder(page: Page) {
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByRole('button', {name: 'New', exact: true}).click()
+  await page.getByRole('button', {name: 'Asset (required)'}).click()
+  await page.getByPlaceholder('Search Items').fill('BL-1078')
+  await page.getByRole('button', {name: 'BL-1078 JLG'}).click()
+  await page.getByRole('button', {name: 'Select BL-1078'}).click()
+  await page.getByLabel('Description (Required)').fill('Gate hinge squeaks')
+  return page.getByRole('button', {name: 'Submit Work Order'})
+}
+
+test('half an answer keeps a form shut for a minute at most', async ({page, platform}) => {
+  const {workOrders} = platform.data
+  const countBefore = workOrders.size
+  await signIn(page)
+  const submit = await fillInWorkOrder(page)
+
+  platform.fail('POST /work-orders', {stall: true})
+  await page.clock.install()
+  await submit.click()
+  await expect.poll(() => platform.requestsTo('POST /work-orders')).toHaveLength(1)
+  await page.clock.fastForward(60_000)
+  await expect(page.getByRole('alert')).toContainText('Successfully Created')
+  expect(workOrders.size).toBe(countBefore + 1)
+})
+
+test('what one person began to send is not sent as the next', async ({page, platform}) => {
+  const {workOrders} = platform.data
+  const countBefore = workOrders.size
+  await signIn(page, 'Priya Raman')
+  const submit = await fillInWorkOrder(page)
+  const fileChooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Choose photos'}).click()
+  await (await fileChooser).setFiles([{name: 'hinge.png', mimeType: 'image/png', buffer: PICTURE}])
+
+  platform.fail('PUT /uploads/*', {delayMs: 3000})
+  const stored = page.waitForResponse(response => response.request().method() === 'PUT')
+  await submit.click()
+  await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
+  await expect.poll(() => platform.requestsTo('GET /user')).toHaveLength(2)
+  await stored
+  await page.waitForTimeout(500)
+  expect(platform.requestsTo('POST /work-orders')).toEqual([])
+  expect(workOrders.size).toBe(countBefore)
+  await expect(page.getByRole('alert')).toHaveCount(0)
+})
+
+test("a guest network's page is no success", async ({page, platform}) => {
+  await signIn(page)
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByText('Notification Settings', {exact: true}).click()
+  await page.getByRole('checkbox').last().click()
+  platform.fail('PUT /work-order-subscriptions', {page: true})
+  await page.getByRole('button', {name: 'Save'}).click()
+  await expect(page.getByText('There was an error updating the subscriptions')).toBeVisible()
+})

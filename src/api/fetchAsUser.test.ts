@@ -1,0 +1,85 @@
+import {ADA, BEN, credentialsOf} from '@/identity/testing/device'
+import {setTokenSource} from '@/kernel/freshToken'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+
+import {fetchAsUser} from './fetchAsUser'
+import {UserChangedError} from './sameUser'
+
+jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
+
+const fetch = jest.fn<Promise<Partial<Response>>, [url: string, request: RequestInit]>()
+const tokenOf = (person: typeof ADA) => credentialsOf(person).accessToken
+const token = tokenOf(ADA)
+
+const send = (init: RequestInit = {}) =>
+  fetchAsUser('/', {...init, headers: {authorization: `Bearer ${token}`}}, token)
+
+beforeEach(() => {
+  fetch.mockReset().mockImplementation(async () => new Response('{}'))
+  globalThis.fetch = fetch as never
+  Object.assign(KernelAuthentication, {isUserAuthenticated: () => true})
+  setTokenSource(async () => token)
+})
+afterEach(() => jest.useRealTimers())
+
+const never = () => new Promise<never>(() => {})
+const half = async () => ({ok: true, status: 200, text: never})
+
+it.each([
+  ['no answer', 'GET', never, 60_000],
+  ['half an answer to a change', 'POST', half, 60_000],
+  ['half a list', 'GET', half, 180_000],
+])('gives up after %s, and ends the request', async (_, method, answer, limitMs) => {
+  jest.useFakeTimers()
+  fetch.mockImplementation(answer)
+  const outcome = jest.fn()
+  send({method}).catch(outcome)
+  await jest.advanceTimersByTimeAsync(limitMs - 1)
+  const {signal} = fetch.mock.calls[0][1]
+  expect(outcome).not.toHaveBeenCalled()
+  expect(signal?.aborted).toBe(false)
+  await jest.advanceTimersByTimeAsync(1)
+  expect(outcome).toHaveBeenCalledWith(new Error('The server did not answer in time.'))
+  expect(signal?.aborted).toBe(true)
+})
+
+it('ends when its caller wants nothing more of it', async () => {
+  fetch.mockImplementation(half)
+  const search = new AbortController()
+  const answer = send({signal: search.signal})
+  setTimeout(() => search.abort())
+  await expect(answer).rejects.toBeDefined()
+  expect(fetch.mock.calls[0][1].signal?.aborted).toBe(true)
+})
+
+it.each([
+  [200, '\n <!DOCTYPE html><title>Guest network</title>', false],
+  [200, '<HTML lang="en">', false],
+  [200, '<p>done</p>', true],
+  [502, '<html>Bad gateway</html>', true],
+])('tells the page of a gateway from an answer (%i %s)', async (status, body, isAnswer) => {
+  fetch.mockResolvedValue(new Response(body, {status}))
+  const text = send().then(answer => answer.text())
+  if (isAnswer) await expect(text).resolves.toBe(body)
+  else await expect(text).rejects.toThrow('This network')
+})
+
+it('asks for another token than the one that was refused, whatever its date', async () => {
+  const next = tokenOf(ADA)
+  const source = jest.fn(async (refusedToken?: string) => (refusedToken === token ? next : token))
+  setTokenSource(source)
+  fetch.mockResolvedValueOnce(new Response('', {status: 401}))
+  expect((await send()).status).toBe(200)
+  const sent = fetch.mock.calls.map(([, {headers}]) => new Headers(headers).get('authorization'))
+  expect(sent).toEqual([`Bearer ${token}`, `Bearer ${next}`])
+})
+
+it.each([
+  ['before it went out', [BEN], 0],
+  ['after its token was refused', [ADA, BEN], 1],
+])('sends no request as another user, who signed in %s', async (_, signedIn, requests) => {
+  setTokenSource(async () => tokenOf(signedIn.shift()!))
+  fetch.mockImplementation(async () => new Response('', {status: 401}))
+  await expect(send({method: 'POST'})).rejects.toThrow(UserChangedError)
+  expect(fetch).toHaveBeenCalledTimes(requests)
+})

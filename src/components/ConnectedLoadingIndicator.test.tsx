@@ -1,0 +1,38 @@
+import {act, render, screen} from '@testing-library/react-native'
+import {Provider} from 'react-redux'
+
+import root, {resetAppState} from '@/store'
+import {loadingSetIsVisible} from '@/store/loading'
+
+import ConnectedLoadingIndicator from './ConnectedLoadingIndicator'
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+const setIsBusy = (isBusy: boolean) => act(() => void root.store.dispatch(loadingSetIsVisible(isBusy)))
+const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds))
+
+it('takes every press from the first moment on, but darkens the screen only for what takes long', () => {
+  root.store.dispatch(resetAppState())
+  render(
+    <Provider store={root.store}>
+      <ConnectedLoadingIndicator />
+    </Provider>,
+  )
+  const look = () => ({
+    isCovered: screen.toJSON() !== null,
+    isDark: screen.queryByLabelText('Loading') !== null,
+  })
+
+  setIsBusy(true)
+  wait(250)
+  expect(look()).toEqual({isCovered: true, isDark: false})
+  setIsBusy(false)
+  expect(look()).toEqual({isCovered: false, isDark: false})
+
+  setIsBusy(true)
+  wait(250)
+  expect(look()).toEqual({isCovered: true, isDark: false})
+  wait(100)
+  expect(look()).toEqual({isCovered: true, isDark: true})
+})

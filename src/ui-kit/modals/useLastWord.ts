@@ -1,0 +1,32 @@
+import {type EventArg, type NavigationAction, NavigationContext} from '@react-navigation/native'
+import {use, useEffect, useEffectEvent, useRef} from 'react'
+
+import {isFinal} from '@/utils/finalReset'
+
+/**
+ * The screen of a waiting modal can be taken away, as by the home button. The modal is closed first, which may ask the
+ * user about what was typed in it. Once it has gone, the user's way goes on.
+ */
+export function useLastWord(isWaiting: boolean, onBack?: () => void) {
+  const navigation = use(NavigationContext)
+  const interrupted = useRef<NavigationAction>(undefined)
+
+  const interrupt = useEffectEvent((event: EventArg<'beforeRemove', true, {action: NavigationAction}>) => {
+    const {action} = event.data
+    interrupted.current = isFinal(action) ? undefined : action
+    if (!interrupted.current) return
+    event.preventDefault()
+    onBack?.()
+  })
+
+  useEffect(() => {
+    if (!isWaiting || !navigation) return
+    const stopListening = navigation.addListener('beforeRemove', event => interrupt(event))
+    return () => {
+      stopListening()
+      // Whoever has come back to the modal stays.
+      if (interrupted.current && !navigation.isFocused()) navigation.dispatch(interrupted.current)
+      interrupted.current = undefined
+    }
+  }, [isWaiting, navigation])
+}
