@@ -189,6 +189,15 @@ it('keeps the identity of every record that an update doesn’t change', () => {
   expect(rootReducer(before, {type: 'SOMETHING / ELSE'})).toBe(before)
 })
 
+it('keeps the parts of a work order that a reload brings unchanged', () => {
+  const load = (...notes: string[]) =>
+    setWorkOrder({entities: {}, result: 5}, some({id: 5, notes: notes.map(note => ({note}))}))
+  const before = after(load('Ordered', 'Arrived'))
+  const {notes} = rootReducer(before, load('Ordered', 'Fitted')).workOrders.byId[5]
+  expect(notes).toEqual([{note: 'Ordered'}, {note: 'Fitted'}])
+  expect(notes[0]).toBe(before.workOrders.byId[5].notes[0])
+})
+
 it('drops what a thunk of a signed-out user still brings', async () => {
   const {store} = createAppStore()
   let answer = () => {}

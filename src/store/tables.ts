@@ -59,11 +59,21 @@ export function withIds<Row>(rows: Table<Row> = {}) {
 export const mergeRows = <Row>(table: Table<Row>, incoming?: Table<Row>) =>
   mergeFields(table, withIds(incoming), mergeDeep)
 
+/** The incoming value, made of the stored parts wherever these are the same. */
+function withStoredParts<Value>(stored: Value, incoming: Value): Value {
+  if (isSame(stored, incoming)) return stored
+  if (isList(stored) && isList(incoming))
+    return incoming.map((item, index) => withStoredParts(stored[index], item)) as Value
+  if (!isRecord(stored) || !isRecord(incoming)) return incoming
+  const fields = Object.entries(incoming).map(([key, value]) => [key, withStoredParts(stored[key], value)])
+  return Object.fromEntries(fields) as Value
+}
+
 /** Puts incoming records in the place of the stored records with the same ids. */
 export const replaceRows = <Row>(table: Table<Row>, incoming?: Table<Row>) =>
-  mergeFields(table, withIds(incoming))
+  mergeFields(table, withIds(incoming), withStoredParts)
 
-export function withoutRow<Row>(table: Table<Row>, id: number): Table<Row> {
+export function withoutRow<Row>(table: Table<Row>, id: number | string): Table<Row> {
   const {[id]: _, ...others} = table
   return others
 }
