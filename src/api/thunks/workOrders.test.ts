@@ -1,4 +1,5 @@
 import {CHANGE_FAILED} from '../FetchWrapper'
+import {Kernel} from '../Kernel'
 import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from './fakeServer'
 import {
   addAssignment,
@@ -34,6 +35,26 @@ it('loads a work order under its busy key, or silently', async () => {
 
   dispatch(fetchWorkOrder(12, true))
   expect(getState().loading.fetchesInProgress).toEqual({})
+})
+
+it('keeps what a later load has brought when the answer to an earlier one comes last', async () => {
+  startFakeServer({})
+  const answers: ((description: string) => void)[] = []
+  Kernel.setClient({
+    request: () =>
+      new Promise(resolve =>
+        answers.push(description =>
+          resolve({status: 200, ok: true, content: {id: 12, description}, headers: {}}),
+        ),
+      ),
+  })
+  void dispatch(fetchWorkOrder(12, true))
+  void dispatch(fetchWorkOrder(12, true))
+  answers[1]('Pump changed')
+  await settle()
+  answers[0]('Pump whines')
+  await settle()
+  expect(getState().workOrders.byId[12].description).toBe('Pump changed')
 })
 
 it('keeps the ids of similar issues only when it was asked for them', async () => {

@@ -32,11 +32,17 @@ const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask
 const refetch = (dispatch: AppDispatch, id: number, isSilent = false) =>
   void dispatch(fetchWorkOrder(id, isSilent)).catch(isReported)
 
+/** Counts the loads of work orders. */
+let lastLoad = 0
+/** By work order, the latest load that has arrived. */
+const arrivedLoads: Record<number, number> = {}
+
 /** A silent load shows no busy overlay. */
 export const fetchWorkOrder =
   (id: number, isSilent = false): AppThunk<Promise<WorkOrder>> =>
   dispatch => {
     const options = withMask(XFieldsMasks.workOrders.details)
+    const load = ++lastLoad
     return follow(dispatch, WorkOrderPublishers.fetch(id, options), {
       log: describe('WorkOrderJobs.fetch', 'WorkOrderJobs.fetchWorkOrder', {
         workOrderId: id,
@@ -45,6 +51,9 @@ export const fetchWorkOrder =
       busy: isSilent ? undefined : byKey('fetchWorkOrder'),
       success: 'workOrder',
       onSuccess({workOrder}) {
+        // Answers may overtake each other: an older one would take back what has changed since.
+        if (load < arrivedLoads[id]) return workOrder
+        arrivedLoads[id] = load
         const flat = flatten(workOrder, workOrderSchema)
         dispatch(setAssets(flat.entities))
         dispatch(stored.setWorkOrder(flat, workOrder))
