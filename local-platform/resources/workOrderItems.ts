@@ -31,12 +31,22 @@ function findIn<Item extends {id: number}>(
   )
 }
 
-const findTask = (call: Call) =>
-  findIn(call, one => one.work_order_task_list_items.flatMap(({items}) => items), 'Task')
+type Kind = WorkOrderTaskItem['task_type_id']
+
+/** Their ids are unique within each kind only. */
+const findTask = (call: Call, kind: Kind) =>
+  findIn(
+    call,
+    one =>
+      one.work_order_task_list_items
+        .flatMap(({items}) => items)
+        .filter(({task_type_id}) => task_type_id === kind),
+    'Task',
+  )
 
 /** An answer, or a note: whatever the body holds. */
-function answerTask(call: Call): WorkOrderTaskItem {
-  const task: WorkOrderTaskItem = Object.assign(findTask(call), call.body, {
+const answerTask = (kind: Kind) => (call: Call) => {
+  const task: WorkOrderTaskItem = Object.assign(findTask(call, kind), call.body, {
     user: mention(call.user),
     date_updated: new Date().toISOString(),
   })
@@ -47,8 +57,8 @@ function answerTask(call: Call): WorkOrderTaskItem {
   return task
 }
 
-function addTaskPhotos(call: Call) {
-  const task = findTask(call)
+const addTaskPhotos = (kind: Kind) => (call: Call) => {
+  const task = findTask(call, kind)
   const photos = call.body.map((photo: object) => ({
     ...photo,
     work_order_task_photo_id: call.data.newId(),
@@ -62,9 +72,9 @@ function addTaskPhotos(call: Call) {
 }
 
 const taskRoutes = Object.fromEntries(
-  ['checklist', 'state', 'text', 'single-select'].flatMap(kind => [
-    [`PATCH /work-order-${kind}-items/:itemId`, answerTask],
-    [`POST /work-order-${kind}-items/:itemId/photos`, addTaskPhotos],
+  ['checklist', 'state', 'text', 'single-select'].flatMap((name, index) => [
+    [`PATCH /work-order-${name}-items/:itemId`, answerTask(index + 1)],
+    [`POST /work-order-${name}-items/:itemId/photos`, addTaskPhotos(index + 1)],
   ]),
 ) as Routes
 
