@@ -274,6 +274,16 @@ export type SingleSelectTaskItem = TaskItem<TASK_TYPE_ID.SingleSelect> & {
 
 export type WorkOrderTaskItem = BooleanTaskItem | StateTaskItem | TextTaskItem | SingleSelectTaskItem
 
+/** What a user changes of a task: one answer, or the note. */
+export type TaskItemPatch = {
+  completed?: boolean
+  work_order_state_item_type_id?: STATE_TASK_TYPE_ID
+  text?: string | null
+  /** null clears the choice. */
+  selection_id?: number | null
+  note?: string | null
+}
+
 export type WorkOrderTaskPhoto = {
   work_order_task_photo_id: number
   task_item_id: number

@@ -317,6 +317,20 @@ export const removeTag =
       onSuccess: () => dispatch(showTags(id, tags => tags.filter(tag => tag.id !== tagId))),
     })
 
+/** Puts task lists of the company on the work order. */
+export const addTaskListsToWorkOrder =
+  (id: number, taskListIds: number[], isBusyShown = true): AppThunk<Promise<void>> =>
+  dispatch =>
+    follow(dispatch, WorkOrderPublishers.addTaskListsToWorkOrder(id, {task_list_ids: taskListIds}), {
+      log: describe('WorkOrderJobs.addTaskListsToWorkOrder', 'WorkOrderJobs.addTaskListsToWorkOrder', {
+        workOrderId: id,
+        taskListIds,
+      }),
+      busy: isBusyShown ? byKey('addTaskListsToWorkOrder') : undefined,
+      success: 'workOrder',
+      onSuccess: () => {},
+    }).finally(() => refetch(dispatch, id, true))
+
 type UserTimeForm = Partial<
   Pick<WorkOrderUserTime, 'start_date' | 'end_date' | 'description' | 'work_order_id'>
 >
