@@ -1,10 +1,11 @@
-import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {Text, TextInput, View} from 'react-native'
+import {useEffect, useEffectEvent, useRef} from 'react'
+import {Text, type TextInput, View} from 'react-native'
 
 import {useActivityContext} from '@/components/ActivityProvider'
 import {colors} from '@/ui-kit/colors'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {surfaceStyles} from '@/ui-kit/surface'
+import {TextArea} from '@/ui-kit/TextArea'
 
 type Props = {
   value: string
@@ -15,9 +16,8 @@ type Props = {
 }
 
 /** What is to be done. */
-export function Description({scrollTo, onFocus, ...props}: Props) {
+export function Description({scrollTo, ...props}: Props) {
   const styles = useStyles()
-  const [isFocused, setIsFocused] = useState(false)
   const {isKeyboardOpen} = useActivityContext()
   const input = useRef<TextInput>(null)
   const top = useRef(0)
@@ -38,21 +38,13 @@ export function Description({scrollTo, onFocus, ...props}: Props) {
       }}
     >
       <Text style={styles.label}>Description (Required)</Text>
-      <TextInput
+      <TextArea
         {...props}
         ref={input}
-        style={[styles.input, isFocused && styles.focused]}
-        onFocus={() => {
-          setIsFocused(true)
-          onFocus()
-        }}
-        onBlur={() => setIsFocused(false)}
+        style={styles.input}
         placeholder="Enter Description..."
         placeholderTextColor={colors.inputPlaceHolder}
         accessibilityLabel="Description (Required)"
-        multiline
-        numberOfLines={4}
-        underlineColorAndroid="transparent"
       />
     </View>
   )
@@ -61,18 +53,5 @@ export function Description({scrollTo, onFocus, ...props}: Props) {
 const useStyles = surfaceStyles(colors => ({
   description: {gap: 8, padding: 16},
   label: {color: colors.text, fontSize: normalizeText(13)},
-  input: {
-    height: 150,
-    padding: 10,
-    borderWidth: 1,
-    borderRadius: 8,
-    borderColor: colors.border,
-    color: colors.text,
-    fontSize: 16,
-    textAlignVertical: 'top',
-    // The border shows the focus. A browser heeds the width of its own frame only where that has a style.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
-  },
-  focused: {borderColor: colors.primary},
+  input: {height: 150},
 }))

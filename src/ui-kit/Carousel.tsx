@@ -1,0 +1,107 @@
+import {
+  type ReactNode,
+  type Ref,
+  startTransition,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
+import {
+  Animated,
+  Platform,
+  type ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  type ViewStyle,
+} from 'react-native'
+
+export type CarouselHandle = {
+  toIndex: (index: number) => void
+  /** The slide that fills most of the screen. */
+  getIndex: () => number
+}
+
+type Props<Item> = {
+  ref?: Ref<CarouselHandle>
+  items: Item[]
+  /** The slide on which it opens. */
+  startIndex?: number
+  keyExtractor: (item: Item) => string
+  renderItem: (item: Item, index: number) => ReactNode
+}
+
+/** How far the slide beside the current one looks in. */
+const INSET = 20
+const SMALLER = 0.94
+
+/** Slides as wide as the window, one at a time. All of them exist, so none has to be drawn while a finger moves. */
+export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, renderItem}: Props<Item>) {
+  const {width} = useWindowDimensions()
+  const slideWidth = width - 2 * INSET
+  const scrollView = useRef<ScrollView>(null)
+  const index = useRef(startIndex)
+  const [x] = useState(() => new Animated.Value(startIndex * slideWidth))
+  const [onScroll] = useState(() =>
+    Animated.event([{nativeEvent: {contentOffset: {x}}}], {useNativeDriver: Platform.OS !== 'web'}),
+  )
+
+  // The first to be seen comes first: thirty slides take longer than its opening.
+  const [isWhole, setIsWhole] = useState(false)
+  useEffect(() => startTransition(() => setIsWhole(true)), [])
+
+  // At the beginning, and whenever the window changes its width.
+  useLayoutEffect(() => {
+    scrollView.current?.scrollTo({x: index.current * slideWidth, animated: false})
+    const listener = x.addListener(({value}) => {
+      index.current = Math.round(value / slideWidth)
+    })
+    return () => x.removeListener(listener)
+  }, [x, slideWidth])
+
+  useImperativeHandle(
+    ref,
+    () => ({
+      toIndex: next => scrollView.current?.scrollTo({x: next * slideWidth, animated: true}),
+      getIndex: () => index.current,
+    }),
+    [slideWidth],
+  )
+
+  return (
+    <Animated.ScrollView
+      ref={scrollView}
+      horizontal
+      snapToInterval={slideWidth}
+      decelerationRate="fast"
+      contentOffset={{x: startIndex * slideWidth, y: 0}}
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      scrollEventThrottle={16}
+      onScroll={onScroll}
+      style={styles.track}
+      contentContainerStyle={styles.slides}
+    >
+      {items.map((item, place) => {
+        const inputRange = [place - 1, place, place + 1].map(one => one * slideWidth)
+        const scale = x.interpolate({inputRange, outputRange: [SMALLER, 1, SMALLER], extrapolate: 'clamp'})
+        return (
+          <Animated.View
+            key={keyExtractor(item)}
+            style={[styles.slide, {width: slideWidth, transform: [{scale}]}]}
+          >
+            {(isWhole || Math.abs(place - startIndex) < 2) && renderItem(item, place)}
+          </Animated.View>
+        )
+      })}
+    </Animated.ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  // Browsers snap by style; phones know nothing of it.
+  track: {flex: 1, scrollSnapType: 'x mandatory'} as ViewStyle,
+  slide: {scrollSnapAlign: 'center'} as ViewStyle,
+  slides: {paddingHorizontal: INSET},
+})

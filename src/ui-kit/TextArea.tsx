@@ -1,0 +1,45 @@
+import {type Ref, useState} from 'react'
+import {TextInput, type TextInputProps} from 'react-native'
+
+import {surfaceStyles} from './surface'
+
+type Props = TextInputProps & {ref?: Ref<TextInput>}
+
+/** A field for more than one line. */
+export function TextArea({style, onFocus, onBlur, ...props}: Props) {
+  const styles = useStyles()
+  const [isFocused, setIsFocused] = useState(false)
+  return (
+    <TextInput
+      {...props}
+      style={[styles.field, isFocused && styles.focused, style]}
+      onFocus={event => {
+        setIsFocused(true)
+        onFocus?.(event)
+      }}
+      onBlur={event => {
+        setIsFocused(false)
+        onBlur?.(event)
+      }}
+      multiline
+      underlineColorAndroid="transparent"
+    />
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  field: {
+    alignSelf: 'stretch',
+    padding: 10,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: colors.border,
+    // The border shows the focus. A browser heeds the width of its own frame only where that has a style.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+    color: colors.text,
+    fontSize: 16,
+    textAlignVertical: 'top',
+  },
+  focused: {borderColor: colors.primary},
+}))
