@@ -13,6 +13,7 @@ import {geofences} from './geofences'
 import {keypadCodes} from './keypadCodes'
 import {loading} from './loading'
 import {rentals} from './rentals'
+import {taskEntries} from './taskEntries'
 import {timecards} from './timecards'
 import {toast} from './toast'
 import {trips} from './trips'
@@ -33,6 +34,7 @@ const slices = combineReducers({
   loading,
   velloqs,
   rentals,
+  taskEntries,
   timecards,
   toast,
   trips,

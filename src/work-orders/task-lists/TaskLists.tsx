@@ -1,5 +1,102 @@
-import type {DetailsCardProps} from '@/work-orders/details/layout.types'
+import {useDeferredValue, useState} from 'react'
+import {Text} from 'react-native'
 
-export function TaskLists(_: DetailsCardProps) {
-  return null
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import type {WorkOrderTaskItem} from '@/api-types/workOrders'
+import {Card} from '@/ui-kit/Card'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import type {DetailsCardProps} from '../details/layout.types'
+import {AddTaskList} from './AddTaskList'
+import {TaskList} from './TaskList'
+import {TaskListsProvider, useTaskListsContext} from './TaskListsContext'
+import {TaskModal} from './TaskModal'
+import {UnsavedTexts} from './UnsavedTexts'
+
+const TITLE = 'Task Lists'
+
+/** What has to be checked and written down for a work order. */
+export function TaskLists({workOrder}: DetailsCardProps) {
+  if (!workOrder) {
+    return (
+      <Card>
+        <Card.Header title={TITLE} />
+        <TaskListsEmpty loading />
+      </Card>
+    )
+  }
+  if (!workOrder.work_order_task_list_items) return null
+  return (
+    <TaskListsProvider workOrder={workOrder}>
+      <TaskListsCard />
+    </TaskListsProvider>
+  )
 }
+
+function TaskListsCard() {
+  const styles = useStyles()
+  const {workOrderId, workOrderTypeId, taskLists, failNeedsPhoto, setCurrentTask} = useTaskListsContext()
+  const [showHidden, setShowHidden] = useState(false)
+  // Hundreds of tasks may appear, and the press is answered before them.
+  const showsAll = useDeferredValue(showHidden)
+  const [picker, setPicker] = useState({isVisible: false, openings: 0})
+  const events = getWorkOrderTypeEvents(workOrderTypeId)
+  const event = {workorder_id: workOrderId}
+
+  const openPicker = () => {
+    events.touchAddTaskList(event)
+    setPicker(({openings}) => ({isVisible: true, openings: openings + 1}))
+  }
+  const toggleHidden = () => {
+    if (!showHidden) events.touchShowMoreTaskLists(event)
+    setShowHidden(!showHidden)
+  }
+  const openTask = (task: WorkOrderTaskItem) => {
+    setCurrentTask(task)
+    events.touchTaskListItem(event)
+  }
+
+  return (
+    <Card>
+      <Card.Header title={TITLE} rightActionText="Add Task List" rightActionOnPress={openPicker} />
+      <AddTaskList
+        key={picker.openings} // Each opening starts without a choice.
+        isVisible={picker.isVisible}
+        close={() => setPicker({...picker, isVisible: false})}
+      />
+      {taskLists.length === 0 ? (
+        <TaskListsEmpty />
+      ) : (
+        <>
+          <UnsavedTexts onPressTask={openTask} />
+          {taskLists.map(taskList => (
+            <TaskList
+              key={taskList.task_list_id}
+              taskList={taskList}
+              failNeedsPhoto={failNeedsPhoto}
+              showHidden={showsAll}
+              onPressTask={openTask}
+            />
+          ))}
+          <Touchable style={styles.more} onPress={toggleHidden}>
+            <Text style={styles.link}>{showHidden ? 'Hide More' : 'Show More'}</Text>
+          </Touchable>
+          <TaskModal />
+        </>
+      )}
+    </Card>
+  )
+}
+
+function TaskListsEmpty({loading = false}: {loading?: boolean}) {
+  const styles = useStyles()
+  return <Text style={styles.empty}>{loading ? 'Loading Task Lists...' : 'No Task Lists'}</Text>
+}
+
+const useStyles = surfaceStyles(colors => ({
+  empty: {...typography.textS, padding: 24, textAlign: 'center', color: colors.cvGray700},
+  more: {minHeight: MIN_TOUCH_SIZE, alignItems: 'center', justifyContent: 'center'},
+  link: {...typography.textS, color: colors.primaryBlue},
+}))

@@ -1,0 +1,182 @@
+import type {Page} from '@playwright/test'
+
+import type {WorkOrderTaskItem} from '@/api-types/workOrders'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, row, signIn, test} from './fixtures'
+
+const common = {
+  finished: false,
+  note: null,
+  photos: [],
+  priority: 1,
+  required: true,
+  task_list_id: 1,
+  user: null,
+}
+
+/** The work order "Pump whines", open and assigned to Marcus, with two lists. Ids repeat between kinds of tasks. */
+function giveTasks({data}: LocalPlatform) {
+  const workOrder = [...data.workOrders.values()].findLast(
+    one =>
+      one.work_order_type_id === 1 &&
+      one.work_order_status_id === 1 &&
+      !one.archived_date &&
+      one.user_assignments.some(({user}) => user.user_id === 101) &&
+      one.branch_id === 1,
+  )!
+  const guard: WorkOrderTaskItem = {
+    ...common,
+    id: 1,
+    task_type_id: 2,
+    work_order_state_item_id: 1,
+    display_name: 'Guard',
+  }
+  const cleaned: WorkOrderTaskItem = {
+    ...common,
+    id: 1,
+    task_type_id: 1,
+    work_order_checklist_item_id: 1,
+    completed: false,
+    display_name: 'Cleaned',
+  }
+  const damage: WorkOrderTaskItem = {
+    ...common,
+    id: 1,
+    task_type_id: 3,
+    work_order_text_item_id: 1,
+    text: null,
+    display_name: 'Damage',
+  }
+  const fueled = {...cleaned, id: 2, work_order_checklist_item_id: 2, display_name: 'Fueled'}
+  workOrder.description = 'Pump whines'
+  workOrder.work_order_task_list_items = [
+    {task_list_id: 1, name: 'Before', description: '', items: [guard, cleaned]},
+    {task_list_id: 2, name: 'After', description: '', items: [damage, fueled]},
+  ]
+  return {workOrder, guard, cleaned, damage}
+}
+
+async function openTask(page: Page, name: string) {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await row(page, 'Pump whines').click()
+  await page.getByRole('button', {name}).click()
+  await expectTask(page, name)
+}
+
+const expectTask = (page: Page, name: string) =>
+  expect(page.getByRole('dialog').getByRole('heading', {name})).toBeInViewport({ratio: 1})
+
+const close = (page: Page) => page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+
+test('each answer is saved and leads on to the next task @tablet', async ({page, platform}) => {
+  const {guard, cleaned, damage} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  await page.getByRole('radio', {name: 'Pass'}).click()
+  await expectTask(page, 'Cleaned')
+  await page.getByRole('checkbox', {name: 'Mark as Complete'}).click()
+  await expectTask(page, 'Damage')
+  await expect(page.getByText('0 of 2 Tasks Completed')).toBeVisible()
+
+  // A halt in mid-sentence: whoever types on sees what they type.
+  await page.getByLabel('Answer: Damage').fill('Scratched')
+  await expectTask(page, 'Fueled')
+  await page.keyboard.type(' hood')
+  await expectTask(page, 'Damage')
+  await expectTask(page, 'Fueled')
+  await expect(page.getByText('1 of 2 Tasks Completed')).toBeVisible()
+  await expect.poll(() => damage).toMatchObject({text: 'Scratched hood'})
+  expect([guard, cleaned]).toMatchObject([{work_order_state_item_type_id: 1}, {completed: true}])
+  await close(page)
+  await expect(page.getByText('2 / 2 tasks completed')).toBeVisible()
+})
+
+test('what is typed outlives the closing of its task and a refusal', async ({page, platform}) => {
+  const {damage} = giveTasks(platform)
+  await openTask(page, 'Damage')
+  const answer = page.getByLabel('Answer: Damage')
+  await answer.fill('Scratched')
+  await close(page)
+  await expect.poll(() => damage).toMatchObject({text: 'Scratched'})
+
+  platform.fail('PATCH /work-order-text-items/:id', {
+    status: 409,
+    body: {message: 'The branch is counting stock.'},
+  })
+  await page.getByText('Show More').click()
+  await page.getByRole('button', {name: 'Damage'}).click()
+  await answer.fill('Scratched, and a dent')
+  await close(page)
+  await page.getByRole('button', {name: 'Your text for “Damage” is not saved yet'}).click()
+  await expect(answer).toHaveValue('Scratched, and a dent')
+  await expect(page.getByRole('dialog').getByText('The branch is counting stock.')).toBeVisible()
+  await page.getByRole('button', {name: 'Try again', exact: true}).click()
+  await expect(page.getByText('Successfully Saved!')).toBeVisible()
+  expect(damage).toMatchObject({text: 'Scratched, and a dent'})
+  expect(platform.requestsTo('PATCH /work-order-text-items/:id')).toHaveLength(3)
+})
+
+test('an answer that can’t be taken back stays, and so does the user', async ({page, platform}) => {
+  const {cleaned} = giveTasks(platform)
+  Object.assign(cleaned, {completed: true})
+  await openTask(page, 'Guard')
+  await close(page)
+  await page.getByText('Show More').click()
+  await page.getByRole('button', {name: 'Cleaned'}).click()
+
+  platform.fail('PATCH /work-order-checklist-items/:id', {status: 500, delayMs: 500, times: 2})
+  await page.getByRole('checkbox', {name: 'Completed'}).click()
+  await expect(page.getByRole('checkbox', {name: 'Mark as Complete'})).toBeVisible()
+  await expect(page.getByRole('checkbox', {name: 'Completed'})).toBeVisible()
+  await expectTask(page, 'Cleaned')
+
+  await page.getByRole('checkbox', {name: 'Completed'}).click()
+  await close(page)
+  await expect(page.getByRole('alert').first()).toBeVisible()
+  await page.waitForTimeout(300)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
+test('a colleague’s answer appears beside what is being typed', async ({page, platform}) => {
+  const {workOrder, guard} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  await page.getByRole('button', {name: 'Note'}).first().click()
+  const note = page.getByLabel('Note: Guard')
+  await note.pressSequentially('Bent at ')
+
+  Object.assign(guard, {work_order_state_item_type_id: 1})
+  platform.topics.publish('activity-feed', {
+    action: 'UPDATE',
+    action_context: {},
+    event_time: new Date().toISOString(),
+    subject: 'USER',
+    subject_id: '102',
+    target: 'WORK_ORDER',
+    target_id: String(workOrder.id),
+  })
+  await expect(page.getByText('1 of 2 Tasks Completed')).toBeVisible()
+  await note.pressSequentially('the hinge')
+  await expect(note).toHaveValue('Bent at the hinge')
+  await page.getByRole('button', {name: 'Note'}).first().click()
+  await expect(page.getByRole('radio', {name: 'Pass'})).toBeChecked()
+  await expect.poll(() => guard.note).toBe('Bent at the hinge')
+})
+
+test('a list of the company is put on the work order, once it may be', async ({page, platform}) => {
+  const {workOrder} = giveTasks(platform)
+  workOrder.work_order_task_list_items = []
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await row(page, 'Pump whines').click()
+  await expect(page.getByText('No Task Lists')).toBeVisible()
+  await page.getByRole('button', {name: 'Add Task List'}).click()
+  await page.getByRole('button', {name: 'Truck and Trailer Check'}).click()
+
+  platform.fail('POST /work-orders/:id/task-lists', {status: 403})
+  await page.getByRole('button', {name: 'Select'}).click()
+  await expect(page.getByRole('alert')).toHaveText('You do not have permission to perform this action.')
+  await page.getByRole('button', {name: 'Select'}).click()
+  await expect(page.getByText('0 / 6 tasks completed')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})

@@ -1,0 +1,36 @@
+import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
+
+import {createSlice} from './createSlice'
+import {withoutRow, type Table} from './tables'
+
+/** An answer or a note that the user has entered for a task. It stays here until the server has it. */
+export type TaskEntry = {
+  workOrderId: number
+  task: Pick<WorkOrderTaskItem, 'id' | 'task_type_id'>
+  patch: TaskItemPatch
+  /** "confirmed": the server has it, and the work order is being loaded anew. */
+  status: 'entered' | 'saving' | 'confirmed' | 'saved' | 'failed'
+  /** What is on its way while the user goes on. */
+  sent?: TaskItemPatch
+  /** To be sent once the way is free. */
+  isDue?: boolean
+  /** Why it was not saved. */
+  reason?: string
+}
+
+const {on, reducer} = createSlice({byKey: {} as Table<TaskEntry>})
+export const taskEntries = reducer
+
+export const PUT_TASK_ENTRY = 'TASK ENTRIES / PUT'
+export const putTaskEntry = on(
+  PUT_TASK_ENTRY,
+  (key: string, entry: TaskEntry) => ({key, entry}),
+  ({byKey}, {key, entry}) => ({byKey: {...byKey, [key]: entry}}),
+)
+
+export const REMOVE_TASK_ENTRY = 'TASK ENTRIES / REMOVE'
+export const removeTaskEntry = on(
+  REMOVE_TASK_ENTRY,
+  (key: string) => ({key}),
+  ({byKey}, {key}) => ({byKey: withoutRow(byKey, key)}),
+)

@@ -1,0 +1,52 @@
+import {useQuery} from '@tanstack/react-query'
+
+import {fetchTaskLists} from '@/api/thunks/taskLists'
+import {addTaskListsToWorkOrder} from '@/api/thunks/workOrders'
+import {sortByName} from '@/assets/queries/useQueryFor'
+import {ModalPicker} from '@/components/modals/ModalPicker'
+import {useAppDispatch} from '@/store/hooks'
+
+import {useTaskListsContext} from './TaskListsContext'
+
+type Props = {isVisible: boolean; close: () => void}
+
+/** Puts one more of the company's task lists on the work order. */
+export function AddTaskList({isVisible, close}: Props) {
+  const dispatch = useAppDispatch()
+  const {workOrderId, taskLists} = useTaskListsContext()
+  const {
+    data = [],
+    isFetching,
+    refetch,
+  } = useQuery({
+    queryKey: ['task-lists'],
+    queryFn: () => dispatch(fetchTaskLists()),
+    enabled: false,
+    retry: false,
+  })
+  const attached = new Set(taskLists.map(({task_list_id}) => task_list_id))
+  const offered = sortByName(data.filter(({task_list_id}) => !attached.has(task_list_id)))
+
+  const add = async (name: string) => {
+    const chosen = offered.find(list => list.name === name)
+    // It is there already, when only the answer to an earlier try got lost.
+    if (!chosen) return close()
+    try {
+      await dispatch(addTaskListsToWorkOrder(workOrderId, [chosen.task_list_id]))
+      close()
+    } catch {
+      // The thunk has said why. The picker stays, for another try.
+    }
+  }
+  return (
+    <ModalPicker
+      headerText="Add Task List"
+      isVisible={isVisible}
+      isLoading={isFetching}
+      onOpenCallback={() => void refetch()}
+      pickerValues={offered.map(({name}) => name)}
+      selectItem={name => void add(name)}
+      cancelPress={close}
+    />
+  )
+}

@@ -1,0 +1,51 @@
+import {Keyboard, Text} from 'react-native'
+
+import {Icon} from '@/ui-kit/Icon'
+import {normalizeText} from '@/ui-kit/normalizeText'
+import {surfaceStyles, useSurface} from '@/ui-kit/surface'
+import {Touchable} from '@/ui-kit/Touchable'
+
+import type {TaskLook} from './taskRules'
+
+type Props = {
+  label: string
+  look: TaskLook
+  size?: number
+  role: 'checkbox' | 'radio'
+  isChosen: boolean
+  isBusy: boolean
+  onPress: () => void
+}
+
+/** An answer that is given by one press, large enough for gloves. */
+export function AnswerButton({label, look, size = 60, role, isChosen, isBusy, onPress}: Props) {
+  const styles = useStyles()
+  const surface = useSurface()
+  const press = () => {
+    Keyboard.dismiss() // It may still be up from the text of another task.
+    onPress()
+  }
+  return (
+    <Touchable
+      style={styles.button}
+      onPress={press}
+      disabled={isBusy}
+      accessibilityRole={role}
+      accessibilityState={{checked: isChosen, disabled: isBusy}}
+      aria-checked={isChosen}
+    >
+      <Icon {...look} color={surface[look.color]} size={size} />
+      <Text style={styles.label}>{label}</Text>
+    </Touchable>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  button: {alignItems: 'center', justifyContent: 'center', gap: 8, minWidth: 120, padding: 16},
+  label: {
+    color: colors.text,
+    fontSize: normalizeText(14),
+    fontWeight: '600',
+    textTransform: 'uppercase',
+  },
+}))

@@ -1,0 +1,37 @@
+import type {WorkOrderTaskItem} from '@/api-types/workOrders'
+import {TextArea} from '@/ui-kit/TextArea'
+
+import {SaveStatus} from './SaveStatus'
+import {useAutosave} from './useAnswer'
+
+type Props = {
+  task: WorkOrderTaskItem
+  field: 'text' | 'note'
+  label: string
+  height: number
+  onTyped?: () => void
+}
+
+/** A text that saves itself whenever the user stops typing. */
+export function AutosavedText({task, field, label, height, onTyped}: Props) {
+  const {value, enter, save, ...status} = useAutosave(task, field)
+  const type = (text: string) => {
+    enter(text)
+    onTyped?.()
+  }
+  const tryAgain = () => {
+    enter(value)
+    void save()
+  }
+  return (
+    <>
+      <SaveStatus {...status} tryAgain={tryAgain} />
+      <TextArea
+        style={{height}}
+        value={value ?? ''}
+        onChangeText={type}
+        accessibilityLabel={`${label}: ${task.display_name}`}
+      />
+    </>
+  )
+}

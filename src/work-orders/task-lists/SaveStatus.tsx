@@ -1,0 +1,55 @@
+import {Text, View} from 'react-native'
+
+import {normalizeText} from '@/ui-kit/normalizeText'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {Touchable} from '@/ui-kit/Touchable'
+
+type Props = {
+  isWaiting?: boolean
+  isSaving?: boolean
+  isSaved?: boolean
+  /** Why it was not saved. */
+  reason?: string
+  tryAgain?: () => void
+}
+
+/** How far what was entered is on its way to the server. */
+export function SaveStatus({isWaiting, isSaving, isSaved, reason, tryAgain}: Props) {
+  const styles = useStyles()
+  return (
+    <View style={styles.line} accessibilityLiveRegion="polite">
+      {reason ? (
+        <>
+          <Text style={[styles.text, styles.failed]}>{reason}</Text>
+          {tryAgain && (
+            <Touchable onPress={tryAgain} style={styles.again}>
+              <Text style={[styles.text, styles.link]}>Try again</Text>
+            </Touchable>
+          )}
+        </>
+      ) : isSaving ? (
+        <Text style={styles.text}>Saving Changes!</Text>
+      ) : isWaiting ? (
+        <Text style={styles.text}>Unsaved Changes</Text>
+      ) : isSaved ? (
+        <Text style={[styles.text, styles.saved]}>Successfully Saved!</Text>
+      ) : null}
+    </View>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    columnGap: 12,
+    minHeight: 28,
+  },
+  text: {color: colors.cvGray700, fontSize: normalizeText(13)},
+  failed: {flexShrink: 1, color: colors.negative, textAlign: 'center'},
+  saved: {color: colors.positive},
+  again: {minHeight: 44, justifyContent: 'center'},
+  link: {color: colors.primaryBlue, fontWeight: '600'},
+}))

@@ -1,0 +1,143 @@
+import {memo, useState} from 'react'
+import {ScrollView, StyleSheet, Text, View} from 'react-native'
+
+import {TASK_TYPE_ID} from '@/api-types/ids'
+import type {WorkOrderTaskItem} from '@/api-types/workOrders'
+import {useActivityContext} from '@/components/ActivityProvider'
+import {Icon} from '@/components/Icon'
+import {device} from '@/platform/device'
+import {colors as palette} from '@/ui-kit/colors'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {typography} from '@/ui-kit/typography'
+
+import {TaskCheckboxItem} from './TaskCheckboxItem'
+import {TaskInputItem} from './TaskInputItem'
+import {TaskNoteInput} from './TaskNoteInput'
+import {TaskSingleSelectItem} from './TaskSingleSelectItem'
+import {TaskStateItem} from './TaskStateItem'
+import {useAnswer} from './useAnswer'
+
+const LONG_NAME = 50
+
+function sizeOf({length}: string) {
+  if (device.isTablet()) return length > LONG_NAME ? typography.textM : typography.textL
+  return length > LONG_NAME ? typography.textS : typography.textM
+}
+
+/** One slide: what is to be done, and the place for its answer or its note. */
+export const TaskItem = memo(function TaskItem({task}: {task: WorkOrderTaskItem}) {
+  const styles = useStyles()
+  const {isKeyboardOpen} = useActivityContext()
+  const note = useAnswer(task, 'note')
+  const [isNoteInputVisible, setIsNoteInputVisible] = useState(note.reason !== undefined)
+  return (
+    <View style={styles.slide}>
+      <ScrollView contentContainerStyle={styles.task} keyboardShouldPersistTaps="handled">
+        {task.required && <Text style={styles.badge}>Required</Text>}
+        <Text style={[sizeOf(task.display_name), styles.name]} numberOfLines={5} accessibilityRole="header">
+          {task.display_name}
+        </Text>
+        {isNoteInputVisible ? <TaskNoteInput task={task} /> : <TaskItemComponent task={task} />}
+      </ScrollView>
+      {!isKeyboardOpen && (
+        <TaskItemFooter
+          task={task}
+          hasNote={Boolean(note.value)}
+          toggleNoteInput={() => setIsNoteInputVisible(isVisible => !isVisible)}
+        />
+      )}
+    </View>
+  )
+})
+
+function TaskItemComponent({task}: {task: WorkOrderTaskItem}) {
+  switch (task.task_type_id) {
+    case TASK_TYPE_ID.Boolean:
+      return <TaskCheckboxItem task={task} />
+    case TASK_TYPE_ID.State:
+      return <TaskStateItem task={task} />
+    case TASK_TYPE_ID.TextInput:
+      return <TaskInputItem task={task} />
+    case TASK_TYPE_ID.SingleSelect:
+      return <TaskSingleSelectItem task={task} />
+    default:
+      return null
+  }
+}
+
+type FooterProps = {task: WorkOrderTaskItem; hasNote: boolean; toggleNoteInput: () => void}
+
+/** The note of the task has its place at the left, its photos at the right. */
+function TaskItemFooter({task, hasNote, toggleNoteInput}: FooterProps) {
+  const styles = useStyles()
+  return (
+    <View style={styles.footer}>
+      {task.task_type_id !== TASK_TYPE_ID.TextInput && (
+        <NoteButton hasNote={hasNote} onPress={toggleNoteInput} />
+      )}
+    </View>
+  )
+}
+
+function NoteButton({hasNote, onPress}: {hasNote: boolean; onPress: () => void}) {
+  const {colors} = useAppTheme()
+  return (
+    <View>
+      <Icon
+        name="ri-chat-3-fill"
+        size={30}
+        color={hasNote ? colors.primary : colors.onSurface}
+        onPress={onPress}
+        containerStyle={noteStyles.button}
+        accessibilityLabel={hasNote ? 'Note (1)' : 'Note'}
+      />
+      {hasNote && <Text style={noteStyles.count}>1</Text>}
+    </View>
+  )
+}
+
+const noteStyles = StyleSheet.create({
+  button: {minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center'},
+  count: {
+    position: 'absolute',
+    top: 13,
+    left: 0,
+    right: 0,
+    color: palette.white,
+    fontSize: 12,
+    fontWeight: '700',
+    textAlign: 'center',
+    pointerEvents: 'none',
+  },
+})
+
+const useStyles = surfaceStyles(colors => ({
+  slide: {
+    flex: 1,
+    borderWidth: 1,
+    borderRadius: 10,
+    borderColor: colors.border,
+    backgroundColor: colors.primaryBackground,
+  },
+  task: {flexGrow: 1, alignItems: 'center', gap: 12, padding: 16},
+  badge: {
+    alignSelf: 'flex-end',
+    paddingHorizontal: 8,
+    paddingVertical: 2,
+    borderWidth: 1,
+    borderRadius: 4,
+    borderColor: colors.negative,
+    color: colors.negative,
+    fontSize: 12,
+    fontWeight: '600',
+  },
+  name: {...typography.bold, color: colors.title, textAlign: 'center'},
+  footer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 56,
+    paddingHorizontal: 16,
+  },
+}))

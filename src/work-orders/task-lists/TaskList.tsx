@@ -1,0 +1,71 @@
+import {memo} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+
+import type {WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
+import {ProgressBar} from '@/ui-kit/ProgressBar'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+import {isCompleted} from '../taskListRules'
+import {TaskListItem} from './TaskListItem'
+import {getPercentage, getTaskKey, getTaskListCounts} from './taskRules'
+
+const UNFINISHED_SHOWN = 3
+
+type Props = {
+  taskList: WorkOrderTaskList
+  failNeedsPhoto: boolean
+  /** Shows all tasks in place of the next ones. */
+  showHidden: boolean
+  onPressTask: (task: WorkOrderTaskItem) => void
+}
+
+/** One list on the card: how far it is, and what comes next. */
+export const TaskList = memo(function TaskList({taskList, failNeedsPhoto, showHidden, onPressTask}: Props) {
+  const styles = useStyles()
+  const {name, description, items} = taskList
+  const counts = getTaskListCounts(taskList, failNeedsPhoto)
+  const percentage = getPercentage(counts)
+  const shown = showHidden
+    ? items
+    : items.filter(item => !isCompleted(item, failNeedsPhoto)).slice(0, UNFINISHED_SHOWN)
+
+  return (
+    <View style={styles.list}>
+      <Text style={styles.name} accessibilityRole="header">
+        {name}
+      </Text>
+      {description ? <Text style={styles.description}>{description}</Text> : null}
+      <View style={styles.counts}>
+        <Text style={styles.text}>
+          {counts.completed} / {counts.total} tasks completed
+        </Text>
+        <Text style={styles.text}>{percentage}%</Text>
+      </View>
+      <ProgressBar percentage={percentage} accessibilityLabel={name} />
+      {!showHidden && shown.length > 0 && <Text style={styles.label}>Next Unfinished Task(s):</Text>}
+      {shown.map(item => (
+        <TaskListItem
+          key={getTaskKey(item)}
+          item={item}
+          failNeedsPhoto={failNeedsPhoto}
+          onPress={onPressTask}
+        />
+      ))}
+    </View>
+  )
+})
+
+const useStyles = surfaceStyles(colors => ({
+  list: {
+    gap: 6,
+    padding: 15,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  name: {...typography.textS, ...typography.semiBold, color: colors.text},
+  description: {...typography.textS, ...typography.italic, color: colors.cvGray700},
+  counts: {flexDirection: 'row', justifyContent: 'space-between'},
+  text: {...typography.textS, color: colors.text},
+  label: {...typography.textXS, marginTop: 6, color: colors.cvGray700},
+}))

@@ -1,0 +1,124 @@
+import {useEffect} from 'react'
+import {AppState, StyleSheet, Text, View} from 'react-native'
+
+import type {WorkOrderTaskList} from '@/api-types/workOrders'
+import {useAppDispatch} from '@/store/hooks'
+import {Carousel} from '@/ui-kit/Carousel'
+import {colors} from '@/ui-kit/colors'
+import {useInsets} from '@/ui-kit/insets'
+import {Modal} from '@/ui-kit/Modal'
+import {ProgressBar} from '@/ui-kit/ProgressBar'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import {getWorkOrderTitle} from '../workOrderRules'
+import {saveAllAnswers} from './taskEntries'
+import {TaskItem} from './TaskItem'
+import {useTaskListsContext} from './TaskListsContext'
+import {getPercentage, getTaskKey, getTaskListCounts} from './taskRules'
+
+/** One list, task by task. */
+export function TaskModal() {
+  const {workOrderId, workOrderTypeId, currentTaskKey, currentTaskList, setCurrentTask} =
+    useTaskListsContext()
+  const close = () => setCurrentTask()
+  return (
+    <Modal
+      isVisible={Boolean(currentTaskKey && currentTaskList)}
+      close={close}
+      accessibilityLabel={currentTaskList?.name}
+      headerComponent={
+        <TaskModalHeader
+          taskListName={currentTaskList?.name || 'Task List'}
+          workOrderTitle={getWorkOrderTitle(workOrderId, workOrderTypeId)}
+          toggleModal={close}
+        />
+      }
+      roundedEdges={false}
+    >
+      {currentTaskList && <TaskSlides key={currentTaskList.task_list_id} taskList={currentTaskList} />}
+    </Modal>
+  )
+}
+
+function TaskSlides({taskList}: {taskList: WorkOrderTaskList}) {
+  const styles = useStyles()
+  const dispatch = useAppDispatch()
+  const {carouselRef, currentTaskKey, failNeedsPhoto} = useTaskListsContext()
+  const {items} = taskList
+  const counts = getTaskListCounts(taskList, failNeedsPhoto)
+  const percentage = getPercentage(counts)
+
+  // The system may end the app while it is away.
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', state => {
+      if (state !== 'active') dispatch(saveAllAnswers())
+    })
+    return () => subscription.remove()
+  }, [dispatch])
+
+  return (
+    <>
+      <View style={styles.progress}>
+        <View style={styles.counts}>
+          <Text style={styles.text}>
+            {counts.completed} of {counts.total} Tasks Completed
+          </Text>
+          <Text style={styles.text}>{percentage}%</Text>
+        </View>
+        <ProgressBar percentage={percentage} accessibilityLabel={taskList.name} />
+      </View>
+      <Carousel
+        ref={carouselRef}
+        items={items}
+        startIndex={Math.max(
+          0,
+          items.findIndex(item => getTaskKey(item) === currentTaskKey),
+        )}
+        keyExtractor={getTaskKey}
+        renderItem={task => <TaskItem task={task} />}
+      />
+    </>
+  )
+}
+
+type HeaderProps = {taskListName: string; workOrderTitle: string; toggleModal: () => void}
+
+function TaskModalHeader({taskListName, workOrderTitle, toggleModal}: HeaderProps) {
+  const {top, left, right} = useInsets()
+  return (
+    <View style={[headerStyles.bar, {paddingTop: top + 8, paddingLeft: left + 20, paddingRight: right + 20}]}>
+      <View style={headerStyles.titles}>
+        <Text style={headerStyles.title} numberOfLines={1} accessibilityRole="header">
+          {taskListName}
+        </Text>
+        <Text style={headerStyles.subtitle}>{workOrderTitle}</Text>
+      </View>
+      <Touchable style={headerStyles.close} onPress={toggleModal}>
+        <Text style={headerStyles.closeText}>CLOSE</Text>
+      </Touchable>
+    </View>
+  )
+}
+
+const headerStyles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    paddingBottom: 8,
+    backgroundColor: colors.primaryCvGray900,
+  },
+  titles: {flex: 1},
+  title: {...typography.textM, ...typography.semiBold, color: colors.white},
+  subtitle: {...typography.textXS, color: colors.cvGray300},
+  close: {minHeight: 44, minWidth: 44, alignItems: 'flex-end', justifyContent: 'center'},
+  closeText: {...typography.textS, ...typography.semiBold, color: colors.white},
+})
+
+const useStyles = surfaceStyles(colors => ({
+  progress: {gap: 8, paddingHorizontal: 20, paddingVertical: 16},
+  counts: {flexDirection: 'row', justifyContent: 'space-between'},
+  text: {...typography.textS, color: colors.text},
+}))

@@ -1,0 +1,32 @@
+import {Text} from 'react-native'
+
+import type {SingleSelectTaskItem} from '@/api-types/workOrders'
+import {Dropdown} from '@/components/Dropdown'
+import {useSurface} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+import {SaveStatus} from './SaveStatus'
+import {useAutosave} from './useAnswer'
+
+export function TaskSingleSelectItem({task}: {task: SingleSelectTaskItem}) {
+  const {text} = useSurface()
+  const {value, isSaving, reason, enter} = useAutosave(task, 'selection_id')
+
+  const options = task.selection_options.map(({work_order_single_select_option_id, display_name}) => ({
+    value: work_order_single_select_option_id as number | null,
+    label: display_name,
+  }))
+  const chosen = options.find(option => option.value === value)
+  return (
+    <>
+      <Text style={[typography.textM, {color: text}]}>Selected Option: {chosen?.label}</Text>
+      <Dropdown
+        title={task.display_name}
+        options={[{value: null, label: '-- Select an option --'}, ...options]}
+        value={chosen ? chosen.value : null}
+        onChange={selection_id => enter(selection_id)}
+      />
+      <SaveStatus isSaving={isSaving} reason={reason} />
+    </>
+  )
+}

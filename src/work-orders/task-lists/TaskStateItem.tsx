@@ -1,0 +1,59 @@
+import {StyleSheet, Text, View} from 'react-native'
+
+import {STATE_TASK_TYPE_ID} from '@/api-types/ids'
+import type {StateTaskItem} from '@/api-types/workOrders'
+import {useSurface} from '@/ui-kit/surface'
+
+import {AnswerButton} from './AnswerButton'
+import {SaveStatus} from './SaveStatus'
+import {useTaskListsContext} from './TaskListsContext'
+import {shouldRequirePhoto, TASK_STATES} from './taskRules'
+import {useAnswer} from './useAnswer'
+
+const {Pass, Fail, NA} = STATE_TASK_TYPE_ID
+
+export function TaskStateItem({task}: {task: StateTaskItem}) {
+  const {failNeedsPhoto} = useTaskListsContext()
+  const {negative} = useSurface()
+  const {value, isSaving, reason, enter, finish} = useAnswer(task, 'work_order_state_item_type_id')
+
+  const button = (state: STATE_TASK_TYPE_ID, size?: number) => {
+    const {label, look} = TASK_STATES[state]
+    const isChosen = state === value
+    const choose = () => {
+      if (isChosen) return
+      enter(state)
+      finish(state)
+    }
+    return (
+      <AnswerButton
+        label={label}
+        look={isChosen ? look : {...look, color: 'cvGray600'}}
+        size={size}
+        role="radio"
+        isChosen={isChosen}
+        isBusy={isSaving}
+        onPress={choose}
+      />
+    )
+  }
+  return (
+    <View accessibilityRole="radiogroup" accessibilityLabel={task.display_name} style={styles.answers}>
+      {shouldRequirePhoto({requirePhotoForFailedTask: failNeedsPhoto, task}) && (
+        <Text style={[styles.hint, {color: negative}]}>Photo Required</Text>
+      )}
+      <View style={styles.row}>
+        {button(Fail)}
+        {button(Pass)}
+      </View>
+      {button(NA, 45)}
+      <SaveStatus isSaving={isSaving} reason={reason} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  answers: {flexGrow: 1, alignItems: 'center', alignSelf: 'stretch', justifyContent: 'center', gap: 16},
+  hint: {fontWeight: '600'},
+  row: {flexDirection: 'row', justifyContent: 'center', columnGap: 32},
+})

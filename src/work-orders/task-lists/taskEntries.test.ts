@@ -1,0 +1,107 @@
+import {Kernel} from '@/api/Kernel'
+import {dispatch, getState, settle, startFakeServer} from '@/api/thunks/fakeServer'
+import {TASK_TYPE_ID} from '@/api-types/ids'
+import type {TextTaskItem, WorkOrder} from '@/api-types/workOrders'
+import {setWorkOrder} from '@/store/workOrders'
+
+import {enterAnswer, getEntryKey, saveAllAnswers, saveAnswer} from './taskEntries'
+
+jest.mock('@/platform/logError')
+
+const task = {id: 7, task_type_id: TASK_TYPE_ID.TextInput, text: null} as TextTaskItem
+const key = getEntryKey(task, 'text')
+
+/** A server on which the work order changes with each answer; each request waits for the test to let it go on. */
+function start() {
+  startFakeServer({})
+  const state = {text: null as string | null, sent: [] as string[], isDown: false}
+  const waiting: (() => void)[] = []
+  const record = () =>
+    ({id: 12, work_order_task_list_items: [{items: [{...task, text: state.text}]}]}) as unknown as WorkOrder
+  dispatch(setWorkOrder({entities: {}, result: 12}, record()))
+
+  Kernel.setClient({
+    request: ({method, body}) =>
+      new Promise((resolve, reject) => {
+        const {text} = (body ?? {}) as {text: string}
+        if (method === 'patch') state.sent.push(text)
+        waiting.push(() => {
+          if (method === 'patch') state.text = text
+          if (state.isDown) reject(new Error('offline'))
+          else resolve({status: 200, ok: true, content: method === 'patch' ? {} : record(), headers: {}})
+        })
+      }),
+  })
+  const answerNext = async () => {
+    waiting.shift()?.()
+    await settle()
+  }
+  return {state, answerNext}
+}
+
+const type = (text: string) => dispatch(enterAnswer(12, task, {text}))
+const save = () => dispatch(saveAnswer(key))
+const entry = () => getState().taskEntries.byKey[key]
+const storedText = () =>
+  (getState().workOrders.byId[12].work_order_task_list_items[0].items[0] as TextTaskItem).text
+
+it('sends one text at a time, and the latest last', async () => {
+  const {state, answerNext} = start()
+  type('Dent')
+  void save()
+  type('Dent in')
+  void save()
+  type('Dent in hood')
+  void save()
+  expect(state.sent).toEqual(['Dent'])
+  await answerNext()
+  expect(state.sent).toEqual(['Dent', 'Dent in hood'])
+
+  type('Dent in hood, ')
+  await answerNext()
+  expect(entry()).toMatchObject({patch: {text: 'Dent in hood, '}, status: 'entered'}) // the user is still typing
+  expect(state.sent).toHaveLength(2)
+})
+
+it('shows a text as saved once the work order has come back, or without it when that can’t be loaded', async () => {
+  const {state, answerNext} = start()
+  type('Dent')
+  void save()
+  await answerNext()
+  expect(entry().status).toBe('confirmed')
+  state.isDown = true
+  await answerNext()
+  expect(entry().status).toBe('saved')
+  expect(storedText()).toBe('Dent')
+})
+
+it('sends nothing when the text is as it was, unless the server may have got another meanwhile', async () => {
+  const {state, answerNext} = start()
+  type('D')
+  dispatch(enterAnswer(12, task, {text: null}))
+  dispatch(saveAllAnswers())
+  expect(state.sent).toEqual([])
+
+  type('Dent')
+  void save()
+  await answerNext()
+  dispatch(enterAnswer(12, task, {text: null}))
+  dispatch(saveAllAnswers())
+  expect(state.sent).toEqual(['Dent', null])
+})
+
+it('keeps a text that was not saved, and finds out when only the answer was lost', async () => {
+  const {state, answerNext} = start()
+  type('Dent')
+  const reason = save()
+  state.isDown = true
+  await answerNext()
+  expect(await reason).toBe('Not saved. Please try again.')
+  expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed'})
+  dispatch(saveAllAnswers())
+  expect(state.sent).toHaveLength(1) // until the user wants it
+
+  state.isDown = false
+  await answerNext()
+  expect(entry()).toMatchObject({status: 'saved', reason: undefined})
+})

@@ -1,0 +1,78 @@
+import {use, useEffect, useEffectEvent} from 'react'
+
+import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {dismissError} from '@/store/toast'
+import {colors, hexToRgba} from '@/ui-kit/colors'
+import {TOAST_DURATION, TOAST_POSITION, type ToastOptions} from '@/ui-kit/toast/toastOptions'
+import {ToastContext} from '@/ui-kit/toast/ToastProvider'
+
+import {useInputDebounce} from '../useInputDebounce'
+import {enterAnswer, getEntryKey, saveAnswer, type TaskField} from './taskEntries'
+import {useTaskListsContext} from './TaskListsContext'
+
+const AUTOSAVES_AFTER_MS = 1500
+
+const FAILURE_TOAST: ToastOptions = {
+  duration: TOAST_DURATION.LONG,
+  position: TOAST_POSITION.CENTER,
+  iconName: 'times-circle',
+  iconSize: '70',
+  iconType: 'light',
+  toastContainerStyle: {backgroundColor: hexToRgba(colors.feedbackCvRed900, 0.9)},
+  toastStyle: {minWidth: 200, maxWidth: 200, minHeight: 90},
+  toastMessageStyle: {fontWeight: '500', textAlign: 'center', marginTop: 10},
+}
+
+/** One field of a task: what the server holds, or what the user has entered since. */
+export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, field: Field) {
+  const dispatch = useAppDispatch()
+  const {workOrderId, onTaskUpdateCallback} = useTaskListsContext()
+  const {show} = use(ToastContext)
+  const key = getEntryKey(task, field)
+  const entry = useAppSelector(({taskEntries}) => taskEntries.byKey[key])
+
+  const stored = (task as TaskItemPatch)[field]
+  const entered = entry?.patch[field]
+  // What was typed stays for another try. A press is quickly done again.
+  const isTyped = field === 'text' || field === 'note'
+  const isEntered = entry && entry.status !== 'saved' && (isTyped || entry.status !== 'failed')
+
+  const enter = (value: TaskItemPatch[Field]) => {
+    if (entry?.reason) dispatch(dismissError()) // The user has read it.
+    dispatch(enterAnswer(workOrderId, task, {[field]: value}))
+  }
+  const save = async () => {
+    const reason = await dispatch(saveAnswer(key))
+    if (reason) show({...FAILURE_TOAST, message: reason})
+  }
+  /** Saves what was entered, and goes on to the next task if there is no more to say. */
+  const finish = (value: TaskItemPatch[Field]) => {
+    onTaskUpdateCallback(task, {[field]: value})
+    void save()
+  }
+
+  return {
+    value: isEntered ? entered : stored,
+    patch: entry?.patch,
+    isWaiting: entry?.status === 'entered' || (entry?.status === 'saving' && entry.patch !== entry.sent),
+    isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
+    isSaved: entry?.status === 'saved' && entered === stored,
+    reason: entry?.reason,
+    enter,
+    save,
+    finish,
+  }
+}
+
+/** The same for what is entered bit by bit: it saves itself at each halt, and at the latest when its field goes. */
+export function useAutosave<Field extends TaskField>(task: WorkOrderTaskItem, field: Field) {
+  const entry = useAnswer(task, field)
+  useInputDebounce(entry.patch, AUTOSAVES_AFTER_MS, patch => {
+    if (patch && entry.isWaiting) entry.finish(patch[field])
+  })
+
+  const save = useEffectEvent(() => void entry.save())
+  useEffect(() => () => save(), [])
+  return entry
+}
