@@ -13,6 +13,7 @@ import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 import {ensureChromium, findChromium} from './chromium'
 import {openBrowser, startClock, timeToRows} from './pageClock'
 import {quietExpo, root, run} from './run'
+import {swipeTasks} from './taskSwipes'
 
 const RUNS = 9
 const PHONE = {width: 390, height: 844}
@@ -148,6 +149,7 @@ const times = {
 }
 await startBothApps()
 for (let i = 0; i < RUNS; i++) times.signIn.push(await chooseAPerson())
+const swipes = await swipeTasks(browser, app, RUNS)
 await searchLists()
 await browser.close()
 await Promise.all([app.close(), emptyApp.close()])
@@ -186,6 +188,8 @@ row('… beside the plain list (goal: at most 1.5)', ratio(times.opening, times.
 row('A plain list of 2,000 texts, from a key to the rows found', ms(times.plainSearch))
 row('2,000 work orders, from a key to the rows found', ms(times.search))
 row('… beside the plain list (goal: at most 1.5)', ratio(times.search, times.plainSearch))
+row('30 tasks, from a swipe until the next one rests', ms(swipes.times))
+row('… the longest frame meanwhile', ms(swipes.frames))
 for (const platform of ['web', 'android', 'ios']) {
   row(`Scripts for ${platform}`, `${Math.round(scriptSize(exported(platform)))} KB`)
 }

@@ -1,0 +1,80 @@
+import type {Browser} from '@playwright/test'
+
+import {row, signIn} from '../e2e/fixtures'
+import {workOrderParts} from '../local-platform/seed/workOrderRecords'
+import type {LocalPlatform} from '../local-platform/server'
+
+const LISTS = 20
+const TASKS = 30
+
+/** Gives an open work order of Marcus more task lists than any has, and returns the name of its first task. */
+function giveTasks({data}: LocalPlatform) {
+  const workOrder = [...data.workOrders.values()].findLast(
+    one =>
+      one.work_order_type_id === 1 &&
+      one.work_order_status_id === 1 &&
+      one.branch_id === 1 &&
+      one.user_assignments.some(({user}) => user.user_id === 101),
+  )!
+  const make = workOrderParts(data.newId)
+  const tasks = data.taskLists.flatMap(list => list.tasks)
+  workOrder.description = 'Many tasks'
+  workOrder.work_order_task_list_items = Array.from({length: LISTS}, (_, task_list_id) =>
+    make.taskList({
+      ...data.taskLists[0],
+      task_list_id,
+      tasks: Array.from({length: TASKS}, (_, index) => tasks[index % tasks.length]),
+    }),
+  )
+  return tasks[0].display_name
+}
+
+/** Watches the slides after a finger has let go of them: when they stand still, and the longest frame until then. */
+const WATCH = `{
+  window.swipe = undefined
+  const slides = [...document.querySelectorAll('[role=dialog] *')].find(
+    element => getComputedStyle(element).scrollSnapType.startsWith('x'))
+  addEventListener('touchend', ({timeStamp}) => {
+    let [place, restsSince, lastFrame, longestFrame] = [slides.scrollLeft, timeStamp, timeStamp, 0]
+    const look = () => {
+      const now = performance.now()
+      longestFrame = Math.max(longestFrame, now - lastFrame)
+      lastFrame = now
+      if (slides.scrollLeft !== place) [place, restsSince] = [slides.scrollLeft, now]
+      if (now - restsSince > 100) window.swipe = {time: restsSince - timeStamp, longestFrame}
+      else requestAnimationFrame(look)
+    }
+    look()
+  }, {capture: true, once: true})
+}`
+
+/** Milliseconds from the end of a swipe until the next task stands still, and the longest frame on the way. */
+export async function swipeTasks(browser: Browser, app: LocalPlatform, swipes: number) {
+  const firstTask = giveTasks(app)
+  const page = await browser.newPage({viewport: {width: 390, height: 844}, hasTouch: true})
+  await page.goto(app.url)
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await row(page, 'Many tasks').click()
+  await page.getByRole('button', {name: firstTask}).first().click()
+  await page.getByText(`of ${TASKS} Tasks Completed`).waitFor()
+  await page.waitForTimeout(1000)
+
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
+    finger.send('Input.dispatchTouchEvent', {type, touchPoints: x === undefined ? [] : [{x, y: 500}]})
+  const times: number[] = []
+  const frames: number[] = []
+  for (let i = 0; i < swipes; i++) {
+    await page.evaluate(WATCH)
+    await touch('touchStart', 330)
+    for (let x = 310; x > 100; x -= 30) await touch('touchMove', x)
+    await touch('touchEnd')
+    const swipe = await page.waitForFunction<{time: number; longestFrame: number}>('window.swipe')
+    const {time, longestFrame} = await swipe.jsonValue()
+    times.push(time)
+    frames.push(longestFrame)
+  }
+  await page.close()
+  return {times, frames}
+}
