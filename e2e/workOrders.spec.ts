@@ -43,7 +43,7 @@ test('a new work order outlasts two failures, and is created once with all that 
   await page.getByRole('button', {name: 'New'}).click()
   await page.getByRole('button', {name: 'Asset (required)'}).click()
   await page.getByPlaceholder('Search Items').fill('BL-1078')
-  await page.getByRole('button', {name: 'BL-1078 JLG'}).click()
+  await page.getByRole('dialog').getByRole('button', {name: 'BL-1078 JLG'}).click()
   await page.getByRole('button', {name: 'Select BL-1078'}).click()
   await page.getByRole('button', {name: 'Add Tags'}).click()
   await page.getByRole('checkbox', {name: 'Hydraulics'}).click()
@@ -81,7 +81,8 @@ test('a new work order outlasts two failures, and is created once with all that 
   await submit.click()
   await expect(message).toHaveText('There was an error creating the work order. Please try again.')
   await submit.click()
-  await expect(message).toContainText('Successfully Created')
+  await page.getByRole('heading', {name: /^WO-/}).waitFor()
+  await page.getByRole('button', {name: 'Back'}).click()
   await expect(row(page, 'Jib drifts down')).toBeVisible()
 
   const created = [...workOrders.values()].slice(countBefore)
