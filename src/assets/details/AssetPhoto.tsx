@@ -41,7 +41,7 @@ export function AssetPhoto({asset = {}, isListItem, showPhotoPreviewIfPressed, i
   )
   if (!showPhotoPreviewIfPressed) return photo
   return (
-    <ImagePreviewWrapper source={{uri}} imagePreviewOnPress={imagePreviewOnPress}>
+    <ImagePreviewWrapper uri={uri} imagePreviewOnPress={imagePreviewOnPress}>
       {photo}
     </ImagePreviewWrapper>
   )

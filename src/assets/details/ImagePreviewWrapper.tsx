@@ -1,14 +1,12 @@
 import {type PropsWithChildren, useState} from 'react'
-import type {ImageURISource} from 'react-native'
 
+import {ImageViewer} from '@/components/ImageViewer'
 import {Touchable} from '@/ui-kit/Touchable'
 
-import {ImagePreview} from './ImagePreview'
-
-type Props = PropsWithChildren<{source: ImageURISource; imagePreviewOnPress?: () => void}>
+type Props = PropsWithChildren<{uri: string; imagePreviewOnPress?: () => void}>
 
 /** Shows a picture on the whole screen when its children are tapped. */
-export function ImagePreviewWrapper({source, imagePreviewOnPress, children}: Props) {
+export function ImagePreviewWrapper({uri, imagePreviewOnPress, children}: Props) {
   const [isShown, setIsShown] = useState(false)
   const open = () => {
     setIsShown(true)
@@ -19,7 +17,7 @@ export function ImagePreviewWrapper({source, imagePreviewOnPress, children}: Pro
       <Touchable onPress={open} accessibilityLabel="Show photo">
         {children}
       </Touchable>
-      <ImagePreview source={source} visible={isShown} close={() => setIsShown(false)} />
+      <ImageViewer uris={[uri]} openIndex={isShown ? 0 : undefined} onClose={() => setIsShown(false)} />
     </>
   )
 }
