@@ -95,6 +95,15 @@ test('notification settings keep the edit after a failed save, and what is not s
     'WORK_ORDER_USER_ASSIGNMENT',
   ])
   await expect(save).toBeDisabled()
+
+  await push.click()
+  await page.getByRole('button', {name: 'Back'}).click()
+  const question = page.getByRole('alertdialog', {name: 'Discard your changes?'})
+  await question.getByText('Keep Editing').click()
+  await expect(save).toBeEnabled()
+  await page.getByRole('button', {name: 'Back'}).click()
+  await question.getByText('Discard', {exact: true}).click()
+  await expect(dashboard(page)).toBeVisible()
 })
 
 test('the offline banner comes and goes', async ({page, context}) => {
