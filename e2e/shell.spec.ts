@@ -162,3 +162,18 @@ test('a notification opens above a form, which is there again on the way back', 
   await page.keyboard.type(' slowly')
   await expect(description).toHaveValue('Jib drifts down slowly')
 })
+
+test('the keyboard goes on in the opened menu, and from a row that was replaced', async ({page}) => {
+  await signIn(page)
+  const openMenu = page.getByRole('button', {name: 'Open menu'})
+  await openMenu.press('Enter')
+  await expect(page.getByRole('group', {name: 'Menu'})).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(openMenu).toBeFocused()
+
+  await page.getByTestId('dashboard-tile-work-orders').press('Enter')
+  await page.getByRole('button', {name: 'New', exact: true}).press('Enter')
+  await page.getByRole('button', {name: 'Severity (required)'}).press('Enter')
+  await page.getByRole('button', {name: 'Hard Down'}).press('Enter')
+  await expect(page.getByRole('button', {name: 'Soft Down', exact: true})).toBeFocused()
+})
