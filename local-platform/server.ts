@@ -166,10 +166,13 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
   })
 
   app.addHook('onSend', async (request, reply, payload) => {
-    if (request.fault?.drop === 'answer') request.raw.socket.destroy()
-    if (!request.fault?.stall) return payload
+    const {drop, stall} = request.fault ?? {}
+    if (drop !== 'answer' && !stall) return payload
     reply.removeHeader('content-length')
-    return half(payload)
+    const start = half(payload)
+    // Not before it has begun: a browser would send the request once more by itself, even if it creates something.
+    if (drop) start.once('data', () => setImmediate(() => request.raw.socket.destroy()))
+    return start
   })
 
   app.addHook('onResponse', async (request, reply) => {
