@@ -27,10 +27,12 @@ export class ApiError extends Error {
 
 /**
  * Why the server refused, in its own words, for the user to read. Nothing after any other failure: then trying again
- * may help, and the words are the app's.
+ * may help, and the words are the app's. The thunks of the store reject with the server's bare answer.
  */
-export const refusalOf = (error: unknown) =>
-  error instanceof ApiError && error.status < 500 ? error.reason : undefined
+export function refusalOf(error: unknown) {
+  if (!(error instanceof Error)) return reasonIn(error)
+  return error instanceof ApiError && error.status < 500 ? error.reason : undefined
+}
 
 export const getAPIURL = () => BuildConfig.apiUrl ?? ''
 
