@@ -150,7 +150,7 @@ test('a notification opens above a form, which is there again on the way back', 
   const description = page.getByLabel('Description (Required)')
   await description.fill('Jib drifts down')
 
-  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84273}})
+  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84335}})
   const complete = page.getByRole('button', {name: 'Complete Inspection'})
   await complete.click()
   await page.getByRole('button', {name: 'Cancel'}).click()

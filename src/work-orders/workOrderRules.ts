@@ -63,6 +63,15 @@ export const isOpenWorkOrder = (workOrder?: WithStatus) => workOrder?.status?.id
 export const isClosedWorkOrder = (workOrder?: WithStatus) =>
   workOrder?.status?.id === WORK_ORDER_STATUS_ID.closed
 
+/** Done, and maybe billed since. */
+export const isFinished = ({
+  work_order_status_id,
+  status,
+}: Partial<Pick<WorkOrder, 'work_order_status_id' | 'status'>>) => {
+  const {closed, billed} = WORK_ORDER_STATUS_ID
+  return [closed, billed].includes((work_order_status_id ?? status?.id)!)
+}
+
 type Assignment = Pick<WorkOrderUserAssignment, 'end_date' | 'work_order'>
 
 export const isOpenWorkOrderAssignment = ({end_date, work_order}: Assignment) =>
