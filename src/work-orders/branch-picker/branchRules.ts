@@ -33,8 +33,12 @@ export function offerBranches({companyBranches, mspBranches}: Lists, query: stri
   }
 }
 
-/** One record for each id that is in either list. */
-export function findBranches({companyBranches = [], mspBranches = []}: Lists, ids: number[]) {
+/** One record for each id that is in either list. Other ids are left out, or kept as records without a name. */
+export function findBranches(
+  {companyBranches = [], mspBranches = []}: Lists,
+  ids: number[],
+  keepsUnknown = false,
+): BranchRecord[] {
   const byId = new Map([...companyBranches, ...mspBranches].map(branch => [branch.branch_id, branch]))
-  return ids.flatMap(id => byId.get(id) ?? [])
+  return ids.flatMap(id => byId.get(id) ?? (keepsUnknown ? {branch_id: id, name: ''} : []))
 }
