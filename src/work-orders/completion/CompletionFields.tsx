@@ -1,5 +1,5 @@
 import {useQueryClient} from '@tanstack/react-query'
-import {useState} from 'react'
+import {useEffect, useRef, useState} from 'react'
 import {useWindowDimensions} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
@@ -13,7 +13,7 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import type {FailedTask} from '../taskListRules'
 import {closeOnce} from './closeOnce'
-import {completeInspection} from './completeInspection'
+import {completeInspection, completionKey} from './completeInspection'
 import {canComplete, type CompletionForm, getQuestion, openForm, withItems} from './completionForm'
 import {FailedItemCards} from './FailedItemCards'
 import {type FailedInspectionItem, withNewItem, withoutItem, withTasks} from './failedItems'
@@ -62,9 +62,13 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
   const isLow = useWindowDimensions().height < ROOMY_HEIGHT
   const meters = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset_id ?? 0])
   // The busy overlay lets go after a while, and a second request would create the work orders twice.
-  const isCompleting = useAppSelector(({loading}) => 'updateInspection' in loading.fetchesInProgress)
+  const isCompleting = useAppSelector(({loading}) => completionKey(id) in loading.fetchesInProgress)
   const {form, setForm, hasInput} = useForm(() => openForm(failedTasks, meters))
   const leave = useLeave(hasInput)
+  const latestForm = useRef(form)
+  useEffect(() => {
+    latestForm.current = form
+  }, [form])
   const [close] = useState(() => closeOnce(id))
   const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
 
@@ -77,9 +81,12 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     const event = {workorder_id: id}
     if (form.tiedTo) tieToOpenWorkOrder(event)
     touchCompleteInspection(event)
-    const onTasksChanged = (tasks: FailedTask[]) => changeItems(withTasks(items, tasks))
+    const onTasksChanged = (tasks: FailedTask[]) =>
+      setForm(current => withItems(current, withTasks(current.items, tasks)))
     const completion = {id, form, close, cache, currentLocation, onTasksChanged}
-    if (await dispatch(completeInspection(completion))) leave()
+    const isDone = await dispatch(completeInspection(completion))
+    // Who doesn't wait may have gone on typing.
+    if (isDone && latestForm.current === form) leave()
   }
   const askToComplete = async () => {
     const choices = [{text: 'Cancel', style: 'cancel'} as const, {text: 'Confirm'}]

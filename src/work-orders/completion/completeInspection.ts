@@ -14,6 +14,9 @@ import {type CompletionForm, toChanges} from './completionForm'
 import {haveSameTasks} from './failedItems'
 import {loadInspection} from './loadInspection'
 
+/** Names the running operation: one that hangs must not hold up other inspections. */
+export const completionKey = (id: number) => `updateInspection ${id}`
+
 /** In place of the server, which takes whatever it is sent. */
 const refuse = (reason: string) => {
   throw new ApiError(reason, 409, reason)
@@ -46,7 +49,7 @@ export const completeInspection =
       refuse(`The failed tasks of INSP-${id} have changed. Please check them, then complete it again.`)
     }
 
-    const showBusy = byKey('updateInspection')
+    const showBusy = byKey(completionKey(id))
     dispatch(dismissToast())
     dispatch(showBusy(true))
     try {
