@@ -13,6 +13,17 @@ const storedTexts = (page: Page) =>
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 const login = (page: Page) => page.getByRole('button', {name: 'Sign In'})
 
+async function chooseDarkTheme(page: Page) {
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByText('Account', {exact: true}).click()
+  await page.getByTestId('darkModeToggle').click()
+  expect(await themeOf(page)).toBe('dark')
+  await page.getByTestId('home-button-pressable').click()
+  await dashboard(page).waitFor()
+}
+
+const themeOf = (page: Page) => page.evaluate(() => document.documentElement.style.colorScheme)
+
 test('a first sign-in leads to the dashboard @tablet', async ({page, platform}) => {
   await signIn(page)
 
@@ -57,6 +68,47 @@ test('tokens that live for seconds are renewed once for everybody', async ({page
   expect(platform.requests.filter(({status}) => status === 401)).toEqual([])
 })
 
+test('a renewal that was given up on can not end the session later', async ({page, platform}) => {
+  platform.set({refuseUsedRefreshTokens: true})
+  await page.clock.install()
+  await signIn(page)
+  const renewals = () => platform.requestsTo('POST /identity/oauth/token').slice(1)
+
+  platform.fail('POST /identity/oauth/token', {delayMs: 2000})
+  await page.clock.fastForward('01:00:00')
+  await expect.poll(() => renewals().length).toBe(1)
+  await page.clock.fastForward('00:30')
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await row(page, 'Open:').first().waitFor()
+
+  await page.waitForTimeout(2000)
+  await page.clock.fastForward('01:00:00')
+  await expect.poll(() => renewals().map(({status}) => status)).toEqual([undefined, 200, 200])
+})
+
+test('a session that is refused while somebody types says so once, and closes nothing', async ({
+  page,
+  platform,
+}) => {
+  await page.clock.install()
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByRole('button', {name: 'New', exact: true}).click()
+  const description = page.getByLabel('Description (Required)')
+  await description.fill('Jib drifts down')
+
+  const refusal = {error: 'invalid_grant', error_description: 'Unknown or invalid refresh token.'}
+  platform.fail('POST /identity/oauth/token', {status: 403, body: refusal, times: 'all'})
+  await page.clock.fastForward('01:00:00')
+  const message = page.getByText('Your sign-in has ended. Please log out and sign in again.')
+  await message.click()
+  platform.requests = []
+  await page.clock.fastForward('01:00:00')
+  await expect(message).toHaveCount(0)
+  await expect(description).toHaveValue('Jib drifts down')
+  expect(platform.requestsTo('POST /identity/oauth/token')).toEqual([])
+})
+
 test('the next person on the same phone finds nothing of the last one', async ({page, platform}) => {
   // Both know of this work order: one in New York, the other in a company that has set no time zone.
   const {users, workOrders} = platform.data
@@ -74,8 +126,10 @@ test('the next person on the same phone finds nothing of the last one', async ({
   await openWorkOrders()
   await expect(row(page, `WO-${workOrder.id}`)).toContainText('3/9/2026, 10:30 PM')
   await page.getByTestId('home-button-pressable').click()
+  await chooseDarkTheme(page)
   await signOut(page)
 
+  expect(await themeOf(page)).toBe('light')
   const left = await storedTexts(page)
   expect(left).not.toContain('Castellano')
   expect(left).not.toMatch(/eyJ[\w-]+\.eyJ/)
@@ -88,6 +142,21 @@ test('the next person on the same phone finds nothing of the last one', async ({
   await expect(row(page, `WO-${workOrder.id}`)).toContainText('3/9/2026, 9:30 PM')
   const userIds = platform.requests.map(({path}) => /^\/users\/(\d+)/.exec(path)?.[1]).filter(Boolean)
   expect(new Set(userIds)).toEqual(new Set(['301']))
+})
+
+test('a sign-out that the app did not survive is finished at the next start', async ({page, platform}) => {
+  await signIn(page)
+  await chooseDarkTheme(page)
+  platform.serviceCalls = []
+  // The first thing to go are the tokens.
+  await page.evaluate(() => window.sessionStorage.clear())
+  await page.reload()
+  await expect(login(page)).toBeVisible()
+
+  await expect.poll(() => storedTexts(page)).not.toContain('Oyelaran')
+  expect(await themeOf(page)).toBe('light')
+  expect(platform.callsTo('push').map(({operation}) => operation)).toContain('removeExternalUserId')
+  await signIn(page, 'Ruth Ellery')
 })
 
 test('signing out while a renewal hangs leaves nobody signed in', async ({page, platform}) => {
@@ -124,10 +193,33 @@ test('a refused sign-in says so, and the next press works', async ({page, platfo
   await signIn(page)
 })
 
-test('closing the sign-in page leaves the login screen as it was', async ({page}) => {
+test('half an answer to a sign-in ends by itself, and the next press works', async ({page, platform}) => {
+  platform.fail('POST /identity/oauth/token', {stall: true})
+  await page.clock.install()
   const opened = page.waitForEvent('popup')
   await login(page).click()
-  await (await opened).close()
+  await (await opened).getByRole('button', {name: 'Marcus Oyelaran'}).click()
+  await expect.poll(() => platform.requestsTo('POST /identity/oauth/token').length).toBe(1)
+
+  await page.clock.fastForward('00:20')
+  await expect(page.getByRole('progressbar', {name: 'Loading'})).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Continue without waiting'})).toHaveCount(0)
+  await page.clock.fastForward('00:10')
+  await expect(page.getByText('You could not be signed in. Please try again.')).toBeVisible()
+  await signIn(page)
+})
+
+test('leaving the sign-in page leaves the login screen as it was', async ({page}) => {
+  for (const leave of [
+    (signInPage: Page) => signInPage.close(),
+    (signInPage: Page) => signInPage.getByRole('button', {name: 'Cancel'}).click(),
+  ]) {
+    const opened = page.waitForEvent('popup')
+    await login(page).click()
+    await leave(await opened)
+    await expect(page.getByRole('progressbar', {name: 'Loading'})).toHaveCount(0)
+    await expect(page.getByRole('alert')).toHaveCount(0)
+  }
   await signIn(page)
 })
 
