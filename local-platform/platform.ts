@@ -34,7 +34,7 @@ export type Fault = {
 
 const defaultSettings = {
   tokenLifetimeSeconds: 3600,
-  /** Refuses a refresh token that was used before, as a strict identity provider does. */
+  /** Refuses a refresh token that was used before, and from then on its whole session, as a strict provider does. */
   refuseUsedRefreshTokens: false,
   /** Claims that new tokens lack: "cv_user_id", "email" … */
   withheldClaims: [] as string[],
