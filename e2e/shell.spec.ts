@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 
-import {expect, pressNotification, signIn, test} from './fixtures'
+import {expect, pressNotification, signIn, signOut, test} from './fixtures'
 
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 
@@ -52,6 +52,9 @@ test('the dark theme is kept until sign-out', async ({page}) => {
   await page.reload()
   await dashboard(page).waitFor()
   expect(await background()).toBe(dark)
+  await signOut(page)
+  await signIn(page)
+  expect(await background()).toBe(light)
 })
 
 test('notifications that make no sense, or come before the sign-in, open only the app', async ({page}) => {

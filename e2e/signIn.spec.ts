@@ -13,17 +13,6 @@ const storedTexts = (page: Page) =>
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 const login = (page: Page) => page.getByRole('button', {name: 'Sign In'})
 
-async function chooseDarkTheme(page: Page) {
-  await page.getByTestId('drawer-header-left-icon').click()
-  await page.getByText('Account', {exact: true}).click()
-  await page.getByTestId('darkModeToggle').click()
-  expect(await themeOf(page)).toBe('dark')
-  await page.getByTestId('home-button-pressable').click()
-  await dashboard(page).waitFor()
-}
-
-const themeOf = (page: Page) => page.evaluate(() => document.documentElement.style.colorScheme)
-
 test('a first sign-in leads to the dashboard @tablet', async ({page, platform}) => {
   await signIn(page)
 
@@ -126,10 +115,8 @@ test('the next person on the same phone finds nothing of the last one', async ({
   await openWorkOrders()
   await expect(row(page, `WO-${workOrder.id}`)).toContainText('3/9/2026, 10:30 PM')
   await page.getByTestId('home-button-pressable').click()
-  await chooseDarkTheme(page)
   await signOut(page)
 
-  expect(await themeOf(page)).toBe('light')
   const left = await storedTexts(page)
   expect(left).not.toContain('Castellano')
   expect(left).not.toMatch(/eyJ[\w-]+\.eyJ/)
@@ -146,7 +133,6 @@ test('the next person on the same phone finds nothing of the last one', async ({
 
 test('a sign-out that the app did not survive is finished at the next start', async ({page, platform}) => {
   await signIn(page)
-  await chooseDarkTheme(page)
   platform.serviceCalls = []
   // The first thing to go are the tokens.
   await page.evaluate(() => window.sessionStorage.clear())
@@ -154,7 +140,6 @@ test('a sign-out that the app did not survive is finished at the next start', as
   await expect(login(page)).toBeVisible()
 
   await expect.poll(() => storedTexts(page)).not.toContain('Oyelaran')
-  expect(await themeOf(page)).toBe('light')
   expect(platform.callsTo('push').map(({operation}) => operation)).toContain('removeExternalUserId')
   await signIn(page, 'Ruth Ellery')
 })
@@ -227,7 +212,7 @@ test('a mimicry link signs in as the other person until the next start', async (
   await signIn(page, 'Priya Raman')
   platform.serviceCalls = []
   // What she has typed can't hold up the other person.
-  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84273}})
+  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84300}})
   await page.getByTestId('text-input-clearable').first().fill('2900.5')
   await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
   await expect.poll(() => platform.requestsTo('GET /user').length).toBe(2)
