@@ -4,7 +4,7 @@ test('an asset gets one inspection, and the next press opens that one', async ({
   const {assets, workOrders} = platform.data
   const openInspections = () =>
     [...workOrders.values()].filter(
-      ({work_order_type_id, status}) => work_order_type_id === 2 && status.name === 'Open',
+      ({work_order_type_id, status}) => work_order_type_id === 2 && status?.name === 'Open',
     )
   const before = openInspections()
   const {asset_id, custom_name} = [...assets.values()].find(

@@ -102,7 +102,8 @@ test('the next person on the same phone finds nothing of the last one', async ({
   // Both know of this work order: one in New York, the other in a company that has set no time zone.
   const {users, workOrders} = platform.data
   const workOrder = [...workOrders.values()].find(
-    ({status, user_assignments: [assignment]}) => status.name === 'Open' && assignment?.user.user_id === 201,
+    ({status, user_assignments: [assignment]}) =>
+      status?.name === 'Open' && assignment?.user?.user_id === 201,
   )!
   workOrder.date_created = '2026-03-10T02:30:00Z'
   workOrder.user_assignments.push({...workOrder.user_assignments[0], id: 1, user: users.get(301)!})

@@ -38,6 +38,8 @@ const defaultSettings = {
   refuseUsedRefreshTokens: false,
   /** Claims that new tokens lack: "cv_user_id", "email" … */
   withheldClaims: [] as string[],
+  /** Fields that every answer holds as null, as servers do that don't know a value. */
+  nullFields: [] as string[],
   flags: {
     'ambrel-show-wo-originator-user': true,
     'enable-wo-subscriptions-branch-create-wo': true,

@@ -216,10 +216,12 @@ function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes
 
         const mask = request.headers['x-fields']
         const masked = mask ? applyFieldMask(content, parseFieldMask(String(mask))) : content
+        const {nullFields} = platform.settings
+        const orNull = (field: string, value: unknown) => (nullFields.includes(field) ? null : value)
         return reply
           .code(status)
           .type('application/json')
-          .send(JSON.stringify(masked ?? null))
+          .send(JSON.stringify(masked ?? null, nullFields.length > 0 ? orNull : undefined))
       },
     })
   }

@@ -5,6 +5,7 @@ import {buildKeys} from '@/platform/buildKeys'
 
 import {readContent, reasonIn} from './answers'
 import {fetchAsUser} from './fetchAsUser'
+import {parseAnswer} from './parseAnswer'
 
 /** The `auth` slice of the store, as far as requests read it. */
 export type RequestAuth = {apiJWT: string; apiToken: string}
@@ -45,7 +46,7 @@ export const getHeaders = (auth: RequestAuth) => ({
 export async function getResponseContent(response: Response) {
   const text = await response.text()
   if (text === '') return undefined
-  return response.headers.get('content-type')?.includes('text/html') ? text : JSON.parse(text)
+  return response.headers.get('content-type')?.includes('text/html') ? text : parseAnswer(text)
 }
 
 /**

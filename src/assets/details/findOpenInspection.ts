@@ -45,7 +45,7 @@ export const createInspection =
   }
 
 const wasAssignedTo = (userId: number | '', {user_assignments}: WorkOrder) =>
-  user_assignments.some(({user}) => user.user_id === userId)
+  user_assignments.some(({user}) => user?.user_id === userId)
 
 /** An earlier press has started it, and then the assignment failed. */
 const isLeftUnassigned = (inspection: WorkOrder, userId: number | '') =>

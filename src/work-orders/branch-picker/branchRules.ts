@@ -9,7 +9,7 @@ export function sortBranchesSelectedBranchesFirst(branches: BranchRecord[], sele
 /** A branch of another company goes by that company, and by place and state out of "Dallas, TX, main yard". */
 export function formatThirdPartyBranchName({name, company}: BranchRecord) {
   const [place, state] = name.split(',')
-  return `${company?.name} - ${state ? `${place}, ${state}` : name}`
+  return [company?.name, state ? `${place}, ${state}` : name].filter(Boolean).join(' - ')
 }
 
 const contains = (text: string, query: string) => text.toLowerCase().includes(query.toLowerCase())
