@@ -4,22 +4,24 @@ test('an asset gets one inspection, and the next press opens that one', async ({
   const {assets, workOrders} = platform.data
   const openInspections = () =>
     [...workOrders.values()].filter(
-      ({work_order_type_id, status}) => work_order_type_id === 2 && status.name === 'Open',
+      ({work_order_type_id, status}) => work_order_type_id === 2 && status?.name === 'Open',
     )
   const before = openInspections()
   const {asset_id, custom_name} = [...assets.values()].find(
     asset => asset.company_id === 1854 && before.every(open => open.asset_id !== asset.asset_id),
   )!
 
+  platform.fail('POST /work-orders', {drop: 'answer'})
+  platform.fail('POST /work-orders/:id/assignments', {status: 500})
   await signIn(page)
   await page.getByTestId('dashboard-tile-inspections').click()
   const message = page.getByRole('alert')
-  for (const time of ['first', 'second']) {
+  for (const expected of [/^INSP-\d+ is open, but you are not assigned to it\.$/, /^INSP-\d+ is open$/]) {
     await page.getByRole('button', {name: 'New', exact: true}).click()
     await page.getByPlaceholder('Search Items').fill(custom_name)
     await page.getByRole('button', {name: custom_name}).click()
     await page.getByRole('button', {name: `Create Inspection for ${custom_name}`}).click()
-    await expect(message, time).toHaveText(/^INSP-\d+ is open$/)
+    await expect(message).toHaveText(expected)
     await message.click()
     await expect(message).toHaveCount(0)
   }
@@ -30,14 +32,17 @@ test('an asset gets one inspection, and the next press opens that one', async ({
   ])
 })
 
-// Two of its tasks have failed, and its machine has an open work order.
-const INSPECTION = 84273
+// One of its tasks has failed, and its machine has an open work order.
+const INSPECTION = 84300
 
-test('an inspection fails with all that was found, once the server takes it @tablet', async ({
+test('an inspection fails once, with all that was found, when all is done and the server takes it @tablet', async ({
   page,
   platform,
 }) => {
   const {entries, workOrders, statuses} = platform.data
+  const inspection = workOrders.get(INSPECTION)!
+  const task = inspection.work_order_task_list_items[0].items.find(item => item.task_type_id === 1)!
+  Object.assign(task, {completed: false, required: true})
   const started = new Date(Date.now() - 3_600_000).toISOString()
   entries.push({
     ...entries.find(({end_date}) => !end_date)!,
@@ -53,6 +58,9 @@ test('an inspection fails with all that was found, once the server takes it @tab
     routeName: 'InspectionComplete',
     routeParams: {workOrderId: INSPECTION},
   })
+  await expect(page.getByText('You must complete all required tasks before proceeding!')).toBeVisible()
+  Object.assign(task, {completed: true})
+  await page.getByRole('button', {name: 'Try again'}).click()
 
   await page.getByRole('button', {name: 'Separate failed items into own work orders'}).click()
   await page.getByRole('button', {name: '+ Add failed item'}).click()
@@ -64,24 +72,26 @@ test('an inspection fails with all that was found, once the server takes it @tab
   await page.getByRole('checkbox', {name: 'Update asset data to hours entered?'}).click()
   await page.getByRole('radio', {name: /^Tie to/}).click()
 
-  platform.fail('PATCH /work-orders/:id', {status: 500})
   const complete = async () => {
     await page.getByRole('button', {name: 'Complete Inspection'}).click()
     await page.getByRole('button', {name: 'Confirm'}).click()
   }
+  platform.fail('PATCH /work-orders/:id', {status: 500})
   await complete()
-  await expect(page.getByText('The server encountered an error.')).toBeVisible()
+  await expect(page.getByText(`INSP-${INSPECTION} could not be completed. Please try again.`)).toBeVisible()
   await expect(hours).toHaveValue('2900.5')
   expect(clockEvents()).toHaveLength(0)
 
+  platform.fail('PATCH /work-orders/:id', {drop: 'answer'})
   await complete()
   await expect(page.getByText(`Inspection ${INSPECTION} was successfully completed`)).toBeVisible()
   await expect(page.getByTestId('dashboard-tile-inspections')).toBeVisible()
-  const inspection = workOrders.get(INSPECTION)!
   expect(inspection).toMatchObject({work_order_status_id: 3, hours_at_service: 2900.5})
   expect(inspection.parent_work_order_id).toBeTruthy()
-  expect(platform.requestsTo('PATCH /work-orders/:id').at(-1)?.body).toMatchObject({
-    closing_args: {failing_items: [{}, {}, {description: 'Mirror is broken', severity_level_id: '2'}]},
+  const changes = platform.requestsTo('PATCH /work-orders/:id')
+  expect(changes).toHaveLength(2)
+  expect(changes[1].body).toMatchObject({
+    closing_args: {failing_items: [{}, {description: 'Mirror is broken', severity_level_id: '2'}]},
   })
   expect(statuses.get(inspection.asset_id!)?.hours).toBe(2900.5)
   await expect.poll(clockEvents).toMatchObject([{body: {work_order_id: null}}])

@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 
-import {expect, pressNotification, signIn, test} from './fixtures'
+import {expect, pressNotification, signIn, signOut, test} from './fixtures'
 
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 
@@ -52,6 +52,9 @@ test('the dark theme is kept until sign-out', async ({page}) => {
   await page.reload()
   await dashboard(page).waitFor()
   expect(await background()).toBe(dark)
+  await signOut(page)
+  await signIn(page)
+  expect(await background()).toBe(light)
 })
 
 test('notifications that make no sense, or come before the sign-in, open only the app', async ({page}) => {
@@ -95,6 +98,15 @@ test('notification settings keep the edit after a failed save, and what is not s
     'WORK_ORDER_USER_ASSIGNMENT',
   ])
   await expect(save).toBeDisabled()
+
+  await push.click()
+  await page.getByRole('button', {name: 'Back'}).click()
+  const question = page.getByRole('alertdialog', {name: 'Discard your changes?'})
+  await question.getByText('Keep Editing').click()
+  await expect(save).toBeEnabled()
+  await page.getByRole('button', {name: 'Back'}).click()
+  await question.getByText('Discard', {exact: true}).click()
+  await expect(dashboard(page)).toBeVisible()
 })
 
 test('the offline banner comes and goes', async ({page, context}) => {
@@ -141,7 +153,7 @@ test('a notification opens above a form, which is there again on the way back', 
   const description = page.getByLabel('Description (Required)')
   await description.fill('Jib drifts down')
 
-  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84273}})
+  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84335}})
   const complete = page.getByRole('button', {name: 'Complete Inspection'})
   await complete.click()
   await page.getByRole('button', {name: 'Cancel'}).click()
@@ -152,4 +164,19 @@ test('a notification opens above a form, which is there again on the way back', 
   await expect(description).toBeFocused()
   await page.keyboard.type(' slowly')
   await expect(description).toHaveValue('Jib drifts down slowly')
+})
+
+test('the keyboard goes on in the opened menu, and from a row that was replaced', async ({page}) => {
+  await signIn(page)
+  const openMenu = page.getByRole('button', {name: 'Open menu'})
+  await openMenu.press('Enter')
+  await expect(page.getByRole('group', {name: 'Menu'})).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(openMenu).toBeFocused()
+
+  await page.getByTestId('dashboard-tile-work-orders').press('Enter')
+  await page.getByRole('button', {name: 'New', exact: true}).press('Enter')
+  await page.getByRole('button', {name: 'Severity (required)'}).press('Enter')
+  await page.getByRole('button', {name: 'Hard Down'}).press('Enter')
+  await expect(page.getByRole('button', {name: 'Soft Down', exact: true})).toBeFocused()
 })

@@ -57,11 +57,53 @@ test('tokens that live for seconds are renewed once for everybody', async ({page
   expect(platform.requests.filter(({status}) => status === 401)).toEqual([])
 })
 
+test('a renewal that was given up on can not end the session later', async ({page, platform}) => {
+  platform.set({refuseUsedRefreshTokens: true})
+  await page.clock.install()
+  await signIn(page)
+  const renewals = () => platform.requestsTo('POST /identity/oauth/token').slice(1)
+
+  platform.fail('POST /identity/oauth/token', {delayMs: 2000})
+  await page.clock.fastForward('01:00:00')
+  await expect.poll(() => renewals().length).toBe(1)
+  await page.clock.fastForward('00:30')
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await row(page, 'Open:').first().waitFor()
+
+  await page.waitForTimeout(2000)
+  await page.clock.fastForward('01:00:00')
+  await expect.poll(() => renewals().map(({status}) => status)).toEqual([undefined, 200, 200])
+})
+
+test('a session that is refused while somebody types says so once, and closes nothing', async ({
+  page,
+  platform,
+}) => {
+  await page.clock.install()
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByRole('button', {name: 'New', exact: true}).click()
+  const description = page.getByLabel('Description (Required)')
+  await description.fill('Jib drifts down')
+
+  const refusal = {error: 'invalid_grant', error_description: 'Unknown or invalid refresh token.'}
+  platform.fail('POST /identity/oauth/token', {status: 403, body: refusal, times: 'all'})
+  await page.clock.fastForward('01:00:00')
+  const message = page.getByText('Your sign-in has ended. Please log out and sign in again.')
+  await message.click()
+  platform.requests = []
+  await page.clock.fastForward('01:00:00')
+  await expect(message).toHaveCount(0)
+  await expect(description).toHaveValue('Jib drifts down')
+  expect(platform.requestsTo('POST /identity/oauth/token')).toEqual([])
+})
+
 test('the next person on the same phone finds nothing of the last one', async ({page, platform}) => {
   // Both know of this work order: one in New York, the other in a company that has set no time zone.
   const {users, workOrders} = platform.data
   const workOrder = [...workOrders.values()].find(
-    ({status, user_assignments: [assignment]}) => status.name === 'Open' && assignment?.user.user_id === 201,
+    ({status, user_assignments: [assignment]}) =>
+      status?.name === 'Open' && assignment?.user?.user_id === 201,
   )!
   workOrder.date_created = '2026-03-10T02:30:00Z'
   workOrder.user_assignments.push({...workOrder.user_assignments[0], id: 1, user: users.get(301)!})
@@ -88,6 +130,19 @@ test('the next person on the same phone finds nothing of the last one', async ({
   await expect(row(page, `WO-${workOrder.id}`)).toContainText('3/9/2026, 9:30 PM')
   const userIds = platform.requests.map(({path}) => /^\/users\/(\d+)/.exec(path)?.[1]).filter(Boolean)
   expect(new Set(userIds)).toEqual(new Set(['301']))
+})
+
+test('a sign-out that the app did not survive is finished at the next start', async ({page, platform}) => {
+  await signIn(page)
+  platform.serviceCalls = []
+  // The first thing to go are the tokens.
+  await page.evaluate(() => window.sessionStorage.clear())
+  await page.reload()
+  await expect(login(page)).toBeVisible()
+
+  await expect.poll(() => storedTexts(page)).not.toContain('Oyelaran')
+  expect(platform.callsTo('push').map(({operation}) => operation)).toContain('removeExternalUserId')
+  await signIn(page, 'Ruth Ellery')
 })
 
 test('signing out while a renewal hangs leaves nobody signed in', async ({page, platform}) => {
@@ -124,10 +179,33 @@ test('a refused sign-in says so, and the next press works', async ({page, platfo
   await signIn(page)
 })
 
-test('closing the sign-in page leaves the login screen as it was', async ({page}) => {
+test('half an answer to a sign-in ends by itself, and the next press works', async ({page, platform}) => {
+  platform.fail('POST /identity/oauth/token', {stall: true})
+  await page.clock.install()
   const opened = page.waitForEvent('popup')
   await login(page).click()
-  await (await opened).close()
+  await (await opened).getByRole('button', {name: 'Marcus Oyelaran'}).click()
+  await expect.poll(() => platform.requestsTo('POST /identity/oauth/token').length).toBe(1)
+
+  await page.clock.fastForward('00:20')
+  await expect(page.getByRole('progressbar', {name: 'Loading'})).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Continue without waiting'})).toHaveCount(0)
+  await page.clock.fastForward('00:10')
+  await expect(page.getByText('You could not be signed in. Please try again.')).toBeVisible()
+  await signIn(page)
+})
+
+test('leaving the sign-in page leaves the login screen as it was', async ({page}) => {
+  for (const leave of [
+    (signInPage: Page) => signInPage.close(),
+    (signInPage: Page) => signInPage.getByRole('button', {name: 'Cancel'}).click(),
+  ]) {
+    const opened = page.waitForEvent('popup')
+    await login(page).click()
+    await leave(await opened)
+    await expect(page.getByRole('progressbar', {name: 'Loading'})).toHaveCount(0)
+    await expect(page.getByRole('alert')).toHaveCount(0)
+  }
   await signIn(page)
 })
 
@@ -135,7 +213,7 @@ test('a mimicry link signs in as the other person until the next start', async (
   await signIn(page, 'Priya Raman')
   platform.serviceCalls = []
   // What she has typed can't hold up the other person.
-  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84273}})
+  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84300}})
   await page.getByTestId('text-input-clearable').first().fill('2900.5')
   await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
   await expect.poll(() => platform.requestsTo('GET /user').length).toBe(2)

@@ -30,6 +30,18 @@ test('the list shows what was chosen last, however late an answer comes', async 
   await expect(row(page, 'Open:')).toHaveCount(0)
 })
 
+test('a server that says null for lists and records takes no work order off the screen', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page)
+  platform.set({nullFields: ['tags', 'user', 'asset', 'branch', 'status', 'diagnostic_codes']})
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await expect(row(page, 'WO-').first()).toBeVisible()
+  await page.getByRole('tab', {name: 'All Work Orders'}).click()
+  await expect(row(page, 'Oil spot').first()).toBeVisible()
+})
+
 test('a new work order outlasts two failures, and is created once with all that was entered', async ({
   page,
   platform,

@@ -34,7 +34,7 @@ export const announce = ({platform, user}: Author, workOrder: WorkOrder, change:
 export function pastChanges({workOrders, users}: Data) {
   return [...workOrders.values()]
     .flatMap(workOrder => {
-      const creator = users.get(workOrder.creator_user.user_id)!
+      const creator = users.get(workOrder.creator_user!.user_id)!
       const {tags, user_assignments, date_completed, archived_date} = workOrder
       return [
         ...user_assignments.map(assigned_user =>

@@ -97,7 +97,7 @@ it.each([
 
 it('fails as often as told, in the order told, and only where told', async () => {
   platform.fail('GET /companies/:id/branches', {status: 500, body: {message: 'Out of order'}})
-  platform.fail('GET /companies/*', {drop: 'answer'})
+  platform.fail('GET /companies/*', {drop: 'request'})
   const statuses = []
   for (const path of [
     '/user',
@@ -112,6 +112,13 @@ it('fails as often as told, in the order told, and only where told', async () =>
       ),
     )
   expect(statuses).toEqual([200, 500, 'no answer', 200])
+})
+
+it('cuts an answer in two when told to', async () => {
+  platform.fail('GET /user', {drop: 'answer'})
+  const answer = await get('/user')
+  answer.resume()
+  await expect(once(answer, 'end')).rejects.toThrow('aborted')
 })
 
 it('goes silent in the middle of an answer when told to', async () => {

@@ -34,10 +34,12 @@ export type Fault = {
 
 const defaultSettings = {
   tokenLifetimeSeconds: 3600,
-  /** Refuses a refresh token that was used before, as a strict identity provider does. */
+  /** Refuses a refresh token that was used before, and from then on its whole session, as a strict provider does. */
   refuseUsedRefreshTokens: false,
   /** Claims that new tokens lack: "cv_user_id", "email" … */
   withheldClaims: [] as string[],
+  /** Fields that every answer holds as null, as servers do that don't know a value. */
+  nullFields: [] as string[],
   flags: {
     'ambrel-show-wo-originator-user': true,
     'enable-wo-subscriptions-branch-create-wo': true,

@@ -166,10 +166,13 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
   })
 
   app.addHook('onSend', async (request, reply, payload) => {
-    if (request.fault?.drop === 'answer') request.raw.socket.destroy()
-    if (!request.fault?.stall) return payload
+    const {drop, stall} = request.fault ?? {}
+    if (drop !== 'answer' && !stall) return payload
     reply.removeHeader('content-length')
-    return half(payload)
+    const start = half(payload)
+    // Not before it has begun: a browser would send the request once more by itself, even if it creates something.
+    if (drop) start.once('data', () => setImmediate(() => request.raw.socket.destroy()))
+    return start
   })
 
   app.addHook('onResponse', async (request, reply) => {
@@ -213,10 +216,12 @@ function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes
 
         const mask = request.headers['x-fields']
         const masked = mask ? applyFieldMask(content, parseFieldMask(String(mask))) : content
+        const {nullFields} = platform.settings
+        const orNull = (field: string, value: unknown) => (nullFields.includes(field) ? null : value)
         return reply
           .code(status)
           .type('application/json')
-          .send(JSON.stringify(masked ?? null))
+          .send(JSON.stringify(masked ?? null, nullFields.length > 0 ? orNull : undefined))
       },
     })
   }

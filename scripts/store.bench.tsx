@@ -8,6 +8,7 @@ import {Text} from 'react-native'
 import {Provider} from 'react-redux'
 
 import type {AssetStatusRecord} from '@/api-types/assets'
+import {complete} from '@/api/parseAnswer'
 import {flatten, workOrdersSchema} from '@/api/schemas'
 import {XFieldsMasks} from '@/api/XFieldsMasks'
 import {setAssets} from '@/store/assets'
@@ -51,8 +52,8 @@ it('puts answers into the store', () => {
   const storing = measure(
     () => ({...parse(), store: createAppStore().store}),
     ({statuses, workOrders, store}) => {
-      store.dispatch(updateAssetStatuses(statuses))
-      const flat = flatten(workOrders, workOrdersSchema)
+      store.dispatch(updateAssetStatuses(complete(statuses)))
+      const flat = flatten(complete(workOrders), workOrdersSchema)
       store.dispatch(setBranches(flat.entities))
       store.dispatch(setAssets(flat.entities))
       store.dispatch(setWorkOrders(flat))

@@ -11,7 +11,7 @@ import {lookup, LOOKUPS, workOrderParts, workOrderRecord} from '../seed/workOrde
 /** Companies see what happens in their shops and to their machines; others only know of what is assigned to them. */
 function visibilityTo({company_id, user_id}: Person, {branch, asset, user_assignments}: WorkOrder) {
   if (branch?.company_id === company_id || asset?.company_id === company_id) return 'full'
-  return user_assignments.some(({user}) => user.user_id === user_id) ? 'limited' : 'none'
+  return user_assignments.some(({user}) => user?.user_id === user_id) ? 'limited' : 'none'
 }
 
 const withVisibility = (user: Person, workOrder: WorkOrder) =>
@@ -218,7 +218,7 @@ export const workOrderRoutes: Routes = {
       .filter(one => status(one.work_order_status_id) && type(one.work_order_type_id) && !one.archived_date)
       .flatMap(one =>
         one.user_assignments
-          .filter(assignment => assignment.user.user_id === user.user_id)
+          .filter(assignment => assignment.user?.user_id === user.user_id)
           .map(assignment => ({...assignment, work_order: withVisibility(user, one)})),
       )
       .reverse()

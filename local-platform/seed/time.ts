@@ -141,7 +141,7 @@ export function createEntries({users, workOrders, jobs, newId}: Office) {
   const workOfUser = new Map<number, WorkOrder[]>()
   for (const workOrder of workOrders.values())
     for (const {user} of workOrder.user_assignments)
-      workOfUser.set(user.user_id, [...(workOfUser.get(user.user_id) ?? []), workOrder])
+      workOfUser.set(user!.user_id, [...(workOfUser.get(user!.user_id) ?? []), workOrder])
 
   function add(user: Person, event_type_id: number, start: number, end?: number) {
     const times = {

@@ -52,7 +52,7 @@ export function workOrderRecord(fields: Fields): WorkOrder {
     asset_id: fields.asset?.asset_id ?? null,
     branch: null,
     branch_id: fields.branch?.branch_id ?? null,
-    creator_user_id: fields.creator_user.user_id,
+    creator_user_id: fields.creator_user?.user_id,
     date_created: new Date().toISOString(),
     due_date: null,
     scheduled_date: null,

@@ -19,7 +19,7 @@ export type EquipmentModel = {
   name: string
   /** The make's name, or, where a mask asks for it, a record. */
   make?: string | {name: string}
-  equipment_make?: EquipmentMake
+  equipment_make?: EquipmentMake | null
   equipment_classes?: EquipmentClass[]
 }
 
@@ -56,7 +56,7 @@ export type EquipmentCategory = {
 export type TrackerRecord = {
   tracker_id: number
   device_serial?: string
-  tracker_type?: {name: string}
+  tracker_type?: {name: string} | null
   /** The one that it is installed on. */
   asset?: Pick<AssetRecord, 'asset_id' | 'custom_name'> | null
 }
@@ -68,7 +68,7 @@ export type AssetRecord = {
   name?: string | null
   description?: string | null
   company_id?: number
-  company?: CompanyRecord
+  company?: CompanyRecord | null
   make?: EquipmentMake | null
   equipment_make_id?: number
   model?: string | null
@@ -114,7 +114,7 @@ export type AssetRecord = {
   asset_tags?: {tag_id: number}[]
   geofences?: GeofenceRecord[]
   organizations_assets?: (Pick<OrganizationRecord, 'organization_id'> & Partial<OrganizationRecord>)[]
-  asset_status?: AssetStatusRecord
+  asset_status?: AssetStatusRecord | null
   /** A vehicle has a `vehicle_id`, any other asset an `equipment_id` with its record. */
   vehicle_id?: number | null
   equipment_id?: number | null

@@ -31,12 +31,12 @@ export type DeliveryRecord = {
   scheduled_date?: string
   completed_date?: string | null
   charge?: number
-  location?: LocationRecord
+  location?: LocationRecord | null
   /** Whom the driver asks for. */
   contact_name?: string | null
   contact_phone_number?: string | null
   delivery_details?: DeliveryDetails | null
-  delivery_photos?: {delivery_photo_id: number; delivery_id: number; photo: PhotoRecord}[]
+  delivery_photos?: {delivery_photo_id: number; delivery_id: number; photo: PhotoRecord | null}[]
 }
 
 export type OrderRecord = {
@@ -50,11 +50,11 @@ export type OrderRecord = {
   location_id?: number
   market_id?: number
   purchase_order_id?: number
-  purchase_order?: PurchaseOrder
+  purchase_order?: PurchaseOrder | null
   salesperson_user_id?: number
   salespersons?: OrderSalesperson[]
   user_id?: number
-  user?: UserRecord
+  user?: UserRecord | null
 }
 
 export type OrderSalesperson = {
@@ -62,7 +62,7 @@ export type OrderSalesperson = {
   order_id: number
   salesperson_type_id: number
   user_id: number
-  user: UserRecord
+  user: UserRecord | null
 }
 
 export type PurchaseOrder = {
@@ -76,13 +76,13 @@ export type PurchaseOrder = {
   end_date?: string
   orders?: OrderRecord[]
   company_id?: number
-  company?: CompanyRecord
+  company?: CompanyRecord | null
 }
 
 /** What a machine's record can tell of its rental: who has it, and how it got there. */
 export type RentalSummary = {
   rental_id: number
-  rental_status?: {rental_status_id: RENTAL_STATUS_ID; name: string}
+  rental_status?: {rental_status_id: RENTAL_STATUS_ID; name: string} | null
   order?: OrderRecord | null
   equipment_assignments?: {drop_off_delivery_id?: number | null; return_delivery_id?: number | null}[]
   drop_off_delivery_id?: number | null

@@ -29,7 +29,7 @@ export type LocationRecord = Coordinates & {
 export type CompanyRecord = {
   company_id: number
   name: string
-  home_office_location?: LocationRecord
+  home_office_location?: LocationRecord | null
   home_office_location_id?: number | null
   i18n_locale?: string
   i18n_unit?: string
@@ -74,11 +74,11 @@ export type BranchRecord = {
   is_public_msp?: boolean
   is_public_rsp?: boolean
   company_id?: number
-  company?: CompanyRecord
+  company?: CompanyRecord | null
   location_id?: number
-  location?: LocationRecord
+  location?: LocationRecord | null
   state_id?: number
-  state?: StateRecord
+  state?: StateRecord | null
   phone_number?: string
   sales_email?: string
   service_email?: string
@@ -121,7 +121,7 @@ export type UserRecord = {
   id?: number
   middle_name?: string | null
   company_id?: number
-  company?: CompanyRecord
+  company?: CompanyRecord | null
   email_address?: string
   phone_number?: string
   cell_phone_number?: string | null

@@ -30,7 +30,7 @@ export type WorkOrder = {
   id: number
   work_order_id: number
   description: string
-  status: WorkOrderStatus
+  status: WorkOrderStatus | null
   billing_type_id: BILLING_TYPE_ID | null
   severity_level: SeverityLevel | null
   urgency_level: UrgencyLevel | null
@@ -38,7 +38,7 @@ export type WorkOrder = {
   asset: AssetRecord | null
   branch_id: number | null
   branch: BranchRecord | null
-  creator_user: UserRecord
+  creator_user: UserRecord | null
   date_created: string
   due_date: string | null
   scheduled_date: string | null
@@ -83,7 +83,7 @@ export type WorkOrderOriginator = {
   work_order_originator_id: number
   work_order_id: number
   originator_type_id: ORIGINATOR_TYPE_ID
-  originator_type: Lookup<'originator_type_id', ORIGINATOR_TYPE_ID>
+  originator_type: Lookup<'originator_type_id', ORIGINATOR_TYPE_ID> | null
   originator_id: number | null
   originator_item_id: number | null
 }
@@ -92,7 +92,7 @@ export type WorkOrderNote = {
   id: number
   work_order_note_id: number
   note: string
-  creator: UserRecord
+  creator: UserRecord | null
   date_created: string
   date_updated?: string
   archived_date: string | null
@@ -103,7 +103,7 @@ export type WorkOrderImage = {
   work_order_image_id: number
   image_url: string
   description: string
-  creator: UserRecord
+  creator: UserRecord | null
   date_created: string
   date_updated?: string
 }
@@ -114,7 +114,7 @@ export type WorkOrderFile = {
   url: string
   /** Worked out when the work order arrives: always absolute. */
   fileUrl?: string
-  creator: UserRecord
+  creator: UserRecord | null
   date_created: string
   date_updated: string
   metadata: {
@@ -142,7 +142,7 @@ export type WorkOrderUserAssignment = {
   id: number
   work_order_user_assignment_id: number
   work_order_user_assignment_type_id: ASSIGNMENT_TYPE_ID
-  user: UserRecord
+  user: UserRecord | null
   work_order_id: number
   work_order?: WorkOrder
   start_date: string
@@ -154,7 +154,7 @@ export type WorkOrderUserTime = {
   id: number
   work_order_id: number
   user_id: number
-  user?: UserRecord
+  user?: UserRecord | null
   start_date: string
   end_date: string
   description: string | null
@@ -292,6 +292,6 @@ export type WorkOrderTaskPhoto = {
   mime_type: string
   size_bytes: number
   url: string
-  user: UserRecord
+  user: UserRecord | null
   date_deleted: string | null
 }

@@ -1,3 +1,5 @@
+import {parseAnswer} from './parseAnswer'
+
 /** A gateway's own web page. Its type doesn't tell: some real answers are sent as text/html too. */
 export const isPage = (text: string) => /^\s*<(!doctype|html)/i.test(text)
 
@@ -6,7 +8,7 @@ export async function readContent(response: Response): Promise<unknown> {
   const text = await response.text()
   if (text.trim() === '') return undefined
   try {
-    return JSON.parse(text)
+    return parseAnswer(text)
   } catch {
     // When the connection breaks, an Android phone hands over what came before as if it were all.
     if (response.ok && /^\s*[[{"]/.test(text)) throw new Error('Only a part of the answer has arrived.')

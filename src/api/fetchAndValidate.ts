@@ -5,6 +5,7 @@ import {buildKeys} from '@/platform/buildKeys'
 
 import {readContent, reasonIn} from './answers'
 import {fetchAsUser} from './fetchAsUser'
+import {parseAnswer} from './parseAnswer'
 
 /** The `auth` slice of the store, as far as requests read it. */
 export type RequestAuth = {apiJWT: string; apiToken: string}
@@ -27,10 +28,12 @@ export class ApiError extends Error {
 
 /**
  * Why the server refused, in its own words, for the user to read. Nothing after any other failure: then trying again
- * may help, and the words are the app's.
+ * may help, and the words are the app's. The thunks of the store reject with the server's bare answer.
  */
-export const refusalOf = (error: unknown) =>
-  error instanceof ApiError && error.status < 500 ? error.reason : undefined
+export function refusalOf(error: unknown) {
+  if (!(error instanceof Error)) return reasonIn(error)
+  return error instanceof ApiError && error.status < 500 ? error.reason : undefined
+}
 
 export const getAPIURL = () => BuildConfig.apiUrl ?? ''
 
@@ -43,7 +46,7 @@ export const getHeaders = (auth: RequestAuth) => ({
 export async function getResponseContent(response: Response) {
   const text = await response.text()
   if (text === '') return undefined
-  return response.headers.get('content-type')?.includes('text/html') ? text : JSON.parse(text)
+  return response.headers.get('content-type')?.includes('text/html') ? text : parseAnswer(text)
 }
 
 /**

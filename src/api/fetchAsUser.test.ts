@@ -1,3 +1,4 @@
+import {SessionRefusedError} from '@/identity/errors'
 import {ADA, BEN, credentialsOf} from '@/identity/testing/device'
 import {setTokenSource} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
@@ -62,6 +63,16 @@ it.each([
   const text = send().then(answer => answer.text())
   if (isAnswer) await expect(text).resolves.toBe(body)
   else await expect(text).rejects.toThrow('This network')
+})
+
+it('tells whoever works in a session that was refused how to go on', async () => {
+  fetch.mockImplementation(async () => new Response('{"message":"jwt expired"}', {status: 401}))
+  setTokenSource(() => Promise.reject(SessionRefusedError.fromUnknown('invalid_grant')))
+  const response = await send()
+  expect(response.status).toBe(401)
+  expect(await response.json()).toEqual({
+    message: 'Your sign-in has ended. Please log out and sign in again.',
+  })
 })
 
 it('asks for another token than the one that was refused, whatever its date', async () => {

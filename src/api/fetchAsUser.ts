@@ -1,3 +1,4 @@
+import {SessionRefusedError} from '@/identity/errors'
 import {getCustomClaim, tryDecodeToken} from '@/identity/tokenClaims'
 import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
@@ -30,13 +31,22 @@ export async function fetchAsUser(url: string, request: Request, userToken: stri
   const token = await renew(userToken ?? '')
   const response = await send(token)
   if (response.status !== 401) return response
-  const nextToken = await renew(token, token)
-  return nextToken === token ? response : send(nextToken)
+  try {
+    const nextToken = await renew(token, token)
+    return nextToken === token ? response : await send(nextToken)
+  } catch (failure) {
+    if (!(failure instanceof SessionRefusedError)) throw failure
+    // The server's own words would hide what the user can do about it.
+    return new Response(JSON.stringify({message: failure.advice}), {status: 401})
+  }
 }
 
 /** Without a new token the request goes out with the old one: its answer says what is wrong. */
 async function renew(token: string, refusedToken?: string) {
-  const next = await getFreshToken(refusedToken).catch(() => token)
+  const next = await getFreshToken(refusedToken).catch(failure => {
+    if (refusedToken && failure instanceof SessionRefusedError) throw failure
+    return token
+  })
   if (next !== token && ownerOf(next) !== ownerOf(token)) throw new UserChangedError()
   return next
 }

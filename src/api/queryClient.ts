@@ -1,10 +1,6 @@
 import {QueryClient} from '@tanstack/react-query'
 
-/** The server refused: asking again gives the same answer. */
-const isRefusal = (error: unknown) => {
-  const {status} = (error ?? {}) as {status?: unknown}
-  return typeof status === 'number' && status >= 400 && status < 500
-}
+import {isRefusal} from './isRefusal'
 
 // "always": offline a request fails at once and says so. Else it would wait unseen and be sent hours later.
 const networkMode = 'always'

@@ -3,7 +3,7 @@ import {Button} from 'react-native-paper'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 import {Notice} from './Notice'
-import {useRetry} from './useRetry'
+import {useBannerOfFailure, useRetry} from './useRetry'
 
 type Props = {
   /** What could not be loaded. */
@@ -13,10 +13,13 @@ type Props = {
 }
 
 /** Stands on a screen in place of what could not be loaded. In a picker, take `PickerTryAgain`. */
-export const TryAgain = ({text, onPress}: Props) => (
-  <Notice text={text}>
-    <Button mode="contained" contentStyle={{minHeight: MIN_TOUCH_SIZE}} onPress={useRetry(onPress)}>
-      Try again
-    </Button>
-  </Notice>
-)
+export function TryAgain({text, onPress}: Props) {
+  useBannerOfFailure()
+  return (
+    <Notice text={text}>
+      <Button mode="contained" contentStyle={{minHeight: MIN_TOUCH_SIZE}} onPress={useRetry(onPress)}>
+        Try again
+      </Button>
+    </Notice>
+  )
+}

@@ -12,7 +12,6 @@ import {
   NoAnswerError,
   ResumeSessionError,
   SessionOverError,
-  SessionRefusedError,
 } from './errors'
 import {tryExtractIdentity, type Identity} from './extractIdentity'
 import {IdentityProvider} from './IdentityProvider'
@@ -184,7 +183,7 @@ export function Auth0Provider({
       setSession(running => running && {...running, accessToken, idToken})
       onRenewal(accessToken)
     },
-    refusal => void onError('The session was refused', SessionRefusedError.fromUnknown(refusal)),
+    refusal => void onError('The session was refused', refusal),
   )
 
   useBackInReach(() => {

@@ -1,4 +1,5 @@
 import {createAuth0Service} from './auth0Service'
+import {SessionRefusedError} from './errors'
 import {
   ADA,
   BEN,
@@ -82,14 +83,13 @@ it('takes a refusal for final and tells of it once, but not a provider that is b
   const service = await signedInWith(credentialsOf(ADA))
   const results: unknown[] = []
   service.listenToRenewals(result => results.push(result))
-  const refusal = refused('invalid_grant')
-  provider.refresh.mockRejectedValueOnce({status: 503}).mockRejectedValueOnce(refusal)
+  provider.refresh.mockRejectedValueOnce({status: 503}).mockRejectedValueOnce(refused('invalid_grant'))
 
   await expect(service.reauthorize()).rejects.toMatchObject({name: 'NoAnswerError', isInReach: true})
   expect(results).toEqual([])
-  await expect(service.reauthorize()).rejects.toBe(refusal)
-  await expect(service.reauthorize()).rejects.toBe(refusal)
-  expect(results).toEqual([{refusal}])
+  await expect(service.reauthorize()).rejects.toThrow('invalid_grant')
+  await expect(service.reauthorize()).rejects.toThrow('invalid_grant')
+  expect(results).toEqual([expect.any(SessionRefusedError)])
   expect(provider.refresh).toHaveBeenCalledTimes(2)
 
   const next = credentialsOf(BEN)

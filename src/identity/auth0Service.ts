@@ -8,6 +8,7 @@ import {
   isAuth0Error,
   NoAnswerError,
   SessionOverError,
+  SessionRefusedError,
 } from './errors'
 import {lifetimeOf, tryDecodeToken} from './tokenClaims'
 
@@ -16,19 +17,19 @@ export type Auth0Service = ReturnType<typeof createAuth0Service>
 type TokenKey = 'accessToken' | 'idToken'
 export type SessionCredentials = Credentials & Record<TokenKey | 'refreshToken', string>
 
+type Tokens = Record<TokenKey, string> & {receivedAt: number}
+
 /** What this run knows of one session. The object is the session: what an earlier one asked for is dropped. */
 type Session = {
   /** The tokens that may be offered. None after a restart: nobody knows how long the stored ones have lain there. */
-  tokens?: Record<TokenKey, string>
-  receivedAt: number
+  tokens?: Tokens
   renewal?: Promise<SessionCredentials>
   /** The provider's last word. It would say the same again. */
-  refusal?: unknown
+  refusal?: SessionRefusedError
 }
 
-/** After a refusal the session can't be renewed any more, and there is no further result. */
-export type RenewalResult =
-  {credentials: SessionCredentials; refusal?: undefined} | {credentials?: undefined; refusal: unknown}
+/** A refusal is the last result of a session. */
+export type RenewalResult = SessionCredentials | SessionRefusedError
 
 /** A mimicry payload comes from a link that anyone can write: it is one value and chooses no parameter. */
 function getMimicRuleProps(mimicPayload: string | null | undefined) {
@@ -38,7 +39,7 @@ function getMimicRuleProps(mimicPayload: string | null | undefined) {
   }
 }
 
-function hasExpired(key: TokenKey, token: string, receivedAt: number) {
+function hasExpired(key: TokenKey, {[key]: token, receivedAt}: Tokens) {
   const payload = tryDecodeToken(key, token)
   if (!payload.exp) throw new Error(`${key} is missing the 'exp' claim`)
   const age = Date.now() - receivedAt
@@ -47,8 +48,9 @@ function hasExpired(key: TokenKey, token: string, receivedAt: number) {
 }
 
 async function storeCredentials({accessToken, refreshToken, idToken}: SessionCredentials) {
-  await Auth0Storage.setItem('accessToken', accessToken)
+  // First what can't be had again: should the app end here, the one before is used up.
   await Auth0Storage.setItem('refreshToken', refreshToken)
+  await Auth0Storage.setItem('accessToken', accessToken)
   await Auth0Storage.setItem('idToken', idToken)
 }
 
@@ -56,7 +58,7 @@ async function storeCredentials({accessToken, refreshToken, idToken}: SessionCre
 export function createAuth0Service(domain: string, clientId: string, audience: string, prompt: string) {
   const auth0Client = createIdentityProviderClient(domain, clientId)
 
-  let session: Session = {receivedAt: 0}
+  let session: Session = {}
   let listener: ((result: RenewalResult) => void) | undefined
 
   function assertCurrent(of: Session) {
@@ -98,7 +100,7 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
         if (mimicPayload) await Auth0Storage.setItem('mimicPayload', mimicPayload)
         await storeCredentials(credentials)
         assertCurrent(before)
-        session = {tokens: credentials, receivedAt}
+        session = {tokens: {...credentials, receivedAt}}
         onStart()
       })
     return {credentials, startSession}
@@ -127,9 +129,9 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
       assertCurrent(current)
       await storeCredentials(credentials)
       assertCurrent(current)
-      Object.assign(current, {tokens: credentials, receivedAt: Date.now()})
+      current.tokens = {...credentials, receivedAt: Date.now()}
+      listener?.(credentials)
     })
-    listener?.({credentials})
     return credentials
   }
 
@@ -140,11 +142,10 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
     current.renewal ??= renew(current)
       .catch(failure => {
         assertCurrent(current)
-        if (isAuth0Error(failure) || failure instanceof Auth0StorageKeyMissingError) {
-          current.refusal = failure
-          listener?.({refusal: failure})
-        }
-        throw failure
+        if (!isAuth0Error(failure) && !(failure instanceof Auth0StorageKeyMissingError)) throw failure
+        current.refusal = SessionRefusedError.fromUnknown(failure)
+        listener?.(current.refusal)
+        throw current.refusal
       })
       .finally(() => {
         current.renewal = undefined
@@ -155,8 +156,8 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
   const cachedTokenGetter = (key: TokenKey) => async (refusedToken?: string) => {
     const current = session
     if (current.tokens?.[key] === refusedToken) current.tokens = undefined
-    const token = current.tokens?.[key]
-    if (token && !hasExpired(key, token, current.receivedAt)) return token
+    const {tokens} = current
+    if (tokens && !hasExpired(key, tokens)) return tokens[key]
     return (await reauthorize())[key]
   }
 
@@ -168,7 +169,7 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
     isMimicrySession: async () => (await inTurn(() => Auth0Storage.getItemOrNull('mimicPayload'))) !== null,
     /** Erases the tokens, and whatever is still on its way. */
     endSession() {
-      session = {receivedAt: 0}
+      session = {}
       return inTurn(Auth0Storage.reset)
     },
     /** Ends the session of the provider's page, which would otherwise know the user again. */

@@ -103,9 +103,11 @@ export class ResumeSessionError extends WrappingError {
   name = 'ResumeSessionError'
 }
 
-/** The provider refuses to renew a session in which somebody is at work. */
+/** The provider renews this session no more. */
 export class SessionRefusedError extends WrappingError {
   name = 'SessionRefusedError'
+  /** For whoever is at work in it. */
+  readonly advice = 'Your sign-in has ended. Please log out and sign in again.'
 }
 
 function toJson(value: unknown) {

@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent} from 'react'
 
 import type {Auth0Service, RenewalResult, SessionCredentials} from './auth0Service'
+import {SessionRefusedError} from './errors'
 import {lifetimeOf, tryDecodeToken} from './tokenClaims'
 
 const SHORTEST_MS = 5_000
@@ -11,12 +12,12 @@ export function useTokenRenewal(
   auth0Service: Auth0Service,
   accessToken: string | undefined,
   onRenewal: (credentials: SessionCredentials) => void,
-  onRefusal: (refusal: unknown) => void,
+  onRefusal: (refusal: SessionRefusedError) => void,
 ) {
-  const report = useEffectEvent(({credentials, refusal}: RenewalResult) => {
+  const report = useEffectEvent((result: RenewalResult) => {
     if (!accessToken) return
-    if (credentials) onRenewal(credentials)
-    else onRefusal(refusal)
+    if (result instanceof SessionRefusedError) onRefusal(result)
+    else onRenewal(result)
   })
   useEffect(() => auth0Service.listenToRenewals(result => report(result)), [auth0Service])
 

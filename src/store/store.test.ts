@@ -81,6 +81,11 @@ it.each<[string, Action<string>[], object]>([
     {'workOrders.workOrders.5': {...row, description: 'Burst'}, 'workOrders.byId.5.notes': []},
   ],
   [
+    'gives a work order the lists that its answer lacks',
+    [setWorkOrder({entities: {}, result: 5}, some({id: 5, tags: [{id: 1}]}))],
+    {'workOrders.byId.5.tags': [{id: 1}], 'workOrders.byId.5.work_order_task_list_items': []},
+  ],
+  [
     'orders assignments by their ids',
     [setAssignments(tables({workOrderAssignments: {40: {id: 40}, 7: {id: 7}, 12: {id: 12}}}))],
     {'workOrders.workOrderAssignmentIds': [7, 12, 40]},

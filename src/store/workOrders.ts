@@ -25,7 +25,7 @@ type RecordTables = Required<
 >
 
 type Records = RecordTables & {
-  /** Work orders loaded on their own, as the server sent them. */
+  /** Work orders loaded on their own, as the server sent them, with all their lists. */
   byId: Table<WorkOrder>
   /** The company's users, to be assigned. */
   mechanicsList: UserRecord[]
@@ -90,8 +90,21 @@ export const setAssignments = records.on(
 
 type OneWorkOrder = {data: Flattened<number>; originalWorkOrder: WorkOrder}
 
+/** The answer to a new work order may be short. */
+const noLists = {
+  child_work_order_ids: [],
+  images: [],
+  notes: [],
+  tags: [],
+  time_tracking_entries: [],
+  user_assignments: [],
+  user_times: [],
+  work_order_files: [],
+  work_order_task_list_items: [],
+} satisfies Partial<WorkOrder>
+
 const replaceWorkOrder = (state: Records, {data, originalWorkOrder}: OneWorkOrder) => ({
-  byId: replaceRows(state.byId, {[originalWorkOrder.id]: originalWorkOrder}),
+  byId: replaceRows(state.byId, {[originalWorkOrder.id]: {...noLists, ...originalWorkOrder}}),
   workOrders: replaceRows(state.workOrders, data.entities.workOrders),
 })
 

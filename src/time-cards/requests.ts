@@ -3,6 +3,7 @@ import {stringify} from 'qs'
 import {readConfirmation} from '@/api/answers'
 import {ApiError, failureOf, getHeaders, safeGuardString} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
+import {parseAnswer} from '@/api/parseAnswer'
 import {BuildConfig} from '@/config/BuildConfig'
 import {getCustomClaim, tryDecodeToken} from '@/identity'
 import {getFreshToken} from '@/kernel/freshToken'
@@ -48,7 +49,7 @@ export function safeGuardTexts(value: unknown): unknown {
   return Object.fromEntries(Object.entries(value).map(([key, member]) => [key, safeGuardTexts(member)]))
 }
 
-export const safeGuardResponse = <Answer>(text: string) => safeGuardTexts(JSON.parse(text)) as Answer
+export const safeGuardResponse = <Answer>(text: string) => safeGuardTexts(parseAnswer(text)) as Answer
 
 /** A missing value is left out; a list gives one pair for each element. */
 export const convertObjectToQueryString = (params?: object) =>

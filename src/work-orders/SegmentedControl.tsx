@@ -80,7 +80,7 @@ export default SegmentedControl
 const RADIUS = 5
 
 const styles = StyleSheet.create({
-  tabs: {flexDirection: 'row', margin: 10},
+  tabs: {flexDirection: 'row', marginHorizontal: 16, marginVertical: 10},
   tab: {
     flex: 1,
     alignItems: 'center',

@@ -56,12 +56,23 @@ export function getWorkOrderTitle(id?: number | null, workOrderTypeId?: number |
 export const hasDVIROriginator = (workOrder?: Partial<Pick<WorkOrder, 'work_order_originator'>> | null) =>
   workOrder?.work_order_originator?.originator_type?.originator_type_id === ORIGINATOR_TYPE_ID.DVIR
 
-type WithStatus = Partial<Pick<WorkOrder, 'status'>> | null
+type WithStatus = Partial<Pick<WorkOrder, 'status' | 'work_order_status_id'>> | null
 
-export const isOpenWorkOrder = (workOrder?: WithStatus) => workOrder?.status?.id === WORK_ORDER_STATUS_ID.open
+const statusOf = (workOrder?: WithStatus) => workOrder?.status?.id ?? workOrder?.work_order_status_id
+
+export const isOpenWorkOrder = (workOrder?: WithStatus) => statusOf(workOrder) === WORK_ORDER_STATUS_ID.open
 
 export const isClosedWorkOrder = (workOrder?: WithStatus) =>
-  workOrder?.status?.id === WORK_ORDER_STATUS_ID.closed
+  statusOf(workOrder) === WORK_ORDER_STATUS_ID.closed
+
+/** Done, and maybe billed since. */
+export const isFinished = ({
+  work_order_status_id,
+  status,
+}: Partial<Pick<WorkOrder, 'work_order_status_id' | 'status'>>) => {
+  const {closed, billed} = WORK_ORDER_STATUS_ID
+  return [closed, billed].includes((work_order_status_id ?? status?.id)!)
+}
 
 type Assignment = Pick<WorkOrderUserAssignment, 'end_date' | 'work_order'>
 

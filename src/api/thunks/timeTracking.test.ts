@@ -162,6 +162,16 @@ it('takes the user off a completed work order and keeps the job', async () => {
   expect(clock().activeEntry).toBeNull()
 })
 
+it.each([
+  ['is, although the answer got lost', null, false],
+  ['is not', 41, true],
+])('finds out whether the user %s off the work order', async (_, work_order_id, isTold) => {
+  startServer({'/events': [502], '/entries': [200, [{start_date: '2025-03-04', work_order_id}]]})
+  dispatch(setActiveTimeTrackingEntry({work_order_id: 41}))
+  await dispatch(clockOutOfWorkOrderConditionally(position, 41, 'Your time is still running.'))
+  expect(shownToast()).toBe(isTold ? 'error: Your time is still running.' : undefined)
+})
+
 it('says so when an event is refused', async () => {
   startServer({'/events': [500]})
   await dispatch(createEvent('ON_DUTY'))

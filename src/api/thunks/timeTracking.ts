@@ -18,6 +18,7 @@ import {ApiError, fetchAndValidate, refusalOf, safeGuardString} from '../fetchAn
 import {CHANGE_FAILED} from '../FetchWrapper'
 import {filterAndSortJobs} from '../jobSorting'
 import {AMBREL_APPLICATION_ID, newPayload} from '../Kernel'
+import {sendOrFind} from '../sendOnce'
 
 /** The signed-in user's clock, as far as it concerns work orders. These promises never reject. */
 
@@ -78,6 +79,15 @@ const failStatus: AppThunk = (dispatch, getState) => {
 
 const TWO_DAYS_MS = 172_800_000
 
+/** Of the last two days. */
+const loadNewestEntry = (): AppThunk<Promise<ActiveEntry>> => async dispatch => {
+  const since = new Date(Date.now() - TWO_DAYS_MS).toISOString().slice(0, 10)
+  const entries =
+    (await dispatch(ownRequest<TimeCardEntry[] | undefined>(`/entries?start_date=${since}`))) ?? []
+  const [newest = null] = [...entries].sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
+  return newest
+}
+
 /** The newest entry of the last two days, while the user is on the clock. Resolves with it. */
 export const fetchActiveTimeTrackingEntry =
   (state?: TimeTrackingState): AppThunk<Promise<ActiveEntry | undefined>> =>
@@ -87,10 +97,7 @@ export const fetchActiveTimeTrackingEntry =
       return undefined
     }
     try {
-      const since = new Date(Date.now() - TWO_DAYS_MS).toISOString().slice(0, 10)
-      const entries =
-        (await dispatch(ownRequest<TimeCardEntry[] | undefined>(`/entries?start_date=${since}`))) ?? []
-      const [newest = null] = [...entries].sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
+      const newest = await dispatch(loadNewestEntry())
       dispatch(stored.setActiveTimeTrackingEntry(newest))
       return newest
     } catch {
@@ -264,37 +271,42 @@ const EVENT_FIELDS = [
   'location_name',
 ]
 
+type Watch = {
+  failureText?: string
+  /** Whether the event has happened although its answer got lost. */
+  hasHappened?: AppThunk<Promise<boolean>>
+}
+
 /** The event happens now, however long it takes to send. */
-export function createEvent(type: TimeTrackingEventType, fields: object = {}): AppThunk<Promise<void>> {
+export function createEvent(
+  type: TimeTrackingEventType,
+  fields: object = {},
+  {failureText = CHANGE_FAILED, hasHappened = async () => false}: Watch = {},
+): AppThunk<Promise<void>> {
   const {notes} = fields as {notes?: string}
   const event = postEvent(type, {...newPayload(fields, EVENT_FIELDS), notes: cleaned(notes)})
   return async dispatch => {
     try {
-      await dispatch(event)
+      await sendOrFind({send: () => dispatch(event).then(() => true), find: () => dispatch(hasHappened)})
       dispatch(stored.setActiveTimeTrackingEntry(null))
       dispatch(stored.savedTimeTrackingStatus())
     } catch {
-      dispatch(displayToast(CHANGE_FAILED, 'error'))
+      dispatch(displayToast(failureText, 'error'))
     }
   }
 }
 
 /** After completing a work order: takes the user off it, if that is what they are clocked into. */
 export const clockOutOfWorkOrderConditionally =
-  (fields: Position, workOrderId?: number): AppThunk<Promise<void> | null> =>
+  (fields: Position, workOrderId?: number, failureText?: string): AppThunk<Promise<void> | null> =>
   (dispatch, getState) => {
     const {activeEntry} = getState().workOrders.timeTrackingStatus
     if (!activeEntry || (workOrderId && activeEntry.work_order_id !== workOrderId)) return null
     const {job_id, work_code_ids = []} = workOf(activeEntry)
-    return dispatch(
-      createEvent(EVENT_TYPE_ON_DUTY, {
-        ...activeEntry,
-        ...fields,
-        job_id,
-        work_code_ids,
-        work_order_id: null,
-      }),
-    )
+    const event = {...activeEntry, ...fields, job_id, work_code_ids, work_order_id: null}
+    const hasHappened: AppThunk<Promise<boolean>> = async dispatch =>
+      (await dispatch(loadNewestEntry()))?.work_order_id !== activeEntry.work_order_id
+    return dispatch(createEvent(EVENT_TYPE_ON_DUTY, event, {failureText, hasHappened}))
   }
 
 export const fetchJobs =

@@ -10,7 +10,6 @@ import {
   fetchWorkOrders,
   removeImage,
   removeTag,
-  updateInspection,
   updateWorkOrder,
 } from './workOrders'
 
@@ -123,18 +122,19 @@ it('opens a new work order, or only announces one that the user may not see', as
   await expect(dispatch(createWorkOrder({}, open))).resolves.toBeUndefined()
 })
 
-it('congratulates on completion alone', async () => {
-  startFakeServer({[GET]: [200, workOrder], 'patch /work-orders/12': [200, workOrder]})
+it('congratulates only on a completion that the server confirms', async () => {
+  const answers: Parameters<typeof startFakeServer>[0] = {
+    [GET]: [200, workOrder],
+    'patch /work-orders/12': [200, workOrder],
+  }
+  startFakeServer(answers)
   await dispatch(updateWorkOrder(12, {solution: 'Sealed'}))
+  await dispatch(updateWorkOrder(12, {work_order_status_id: 3}))
   expect(shownToast()).toBeUndefined()
+
+  answers['patch /work-orders/12'] = [200, {...workOrder, work_order_status_id: 3}]
   await dispatch(updateWorkOrder(12, {work_order_status_id: 3}))
   expect(shownToast()).toBe('success: Work Order 12 was successfully completed')
-
-  const onCompleted = jest.fn()
-  dispatch(updateInspection(12, {work_order_status_id: 3}, onCompleted))
-  await settle()
-  expect(onCompleted).toHaveBeenCalledTimes(1)
-  expect(shownToast()).toBe('success: Inspection 12 was successfully completed')
 })
 
 it('keeps an image that the server refuses to delete', async () => {

@@ -7,6 +7,7 @@ import {displayToast} from '@/store/toast'
 import * as stored from '@/store/workOrders'
 
 import {ServiceTagJobs} from '../companyTags'
+import {expectRecord} from '../expectRecord'
 import type {RequestSettings} from '../resource'
 import {
   assignmentsSchema,
@@ -18,7 +19,7 @@ import {
   workOrderSchema,
   workOrdersSchema,
 } from '../schemas'
-import {WorkOrderPublishers} from '../workOrders'
+import {WorkOrderEndpoints, WorkOrderPublishers} from '../workOrders'
 import {XFieldsMasks} from '../XFieldsMasks'
 import {byKey, describe, follow, isReported} from './follow'
 
@@ -148,37 +149,32 @@ export const createWorkOrder =
 
 type Changes = Record<string, unknown>
 
-const update =
-  (
-    key: string,
-    kind: string,
-    id: number,
-    data: Changes,
-    onCompleted?: () => void,
-  ): AppThunk<Promise<WorkOrder>> =>
+function keepUpdated(dispatch: AppDispatch, workOrder: WorkOrder) {
+  dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
+  refetch(dispatch, workOrder.id)
+  return workOrder
+}
+
+export const updateWorkOrder =
+  (id: number, data: Changes = {}): AppThunk<Promise<WorkOrder>> =>
   dispatch =>
     follow(dispatch, WorkOrderPublishers.update(id, data), {
       log: describe('update', 'WorkOrderJobs.update', {workOrderId: id, data}),
-      busy: byKey(key),
+      busy: byKey('updateWorkOrder'),
       success: 'workOrder',
       onSuccess({workOrder}) {
-        dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
-        refetch(dispatch, id)
-        if (data.work_order_status_id === WORK_ORDER_STATUS_ID.closed) {
-          onCompleted?.()
-          dispatch(displayToast(`${kind} ${id} was successfully completed`, 'success'))
-        }
-        return workOrder
+        const {closed} = WORK_ORDER_STATUS_ID
+        if (data.work_order_status_id === closed && workOrder.work_order_status_id === closed)
+          dispatch(displayToast(`Work Order ${id} was successfully completed`, 'success'))
+        return keepUpdated(dispatch, workOrder)
       },
     })
 
-export const updateWorkOrder = (id: number, data: Changes = {}) =>
-  update('updateWorkOrder', 'Work Order', id, data)
-
+/** Shows neither that it is busy nor that it has failed: that is up to the screen. */
 export const updateInspection =
-  (id: number, data: Changes = {}, onCompleted?: () => void): AppThunk =>
-  dispatch =>
-    void dispatch(update('updateInspection', 'Inspection', id, data, onCompleted)).catch(isReported)
+  (id: number, data: Changes = {}): AppThunk<Promise<WorkOrder>> =>
+  async dispatch =>
+    keepUpdated(dispatch, await expectRecord(WorkOrderEndpoints.update(id, data)))
 
 /** Without a user id, to the signed-in user. */
 export const addAssignment =

@@ -1,3 +1,4 @@
+import {parseAnswer} from '@/api/parseAnswer'
 import type {TokenSource} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 
@@ -24,7 +25,7 @@ function addressOf(apiUrl: string, {name, streamId, options: {enabled, ...option
 
 function parse(data: string): object | undefined {
   try {
-    const message = JSON.parse(data)
+    const message = parseAnswer(data)
     if (typeof message === 'object' && message) return message
   } catch {
     // Told below, like any other text that is no message.

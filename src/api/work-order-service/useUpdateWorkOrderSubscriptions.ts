@@ -1,8 +1,8 @@
-import {useMutation} from '@tanstack/react-query'
+import {useMutation, useQueryClient} from '@tanstack/react-query'
 
 import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
-import {SUBSCRIPTIONS_PATH} from './useWorkOrderSubscriptions'
+import {SUBSCRIPTIONS_KEY, SUBSCRIPTIONS_PATH} from './useWorkOrderSubscriptions'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
 /** Stores which notifications about work orders the signed-in user gets. */
@@ -11,11 +11,15 @@ export function useUpdateWorkOrderSubscriptions(
   {onError, onSuccess}: {onError?(error: Error): void; onSuccess?(): void},
 ) {
   const request = useServiceRequest()
+  const cache = useQueryClient()
   const {mutate, isPending} = useMutation({
     mutationFn: (subscriptions: Partial<WorkOrderSubscriptions>) =>
       request('PUT', SUBSCRIPTIONS_PATH, subscriptions),
     onError: error => onError?.(error),
-    onSuccess: () => onSuccess?.(),
+    onSuccess: (_answer, subscriptions) => {
+      cache.setQueryData(SUBSCRIPTIONS_KEY, subscriptions)
+      onSuccess?.()
+    },
   })
   return {mutate, isLoading: isPending}
 }

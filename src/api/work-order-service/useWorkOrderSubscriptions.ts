@@ -6,12 +6,13 @@ import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
 export const SUBSCRIPTIONS_PATH = '/work-order-subscriptions'
+export const SUBSCRIPTIONS_KEY = ['work-order-subscriptions']
 
 /** Which notifications about work orders the signed-in user gets. */
 export function useWorkOrderSubscriptions({onError}: {onError?(error: Error): void} = {}) {
   const request = useServiceRequest()
   const {data, error, isLoading, refetch} = useQuery({
-    queryKey: ['work-order-subscriptions'],
+    queryKey: SUBSCRIPTIONS_KEY,
     queryFn: async () =>
       (await request<Partial<WorkOrderSubscriptions> | null>('GET', SUBSCRIPTIONS_PATH)) ?? {},
   })

@@ -161,7 +161,7 @@ it('tells once that the session was refused, and closes nothing', async () => {
   const {accessToken} = auth()
 
   await act(async () => {
-    await expect(getFreshToken(accessToken)).rejects.toMatchObject({error: 'invalid_grant'})
+    await expect(getFreshToken(accessToken)).rejects.toThrow('invalid_grant')
   })
   expect(toast().message.text).toBe('Your sign-in has ended. Please log out and sign in again.')
   expect(auth()).toMatchObject({isAuthenticated: true, accessToken, user: {user_id: ADA.userId}})

@@ -34,13 +34,12 @@ const isOnLogin = () => (navigation()?.getRootState()?.routes[0].name ?? 'Login'
 
 const INVALID_LINK = 'This sign-in link is not valid.'
 const OUT_OF_REACH = 'The server could not be reached. Please try again when you are online.'
-const SESSION_REFUSED = 'Your sign-in has ended. Please log out and sign in again.'
 const SIGN_IN_FAILED = 'You could not be signed in. Please try again.'
 
 /** What the user is told. The reason itself is for the log. */
 function messageFor(error: Error) {
   if (error instanceof InvalidMimicLinkError) return INVALID_LINK
-  if (error instanceof SessionRefusedError) return SESSION_REFUSED
+  if (error instanceof SessionRefusedError) return error.advice
   return noAnswerIn(error)?.isInReach === false ? OUT_OF_REACH : SIGN_IN_FAILED
 }
 

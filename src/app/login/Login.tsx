@@ -7,6 +7,7 @@ import {useAuth} from '@/identity/useAuth'
 import {device} from '@/platform/device'
 import {useAppDispatch} from '@/store/hooks'
 import {toggleIsFetchingByKey} from '@/store/loading'
+import {dismissToast} from '@/store/toast'
 import {useInsets} from '@/ui-kit/insets'
 
 import {
@@ -41,6 +42,12 @@ export function Login({navigation}: Partial<NativeStackScreenProps<ParamListBase
     return () => void dispatch(toggleIsFetchingByKey({key: LOADING_KEY, isFetching: false}))
   }, [dispatch, isAuthInProgress])
 
+  const signIn = () => {
+    // This press answers the failure of the last one.
+    dispatch(dismissToast())
+    void login()
+  }
+
   const isSignedIn = isAuthenticated && user !== undefined && !isAuthInProgress
   useEffect(() => {
     if (isSignedIn) navigation?.reset({index: 0, routes: [{name: 'DrawerStack'}]})
@@ -57,7 +64,7 @@ export function Login({navigation}: Partial<NativeStackScreenProps<ParamListBase
           />
           <Button
             mode="contained"
-            onPress={() => void login()}
+            onPress={signIn}
             contentStyle={{height: 56}}
             labelStyle={{fontSize: 18}}
             testID="sign-in-button"

@@ -11,6 +11,7 @@ import {DashboardBackButton} from './DashboardBackButton'
 import {CustomDrawerContent} from './drawer/CustomDrawerContent'
 import {DrawerHeaderLeftIcon} from './drawer/DrawerHeaderLeftIcon'
 import {DrawerLabel} from './drawer/DrawerLabel'
+import {forgetPlainScreens} from './drawer/forgetPlainScreens'
 import {sendDrawerItemEvent} from './drawer/sendDrawerItemEvent'
 import {featuresIn} from './features'
 
@@ -30,6 +31,7 @@ export function DrawerStack() {
   return (
     <Drawer.Navigator
       backBehavior="firstRoute"
+      UNSTABLE_router={forgetPlainScreens}
       drawerContent={props => <CustomDrawerContent {...props} />}
       screenLayout={inScreenBoundary}
       screenListeners={{drawerItemPress: ({target}) => sendDrawerItemEvent(target)}}

@@ -6,13 +6,14 @@ import {styled} from 'styled-components/native'
 import {useUpdateWorkOrderSubscriptions} from '@/api/work-order-service/useUpdateWorkOrderSubscriptions'
 import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSubscriptions'
 import {TryAgain} from '@/components/TryAgain'
+import {useLeave} from '@/components/useLeave'
 import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {Button} from '@/ui-kit/Button'
 import {colors, hexToRgba} from '@/ui-kit/colors'
 import {TOAST_DURATION, TOAST_POSITION} from '@/ui-kit/toast/toastOptions'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
-import {canSave, type NotificationType, type Subscriptions} from './notificationTypes'
+import {canSave, isSame, type NotificationType, type Subscriptions} from './notificationTypes'
 import {NotificationTypeRow} from './NotificationTypeRow'
 
 const LOAD_FAILED =
@@ -76,6 +77,9 @@ export function NotificationSettings() {
     },
   )
   const [changes, setChanges] = useState<Subscriptions>({})
+  // Changes lie over the loaded record: what this screen doesn't show is sent back as it came.
+  const edit = {...loaded, ...changes}
+  useLeave(loaded !== undefined && !isSame(loaded, edit), 'Discard your changes?')
 
   const loadAgain = () => {
     toast.hide()
@@ -85,8 +89,6 @@ export function NotificationSettings() {
   if (isLoading) return <StyledActivityIndicator size="large" accessibilityLabel="Loading" />
   if (!loaded) return <TryAgain text="The notification settings could not be loaded." onPress={loadAgain} />
 
-  // Changes lie over the loaded record: what this screen doesn't show is sent back as it came.
-  const edit = {...loaded, ...changes}
   const shownTypes: NotificationType[] = flags?.['enable-wo-subscriptions-branch-create-wo']
     ? ['BRANCH_CREATE_WORK_ORDER', 'WORK_ORDER_USER_ASSIGNMENT']
     : ['WORK_ORDER_USER_ASSIGNMENT']

@@ -26,7 +26,7 @@ export const getFriendlyNotificationTypeName = (type: string) => textsOf(type).n
 export const getHelperText = (type: string) => textsOf(type).help
 
 // The order of keys in a record says nothing; that of a list does.
-const isSame = (a: Subscriptions, b: Subscriptions) => hashKey([a]) === hashKey([b])
+export const isSame = (a: Subscriptions, b: Subscriptions) => hashKey([a]) === hashKey([b])
 
 /** Whether an edit of the loaded record is worth saving, and can be: whoever asks for news of branches names some. */
 export function canSave(loaded: Subscriptions, edit: Subscriptions, shownTypes: NotificationType[]) {

@@ -42,6 +42,31 @@ it('creates one where there is none, opens it, and assigns it to the user', asyn
   expect(bodies[2]).toEqual({assignment_type_id: 1, user_id: 5})
 })
 
+it('says whose a started inspection is not, and the next press assigns it', async () => {
+  const answers = {[LIST]: [200, []], [CREATE]: [201, {id: 41}], [ASSIGN]: [500]} as Parameters<
+    typeof inspect
+  >[0]
+  expect((await inspect(answers)).opened).toEqual([41])
+  expect(shownToast()).toBe('warning: INSP-41 is open, but you are not assigned to it.')
+
+  const left = {id: 41, creator_user: {user_id: 5}, user_assignments: []}
+  const {opened, requests} = await inspect({[LIST]: [200, [left]], [ASSIGN]: [201, {}]})
+  expect(opened).toEqual([41])
+  expect(requests).toContain(ASSIGN)
+  expect(requests).not.toContain(CREATE)
+  expect(shownToast()).toBeUndefined()
+})
+
+it('starts one inspection when it is pressed twice on a slow line', async () => {
+  const {requests} = startFakeServer({[LIST]: [200, []], [CREATE]: [201, {id: 41}], [ASSIGN]: [201, {}]})
+  const opened: number[] = []
+  const presses = [1, 2].map(() => dispatch(findOpenInspection(7, null, id => opened.push(id))))
+  expect(shownToast()).toBe('info: The inspection of this asset is still being opened.')
+  await Promise.all(presses)
+  expect(opened).toEqual([41])
+  expect(requests.filter(request => request === CREATE)).toHaveLength(1)
+})
+
 it.each([
   [
     'no connection',

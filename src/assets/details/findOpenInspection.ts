@@ -1,18 +1,33 @@
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {SEVERITY_LEVEL_ID, URGENCY_LEVEL_ID, WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import {byKey, describe, follow, isReported} from '@/api/thunks/follow'
-import {addAssignment, fetchWorkOrders} from '@/api/thunks/workOrders'
-import {WorkOrderPublishers} from '@/api/workOrders'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {expectRecord} from '@/api/expectRecord'
+import {refusalOf} from '@/api/fetchAndValidate'
+import {sendOrFind} from '@/api/sendOnce'
+import {byKey} from '@/api/thunks/follow'
+import {addAssignment, fetchWorkOrder, fetchWorkOrders} from '@/api/thunks/workOrders'
+import {WorkOrderEndpoints} from '@/api/workOrders'
+import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
-import {displayToast} from '@/store/toast'
-
-type Navigate = (workOrderId: number) => void
+import {dismissToast, displayToast} from '@/store/toast'
 
 const LOOKUP_FAILED = 'The inspections of this asset could not be loaded. Please try again.'
+const NOT_CREATED = 'The inspection could not be started. Please try again.'
 
-/** Starts a new inspection and assigns it to the signed-in user. */
+const findOpen =
+  (assetId: number): AppThunk<Promise<WorkOrder | undefined>> =>
+  async dispatch => {
+    const search = {
+      asset_id: assetId,
+      work_order_type_id: WORK_ORDER_TYPE_ID.inspection,
+      work_order_status_id: WORK_ORDER_STATUS_ID.open,
+    }
+    return (await dispatch(fetchWorkOrders(search)))[0]
+  }
+
+/** Starts a new inspection. */
 export const createInspection =
-  (assetId: number, branchId: number | null | undefined, navigateToWorkOrder: Navigate): AppThunk =>
+  (assetId: number, branchId?: number | null): AppThunk<Promise<WorkOrder>> =>
   dispatch => {
     const inspection = {
       asset_id: assetId,
@@ -23,42 +38,70 @@ export const createInspection =
       work_order_status_id: WORK_ORDER_STATUS_ID.open,
       work_order_type_id: WORK_ORDER_TYPE_ID.inspection,
     }
-    follow(dispatch, WorkOrderPublishers.create(inspection), {
-      log: describe(`createWorkOrder( ${JSON.stringify(inspection)} )`, 'createWorkOrder', {
-        assetId,
-        branchId,
-      }),
-      busy: byKey('createWorkOrder'),
-      success: 'workOrder',
-      onSuccess({workOrder: {id}}) {
-        // Assigned first: what is shown next tells whose it is.
-        void dispatch(addAssignment(id))
-          .catch(isReported)
-          .then(() => navigateToWorkOrder(id))
-      },
-    }).catch(isReported)
+    return sendOrFind({
+      send: () => expectRecord<WorkOrder>(WorkOrderEndpoints.create(inspection)),
+      find: () => dispatch(findOpen(assetId)),
+    })
   }
 
-/** Opens the asset's open inspection, or a new one where it has none. */
-export const findOpenInspection =
-  (assetId: number, branchId: number | null | undefined, navigateToWorkOrder: Navigate): AppThunk =>
-  dispatch => {
-    const search = {
-      asset_id: assetId,
-      work_order_type_id: WORK_ORDER_TYPE_ID.inspection,
-      work_order_status_id: WORK_ORDER_STATUS_ID.open,
+const wasAssignedTo = (userId: number | '', {user_assignments}: WorkOrder) =>
+  user_assignments.some(({user}) => user?.user_id === userId)
+
+/** An earlier press has started it, and then the assignment failed. */
+const isLeftUnassigned = (inspection: WorkOrder, userId: number | '') =>
+  inspection.creator_user?.user_id === userId && !wasAssignedTo(userId, inspection)
+
+/** Assigns the inspection to the signed-in user. Resolves to whether it is theirs now. */
+const assign =
+  (id: number): AppThunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    try {
+      await dispatch(addAssignment(id))
+      return true
+    } catch {
+      const inspection = await dispatch(fetchWorkOrder(id, true)).catch(() => undefined)
+      dispatch(dismissToast()) // the caller says what became of it
+      return inspection !== undefined && wasAssignedTo(getState().auth.userId, inspection)
     }
-    dispatch(fetchWorkOrders(search)).then(
-      ([inspection]) => {
-        if (inspection) return navigateToWorkOrder(inspection.id)
+  }
+
+/** Opens the asset's open inspection, or a new one where it has none. Whoever starts one is assigned to it. */
+export const findOpenInspection =
+  (
+    assetId: number,
+    branchId: number | null | undefined,
+    navigateToWorkOrder: (workOrderId: number) => void,
+  ): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const {auth, loading} = getState()
+    const key = `findOpenInspection ${assetId}`
+    // The busy overlay lets go after a while, and a second press would start a second inspection.
+    if (key in loading.fetchesInProgress)
+      return dispatch(displayToast('The inspection of this asset is still being opened.', 'info'))
+
+    const showBusy = byKey(key)
+    let problem = LOOKUP_FAILED
+    dispatch(showBusy(true))
+    try {
+      const found = await dispatch(findOpen(assetId))
+      if (!found) {
         AnalyticsEventCatalog.events.inspections.touchSubmitInspection({
           asset_id: assetId,
           branch_id: branchId ?? '',
         })
-        dispatch(createInspection(assetId, branchId, navigateToWorkOrder))
-      },
-      // Reads may fail without a word, but here somebody has pressed a button.
-      (answer?: {message?: unknown}) =>
-        dispatch(displayToast(typeof answer?.message === 'string' ? answer.message : LOOKUP_FAILED, 'error')),
-    )
+        problem = NOT_CREATED
+      }
+      const {id} = found ?? (await dispatch(createInspection(assetId, branchId)))
+      // Assigned first: what is shown next tells whose it is.
+      const needsAssignment = !found || isLeftUnassigned(found, auth.userId)
+      const isAssigned = !needsAssignment || (await dispatch(assign(id)))
+      navigateToWorkOrder(id)
+      if (!isAssigned)
+        dispatch(displayToast(`INSP-${id} is open, but you are not assigned to it.`, 'warning'))
+    } catch (error) {
+      logError('findOpenInspection', {error, context: {assetId}})
+      dispatch(displayToast(refusalOf(error) ?? problem, 'error'))
+    } finally {
+      dispatch(showBusy(false))
+    }
   }

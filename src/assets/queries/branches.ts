@@ -9,7 +9,7 @@ type BranchView = keyof typeof XFieldsMasks.branches
 async function fetchActiveBranches(url: string, view: BranchView, queryParams?: object) {
   const opts = withFields(XFieldsMasks.branches[view])
   const branches = await getJson<BranchRecord[]>({url, queryParams, opts})
-  return sortByName(branches).filter(({active}) => active)
+  return sortByName(branches).filter(({active, name}) => active && name)
 }
 
 /** The active branches of the user's company, by name. */

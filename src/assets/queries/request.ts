@@ -3,6 +3,7 @@ import {stringify} from 'qs'
 import {reasonIn} from '@/api/answers'
 import {ApiError, getAPIURL} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
+import {parseAnswer} from '@/api/parseAnswer'
 import root from '@/store'
 
 type Headers = Record<string, string>
@@ -23,7 +24,7 @@ export class RequestError extends ApiError {
 
 function tryParse(text: string): unknown {
   try {
-    return JSON.parse(text)
+    return parseAnswer(text)
   } catch {
     return undefined
   }
@@ -83,12 +84,12 @@ export const request = {
 
 /** For answers that must say something: here a success without a readable body is a failure too. */
 export const getJson = async <Answer>({url, queryParams, opts}: Reading): Promise<Answer> =>
-  JSON.parse(await send(addressOf(url, queryParams), {method: 'GET', ...opts}))
+  parseAnswer(await send(addressOf(url, queryParams), {method: 'GET', ...opts}))
 
 const changeForJson =
   (method: string) =>
   async <Answer>({url, body, opts}: Change): Promise<Answer> =>
-    JSON.parse(await send(addressOf(url), {method, ...opts}, body))
+    parseAnswer(await send(addressOf(url), {method, ...opts}, body))
 
 /** The same for questions that are too long for an address, and for changes that must come back with their record. */
 export const postForJson = changeForJson('POST')

@@ -28,5 +28,5 @@ export const useUser = () => useAppSelector(({auth}) => auth.user)
 /** Asks for the fields of a mask alone. */
 export const withFields = (mask: string) => ({headers: {'X-Fields': mask}})
 
-export const sortByName = <Row extends {name: string}>(rows: Row[]) =>
-  [...rows].sort((a, b) => a.name.localeCompare(b.name))
+export const sortByName = <Row extends {name: string | null}>(rows: Row[]) =>
+  [...rows].sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''))

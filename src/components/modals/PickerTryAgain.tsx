@@ -1,4 +1,4 @@
-import {useRetry} from '@/components/useRetry'
+import {useBannerOfFailure, useRetry} from '@/components/useRetry'
 import {Button} from '@/ui-kit/Button'
 
 import {PickerNotice} from './PickerNotice'
@@ -11,8 +11,11 @@ type Props = {
 }
 
 /** Stands in a picker in place of the entries that could not be loaded. On a screen, take `TryAgain`. */
-export const PickerTryAgain = ({text, onPress}: Props) => (
-  <PickerNotice text={text}>
-    <Button title="Try again" containerStyle={{paddingHorizontal: 24}} onPress={useRetry(onPress)} />
-  </PickerNotice>
-)
+export function PickerTryAgain({text, onPress}: Props) {
+  useBannerOfFailure()
+  return (
+    <PickerNotice text={text}>
+      <Button title="Try again" containerStyle={{paddingHorizontal: 24}} onPress={useRetry(onPress)} />
+    </PickerNotice>
+  )
+}

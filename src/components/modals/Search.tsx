@@ -73,7 +73,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: MIN_TOUCH_SIZE + 2, // the field between the borders
-    margin: 10,
+    marginHorizontal: 16,
+    marginVertical: 10,
     paddingHorizontal: 10,
     borderWidth: 1,
     borderRadius: 8,

@@ -27,6 +27,7 @@ import {useSurface} from '../surface'
 import {onBackPress} from './backPress'
 import {Coverable} from './Coverable'
 import {holdFocus, moveFocusTo} from './focus'
+import {FocusStart} from './FocusStart'
 import {OnModalLayer, useModalStack} from './ModalLayer'
 import {useIsScreenShown} from './useIsScreenShown'
 import {useLastWord} from './useLastWord'
@@ -213,14 +214,7 @@ function MovingModal({
             },
           ]}
         />
-        <View
-          ref={start}
-          style={styles.start}
-          tabIndex={-1}
-          accessible
-          role="group"
-          accessibilityLabel={accessibilityLabel}
-        />
+        <FocusStart ref={start} label={accessibilityLabel} />
         <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={top} style={styles.fill}>
           <Animated.View
             style={[
@@ -252,7 +246,6 @@ function MovingModal({
 const styles = StyleSheet.create({
   fill: {...StyleSheet.absoluteFill},
   moving: {height: '100%'},
-  start: {position: 'absolute', top: 0, left: 0, width: 1, height: 1},
   cover: {zIndex: 1, pointerEvents: 'none'},
   untouchable: {pointerEvents: 'none'},
   // Not "display": lists would lose their place.

@@ -1,7 +1,8 @@
-import {createContext, type PropsWithChildren, use, useState} from 'react'
+import {createContext, type PropsWithChildren, use, useEffect, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import {Coverable} from './Coverable'
+import {handFocusOn} from './focus'
 import {createModalStack, type ModalStack} from './modalStack'
 import {PortalHost, PortalProvider, ToPortalHost} from './portal'
 
@@ -28,6 +29,7 @@ export const useModalStack = () => use(LayerContext).stack
  */
 export function ModalLayer({children}: PropsWithChildren) {
   const [layer] = useState(() => ({stack: createModalStack(), hasHost: true}))
+  useEffect(() => handFocusOn(), [])
   return (
     <LayerContext value={layer}>
       <PortalProvider>

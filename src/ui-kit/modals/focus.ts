@@ -11,3 +11,6 @@ export function holdFocus() {
 export function moveFocusTo(view: View) {
   if (!TextInput.State.currentlyFocusedInput()) AccessibilityInfo.sendAccessibilityEvent(view, 'focus')
 }
+
+/** Phones find another place for the focus by themselves. */
+export const handFocusOn = () => () => {}

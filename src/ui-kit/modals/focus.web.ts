@@ -1,15 +1,66 @@
 import type {View} from 'react-native'
 
-/** Remembers where the focus is. The answer gives it back. */
-export function holdFocus() {
-  const element = document.activeElement
+// No text fields: a phone's keyboard would open.
+const PRESSABLE =
+  ':is(button, a[href], [tabindex="0"]):not(:disabled, [aria-disabled="true"], [inert], [inert] *)'
+
+type Place = {parent: Element; index: number}
+
+/** What comes next after an element that has gone from this place, or else the last before it. */
+function findHeir({parent, index}: Place) {
+  const pressables = Array.from(parent.querySelectorAll<HTMLElement>(PRESSABLE))
+  const next = parent.children[index]
+  const isBefore = (element: Element) =>
+    !next || Boolean(next.compareDocumentPosition(element) & Node.DOCUMENT_POSITION_PRECEDING)
+  return pressables.find(element => !isBefore(element)) ?? pressables.at(-1)
+}
+
+/** Remembers an element and its place. The answer gives the focus to it, or to what is there by then. */
+function rememberPlace(element: Element | null) {
+  const places: Place[] = []
+  for (let child = element; child?.parentElement; child = child.parentElement) {
+    const {parentElement: parent} = child
+    places.push({parent, index: Array.from(parent.children).indexOf(child)})
+  }
+  const give = (target: Element) => (target as HTMLElement).focus({preventScroll: true})
   return () => {
-    if (element instanceof HTMLElement) element.focus({preventScroll: true})
+    if (element?.isConnected) return give(element)
+    for (const place of places) {
+      const heir = place.parent.isConnected && findHeir(place)
+      if (heir) return give(heir)
+    }
   }
 }
+
+/** Remembers where the focus is. The answer gives it back. */
+export const holdFocus = () => rememberPlace(document.activeElement)
 
 /** Moves the focus to this view, unless it is already on something near it. */
 export function moveFocusTo(view: View) {
   const element = view as unknown as HTMLElement
   if (!element.parentElement?.contains(document.activeElement)) element.focus({preventScroll: true})
+}
+
+/**
+ * A row that is pressed may be replaced or taken away, and the focus with it. Whoever uses the keyboard goes on from
+ * there, not from the top of the page. The answer ends that.
+ */
+export function handFocusOn() {
+  let focused: Element | undefined
+  let handOn = () => {}
+  const remember = ({target}: FocusEvent) => {
+    focused = target instanceof Element && target.matches(':focus-visible') ? target : undefined
+    if (focused) handOn = rememberPlace(focused)
+  }
+  const changes = new MutationObserver(() => {
+    if (!focused || focused.isConnected) return
+    focused = undefined
+    if (document.activeElement === document.body) handOn()
+  })
+  document.addEventListener('focusin', remember)
+  changes.observe(document.body, {childList: true, subtree: true})
+  return () => {
+    document.removeEventListener('focusin', remember)
+    changes.disconnect()
+  }
 }

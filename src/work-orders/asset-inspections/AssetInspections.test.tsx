@@ -1,16 +1,16 @@
 import {NavigationContainer} from '@react-navigation/native'
-import {createNativeStackNavigator} from '@react-navigation/native-stack'
 import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
 import {fireEvent, render, screen} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
 import {startFakeServer} from '@/api/thunks/fakeServer'
 import {mockWorkOrderWithAsset} from '@/api-types/examples'
+import {createStack} from '@/components/createStack'
 import root from '@/store'
 
 import {AssetInspections} from './AssetInspections'
 
-const Stack = createNativeStackNavigator<{AssetInspections: {assetId: number}}>()
+const Stack = createStack<{AssetInspections: {assetId: number}}>()
 
 const inspection = (id: number, status: string, date_completed: string | null) => ({
   ...mockWorkOrderWithAsset,

@@ -34,7 +34,7 @@ const fetchAssetWorkOrderInspections =
       success: 'workOrders',
       onSuccess: ({workOrders}) =>
         sortWorkOrdersByDate(
-          workOrders.filter(({status}) => isIncomplete || status.work_order_status_id !== open),
+          workOrders.filter(({status}) => isIncomplete || status?.work_order_status_id !== open),
         ),
     })
   }

@@ -17,7 +17,10 @@ type Props = {
   isVisible: boolean
   closeModal: () => void
   selectedBranches?: number[]
-  /** Receives the records of the chosen branches, in the order in which they were chosen. */
+  /**
+   * Receives the records of the chosen branches, in the order in which they were chosen. Of several, those whose list
+   * could not be loaded have an id alone.
+   */
   setSelectedBranches: (branches: BranchRecord[]) => void
   multiSelect?: boolean
   showMSPBranches?: boolean
@@ -77,11 +80,7 @@ function BranchPickerModal({
           />
           {picker.isLoading && <ListSpinner />}
         </View>
-        <Modal.ActionButton
-          title="Apply"
-          disabled={selectedOptions.length === 0 || picker.isIncomplete}
-          onPress={apply}
-        />
+        <Modal.ActionButton title="Apply" disabled={selectedOptions.length === 0} onPress={apply} />
       </Modal>
     </>
   )

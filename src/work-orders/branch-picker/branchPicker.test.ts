@@ -36,6 +36,7 @@ it('offers each branch once, what is selected first, and searches outside branch
   ])
   expect(offered('nor', [])).toEqual([[3], [9]])
   expect(ids(findBranches(lists, [5, 404, 7]))).toEqual([5, 7])
+  expect(ids(findBranches(lists, [5, 404, 7], true))).toEqual([5, 404, 7])
 })
 
 describe('usePicker', () => {

@@ -9,7 +9,7 @@ export function sortBranchesSelectedBranchesFirst(branches: BranchRecord[], sele
 /** A branch of another company goes by that company, and by place and state out of "Dallas, TX, main yard". */
 export function formatThirdPartyBranchName({name, company}: BranchRecord) {
   const [place, state] = name.split(',')
-  return `${company?.name} - ${state ? `${place}, ${state}` : name}`
+  return [company?.name, state ? `${place}, ${state}` : name].filter(Boolean).join(' - ')
 }
 
 const contains = (text: string, query: string) => text.toLowerCase().includes(query.toLowerCase())
@@ -33,8 +33,12 @@ export function offerBranches({companyBranches, mspBranches}: Lists, query: stri
   }
 }
 
-/** One record for each id that is in either list. */
-export function findBranches({companyBranches = [], mspBranches = []}: Lists, ids: number[]) {
+/** One record for each id that is in either list. Other ids are left out, or kept as records without a name. */
+export function findBranches(
+  {companyBranches = [], mspBranches = []}: Lists,
+  ids: number[],
+  keepsUnknown = false,
+): BranchRecord[] {
   const byId = new Map([...companyBranches, ...mspBranches].map(branch => [branch.branch_id, branch]))
-  return ids.flatMap(id => byId.get(id) ?? [])
+  return ids.flatMap(id => byId.get(id) ?? (keepsUnknown ? {branch_id: id, name: ''} : []))
 }

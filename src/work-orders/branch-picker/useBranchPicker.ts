@@ -20,7 +20,7 @@ const keyOf = ({branch_id}: BranchRecord) => branch_id
 export function useBranchPicker({
   selectedBranchIDs = [],
   includeMSP = false,
-  allowMultiple,
+  allowMultiple = false,
   initialQuery = '',
 }: Options) {
   const [searchQuery, setSearchQuery] = useState(initialQuery)
@@ -28,21 +28,19 @@ export function useBranchPicker({
   const msp = useFetchAllBranches('list', {is_third_party_msp: true}, {enabled: includeMSP})
 
   const lists = {companyBranches: company.data, mspBranches: includeMSP ? msp.data : undefined}
-  const initiallySelectedOptions = findBranches(lists, selectedBranchIDs)
+  // Who adds a branch to others means to keep them, also while nothing else is known of them.
+  const isMissingList = !company.data || (includeMSP && !msp.data)
   const picker = usePicker({
-    initiallySelectedOptions,
+    initiallySelectedOptions: findBranches(lists, selectedBranchIDs, allowMultiple && isMissingList),
     allowMultiple,
     keyOf,
   })
-  const isLoading = company.isLoading || msp.isLoading
   const failed = [company, msp].filter(({isLoadingError}) => isLoadingError)
 
   return {
     ...offerBranches(lists, searchQuery, selectedBranchIDs),
     ...picker,
-    isLoading,
-    /** Some of the caller's branches are in a list that is still to come: to apply now would drop them. */
-    isIncomplete: isLoading && initiallySelectedOptions.length < selectedBranchIDs.length,
+    isLoading: company.isLoading || msp.isLoading,
     /** Asks again for what could not be loaded; absent when nothing has failed. */
     retry: failed.length > 0 ? () => failed.forEach(({refetch}) => void refetch()) : undefined,
     searchQuery,

@@ -1,20 +1,22 @@
-import {useState} from 'react'
+import {useQueryClient} from '@tanstack/react-query'
+import {useEffect, useRef, useState} from 'react'
 import {useWindowDimensions} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
-import {updateInspection} from '@/api/thunks/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
 import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-import {canComplete, type CompletionForm, getQuestion, openForm, toChanges, withItems} from './completionForm'
+import type {FailedTask} from '../taskListRules'
+import {closeOnce} from './closeOnce'
+import {completeInspection, completionKey} from './completeInspection'
+import {canComplete, type CompletionForm, getQuestion, openForm, withItems} from './completionForm'
 import {FailedItemCards} from './FailedItemCards'
-import {type FailedInspectionItem, type FailedTask, withNewItem, withoutItem} from './failedItems'
+import {type FailedInspectionItem, withNewItem, withoutItem, withTasks} from './failedItems'
 import {
   StyledScrollView,
   StyledTextDisclaimer,
@@ -55,13 +57,19 @@ const ROOMY_HEIGHT = 600
 export function CompletionFields({inspection, failedTasks, currentLocation}: Props) {
   const {id, asset_id} = inspection
   const dispatch = useAppDispatch()
+  const cache = useQueryClient()
   const {isKeyboardOpen} = useActivityContext()
   const isLow = useWindowDimensions().height < ROOMY_HEIGHT
   const meters = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset_id ?? 0])
   // The busy overlay lets go after a while, and a second request would create the work orders twice.
-  const isCompleting = useAppSelector(({loading}) => 'updateInspection' in loading.fetchesInProgress)
+  const isCompleting = useAppSelector(({loading}) => completionKey(id) in loading.fetchesInProgress)
   const {form, setForm, hasInput} = useForm(() => openForm(failedTasks, meters))
   const leave = useLeave(hasInput)
+  const latestForm = useRef(form)
+  useEffect(() => {
+    latestForm.current = form
+  }, [form])
+  const [close] = useState(() => closeOnce(id))
   const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
 
   const {items, hours, odometer, updatesHours, updatesOdometer} = form
@@ -69,23 +77,23 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
   const changeItems = (changed: FailedInspectionItem[]) => setForm(current => withItems(current, changed))
   const closeDialog = () => setOpenDialog(undefined)
 
-  const complete = () => {
+  const complete = async () => {
     const event = {workorder_id: id}
     if (form.tiedTo) tieToOpenWorkOrder(event)
     touchCompleteInspection(event)
-    dispatch(
-      updateInspection(id, toChanges(form, id), () => {
-        dispatch(clockOutOfWorkOrderConditionally(currentLocation, id))
-        leave()
-      }),
-    )
+    const onTasksChanged = (tasks: FailedTask[]) =>
+      setForm(current => withItems(current, withTasks(current.items, tasks)))
+    const completion = {id, form, close, cache, currentLocation, onTasksChanged}
+    const isDone = await dispatch(completeInspection(completion))
+    // Who doesn't wait may have gone on typing.
+    if (isDone && latestForm.current === form) leave()
   }
   const askToComplete = async () => {
     const choices = [{text: 'Cancel', style: 'cancel'} as const, {text: 'Confirm'}]
     setOpenDialog('confirmation')
     const choice = await dialogs.ask('Complete Inspection', getQuestion(form), choices)
     closeDialog()
-    if (choices[choice]?.text === 'Confirm') complete()
+    if (choices[choice]?.text === 'Confirm') await complete()
   }
 
   const distance = getDistanceName()

@@ -63,9 +63,9 @@ export function FailedItemCards({form, inspectionId, onToggleCombined, onEdit, o
         {isCombined ? 'Separate failed items into own work orders' : 'Combine failed items'}
       </Button>
       {isCombined ? (
-        <Touchable onPress={onEdit} accessibilityLabel="Edit failed items">
+        <Touchable onPress={onEdit}>
           <ItemCard description={describeItems(items, inspectionId)} isDownHard={items.some(isHardDown)}>
-            <CardIcon name="pencil-alt" />
+            <CardIcon name="pencil-alt" accessibilityLabel="Edit failed items" />
           </ItemCard>
         </Touchable>
       ) : (

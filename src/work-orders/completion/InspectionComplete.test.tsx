@@ -1,5 +1,4 @@
 import {NavigationContainer} from '@react-navigation/native'
-import {createNativeStackNavigator} from '@react-navigation/native-stack'
 import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Text} from 'react-native'
@@ -7,6 +6,7 @@ import {Provider} from 'react-redux'
 
 import type {WorkOrder} from '@/api-types/workOrders'
 import {shownToast, startFakeServer} from '@/api/thunks/fakeServer'
+import {createStack} from '@/components/createStack'
 import {dialogs} from '@/platform/dialogs'
 import root from '@/store'
 import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
@@ -17,15 +17,34 @@ import {InspectionComplete, type InspectionCompleteParams} from './InspectionCom
 
 jest.mock('@/platform/logError')
 
-const {dispatch, getState} = root.store
-const inspection = {id: 84, asset_id: 7, work_order_status_id: 1} as WorkOrder
+const {dispatch} = root.store
+const failed = (id: number, display_name: string) => ({
+  id,
+  display_name,
+  task_type_id: 2,
+  required: true,
+  work_order_state_item_type_id: 2,
+  photos: [],
+})
+const inspection = {
+  id: 84,
+  asset_id: 7,
+  work_order_status_id: 1,
+  notes: [{id: 5}],
+  work_order_task_list_items: [{items: [failed(1, 'Brakes')]}],
+} as unknown as WorkOrder
 const brakes = {id: 1, description: 'Brakes', severity_level_id: 1}
 
+type Answers = Parameters<typeof startFakeServer>[0]
+const GET = 'get /work-orders/84'
+const PATCH = 'patch /work-orders/84'
+
 type Routes = {Details: undefined; InspectionComplete: InspectionCompleteParams}
-const Stack = createNativeStackNavigator<Routes>()
+const Stack = createStack<Routes>()
 
 /** The completion as the details open it, while the user's time runs on the inspection. */
-function open(answers: Parameters<typeof startFakeServer>[0] = {}) {
+function open(answers: Answers = {}) {
+  answers[GET] ??= [200, inspection]
   const server = startFakeServer(answers)
   const clockEvents: object[] = []
   globalThis.fetch = jest.fn(async (url: string, {body}: RequestInit) => {
@@ -75,11 +94,11 @@ it('tells apart two failed items of the same wording', async () => {
   await press('Update items')
   await press('Complete Inspection')
   const failing_items = [{severity_level_id: 2, notes: ['Brakes\n']}]
-  expect(bodies[0]).toMatchObject({closing_args: {failing_items}})
+  expect(bodies.filter(Boolean)[0]).toMatchObject({closing_args: {failing_items}})
 })
 
 it('keeps what was entered and leaves the clock alone when the server refuses, and closes at the next try', async () => {
-  const answers: Record<string, [number, unknown?]> = {'patch /work-orders/84': [500]}
+  const answers: Answers = {[PATCH]: [500]}
   const {clockEvents} = open(answers)
   const hours = screen.getAllByTestId('text-input-clearable')[0]
   fireEvent.changeText(hours, '120.5')
@@ -88,12 +107,20 @@ it('keeps what was entered and leaves the clock alone when the server refuses, a
   expect(hours.props.value).toBe('120.5')
   expect(clockEvents).toEqual([])
 
-  answers['patch /work-orders/84'] = [200, {...inspection, work_order_status_id: 3}]
+  answers[PATCH] = [200, {...inspection, work_order_status_id: 3}]
   await press('Complete Inspection')
   expect(screen.getByText('The details')).toBeTruthy()
   expect(screen.queryByTestId('text-input-clearable')).toBeNull()
   expect(clockEvents).toMatchObject([{work_order_id: null, latitude: 36, longitude: -95}])
-  expect(getState().workOrders.byId[84]?.work_order_status_id).toBe(3)
+  expect(shownToast()).toBe('success: Inspection 84 was successfully completed')
+})
+
+it('says that the time still runs when the clock takes no event', async () => {
+  open({[PATCH]: [200, {...inspection, work_order_status_id: 3}]})
+  jest.mocked(fetch).mockResolvedValue(new Response('{}', {status: 503}))
+  await press('Complete Inspection')
+  expect(screen.getByText('The details')).toBeTruthy()
+  expect(shownToast()).toBe('error: INSP-84 is complete, but your time on it is still running.')
 })
 
 it('lets go of entries only when the user says so', async () => {
@@ -107,4 +134,21 @@ it('lets go of entries only when the user says so', async () => {
   jest.mocked(dialogs.ask).mockResolvedValue(1)
   await press('Back')
   expect(screen.queryByTestId('text-input-clearable')).toBeNull()
+})
+
+const closed = {...inspection, work_order_status_id: 3}
+const {work_order_task_list_items: _, ...withoutTasks} = inspection
+
+it.each<[string, unknown, string]>([
+  ['a colleague has completed it', closed, 'INSP-84 has been completed in the meantime.'],
+  ['its only note is gone', {...inspection, notes: []}, 'You must have at least one note!'],
+  ['the brakes work again', withoutTasks, 'The failed tasks of INSP-84 have changed.'],
+])('sends nothing and keeps what was entered when, meanwhile, %s', async (_, current, message) => {
+  const {requests} = open({[GET]: [200, current]})
+  const hours = screen.getAllByTestId('text-input-clearable')[0]
+  fireEvent.changeText(hours, '120.5')
+  await press('Complete Inspection')
+  expect(shownToast()).toContain(message)
+  expect(hours.props.value).toBe('120.5')
+  expect(requests).not.toContain(PATCH)
 })

@@ -3,19 +3,18 @@ import type {ComponentProps} from 'react'
 import {ActivityIndicator} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 
 import {ScreenHeader} from '../ScreenHeader'
+import {type FailedTask, getFormattedFailedItems} from '../taskListRules'
 import {CompletionFields} from './CompletionFields'
-import {type FailedTask, getFormattedFailedItems} from './failedItems'
 import {useInspection} from './useInspection'
 
 export type InspectionCompleteParams = {
   /** Text where it comes from a notification. */
   workOrderId: number | string
-  /** Without them, as from a notification, the inspection's own failed tasks are taken. */
+  /** The details hand them over with the inspection, of which they have just made sure that it can be completed. */
   failedItems?: FailedTask[]
 }
 
@@ -29,17 +28,17 @@ const StyledActivityIndicator = styled(ActivityIndicator)`
 export function InspectionComplete({currentLocation}: Props) {
   const navigation = useNavigation()
   const {params} = useRoute<RouteProp<{InspectionComplete: InspectionCompleteParams}>>()
-  const {inspection, isLoading, reload} = useInspection(Number(params.workOrderId))
+  const {inspection, isFinished, obstacle, isLoading, reload} = useInspection(
+    Number(params.workOrderId),
+    params.failedItems !== undefined,
+  )
+  const tryAgain = () => void reload()
 
   const drawContent = () => {
     if (isLoading) return <StyledActivityIndicator size="large" accessibilityLabel="Loading" />
-    if (!inspection)
-      return <TryAgain text="The inspection could not be loaded." onPress={() => void reload()} />
-
-    const {closed, billed} = WORK_ORDER_STATUS_ID
-    if ([closed, billed].includes(inspection.work_order_status_id))
-      return <Notice text="This inspection is complete." />
-
+    if (!inspection) return <TryAgain text="The inspection could not be loaded." onPress={tryAgain} />
+    if (isFinished) return <Notice text="This inspection is complete." />
+    if (obstacle) return <TryAgain text={obstacle} onPress={tryAgain} />
     return (
       <CompletionFields
         inspection={inspection}

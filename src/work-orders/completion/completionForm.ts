@@ -1,10 +1,10 @@
 import {SEVERITY_LEVEL_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import type {AssetStatusRecord} from '@/api-types/assets'
 
+import type {FailedTask} from '../taskListRules'
 import {
   EMPTY_ITEM,
   type FailedInspectionItem,
-  type FailedTask,
   isHardDown,
   type NewInspectionItem,
   toItems,
@@ -27,6 +27,8 @@ export type CompletionForm = {
 }
 
 type Meters = Pick<AssetStatusRecord, 'hours' | 'odometer'>
+
+export type InspectionChanges = ReturnType<typeof toChanges>
 
 export const openForm = (failedTasks: FailedTask[], meters?: Meters): CompletionForm => ({
   items: toItems(failedTasks),

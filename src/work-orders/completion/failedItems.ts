@@ -1,11 +1,9 @@
-import {SEVERITY_LEVEL_ID, STATE_TASK_TYPE_ID} from '@/api-types/ids'
-import type {WorkOrderTaskList} from '@/api-types/workOrders'
+import {SEVERITY_LEVEL_ID} from '@/api-types/ids'
+
+import type {FailedTask} from '../taskListRules'
 
 export const SOFT_DOWN = String(SEVERITY_LEVEL_ID.softDown)
 export const HARD_DOWN = String(SEVERITY_LEVEL_ID.hardDown)
-
-/** A task that failed, as the inspection hands it over. */
-export type FailedTask = {id: number; description: string; severity_level_id: SEVERITY_LEVEL_ID}
 
 export type NewInspectionItem = {description: string; severity_level_id: string}
 
@@ -20,22 +18,20 @@ export type FailedInspectionItem = NewInspectionItem & {
   editable: boolean
 }
 
-export const getFormattedFailedItems = (lists?: WorkOrderTaskList[] | null): FailedTask[] =>
-  (lists ?? [])
-    .flatMap(({items}) => items ?? [])
-    .filter(
-      item =>
-        'work_order_state_item_type_id' in item &&
-        item.work_order_state_item_type_id === STATE_TASK_TYPE_ID.Fail,
-    )
-    .map(({id, display_name}) => ({
-      id,
-      description: display_name,
-      severity_level_id: SEVERITY_LEVEL_ID.softDown,
-    }))
-
 export const toItems = (tasks: FailedTask[]): FailedInspectionItem[] =>
   tasks.map((task, key) => ({...task, key, severity_level_id: SOFT_DOWN, editable: false}))
+
+export function haveSameTasks(items: FailedInspectionItem[], tasks: FailedTask[]) {
+  const shown = items.filter(({editable}) => !editable).map(({id}) => id)
+  return shown.length === tasks.length && tasks.every(({id}) => shown.includes(id))
+}
+
+/** The inspection's own failures may have changed while the user was at it. What the user chose for them stays. */
+export const withTasks = (items: FailedInspectionItem[], tasks: FailedTask[]): FailedInspectionItem[] =>
+  [
+    ...toItems(tasks).map(item => items.find(({id}) => id === item.id) ?? item),
+    ...items.filter(({editable}) => editable),
+  ].map((item, key) => ({...item, key}))
 
 export const withNewItem = (
   items: FailedInspectionItem[],

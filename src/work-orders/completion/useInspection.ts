@@ -2,35 +2,43 @@ import {useQuery} from '@tanstack/react-query'
 
 import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
 import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {logError} from '@/platform/logError'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 
-/** All that the details of an inspection have loaded before its completion can be opened from there. */
-const loadInspection =
-  (id: number): AppThunk<Promise<unknown>> =>
-  async dispatch => {
-    const {asset_id} = await dispatch(fetchWorkOrder(id, true))
-    return Promise.all([
+import {type LoadedInspection, loadInspection} from './loadInspection'
+
+/** What the details of an inspection have loaded, too, before its completion can be opened from there. */
+const loadSurroundings =
+  (assetId: number | null): AppThunk<Promise<unknown>> =>
+  dispatch =>
+    Promise.all([
       dispatch(fetchTimeTrackingStatus()),
       // Without the asset's state its readings are merely not filled in.
-      asset_id &&
-        dispatch(fetchBatchedAssetStatuses({assetIds: [asset_id]})).catch(error =>
+      assetId &&
+        dispatch(fetchBatchedAssetStatuses({assetIds: [assetId]})).catch(error =>
           logError('fetchBatchedAssetStatuses', {error}),
         ),
     ])
-  }
 
-/** The stored inspection. It is loaded first where the user comes straight here, as from a notification. */
-export function useInspection(id: number) {
+/**
+ * The inspection as it is when its completion opens. What the store holds may be old, so it counts only where the
+ * details have just handed it over. Later changes don't touch it: they must not take away what the user is typing.
+ */
+export function useInspection(id: number, isHandedOver: boolean) {
   const dispatch = useAppDispatch()
-  const inspection = useAppSelector(({workOrders}) => workOrders.byId[id])
-  const {isFetching, refetch} = useQuery({
+  const held = useAppSelector(({workOrders}) => workOrders.byId[id])
+  const {data, isFetching, refetch} = useQuery({
     queryKey: ['inspection-to-complete', id],
-    queryFn: () => dispatch(loadInspection(id)),
-    enabled: !inspection,
+    async queryFn({client}): Promise<LoadedInspection> {
+      const loaded = await dispatch(loadInspection(id, client))
+      await dispatch(loadSurroundings(loaded.inspection.asset_id))
+      return loaded
+    },
+    initialData: isHandedOver && held ? {inspection: held} : undefined,
+    staleTime: Infinity,
+    gcTime: 0,
     retry: false, // the screen offers to try again
   })
-  return {inspection, isLoading: isFetching, reload: refetch}
+  return {...data, isLoading: isFetching, reload: refetch}
 }

@@ -1,13 +1,12 @@
-import {ApiError, fetchAndValidate, getHeaders, type RequestAuth} from '@/api/fetchAndValidate'
+import {fetchAndValidate, getHeaders, type RequestAuth} from '@/api/fetchAndValidate'
+import {isRefusal} from '@/api/isRefusal'
 import {qs} from '@/api/Kernel'
+import {sendOnce} from '@/api/sendOnce'
 import {XFieldsMasks} from '@/api/XFieldsMasks'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 
 import type {WorkOrderRequest} from './workOrderForm'
-
-/** Of any other failure nobody knows whether the server had already done its work. */
-const isRefusal = (error: unknown) => error instanceof ApiError && error.status < 500
 
 async function post(body: WorkOrderRequest, auth: RequestAuth) {
   const workOrder = await fetchAndValidate<WorkOrder | undefined>('/work-orders', auth, {
@@ -42,35 +41,11 @@ async function find({asset_id, branch_id, description, due_date}: WorkOrderReque
   }
 }
 
-type Creation = {
-  workOrder: WorkOrder
-  /** It is that of an earlier call, whose body was another one. */
-  isOutdated?: boolean
-}
-export type CreateWorkOrder = (body: WorkOrderRequest, auth: RequestAuth) => Promise<Creation>
+export type CreateWorkOrder = ReturnType<typeof createOnce>
 
-/**
- * Makes a function that creates one work order, however often it is called with what one form holds. A request whose
- * answer got lost may have been carried out all the same: it is looked for at once, and again before the next try.
- */
-export function createOnce(): CreateWorkOrder {
-  let unanswered: WorkOrderRequest | undefined
-
-  return async (body, auth) => {
-    const earlier = unanswered && (await find(unanswered, auth))
-    if (earlier) {
-      const isOutdated = JSON.stringify(unanswered) !== JSON.stringify(body)
-      unanswered = undefined
-      return {workOrder: earlier, isOutdated}
-    }
-    try {
-      return {workOrder: await post(body, auth)}
-    } catch (error) {
-      if (isRefusal(error)) throw error
-      unanswered = body
-      const workOrder = await find(body, auth)
-      if (!workOrder) throw error
-      return {workOrder}
-    }
-  }
+/** Makes a function that creates one work order, however often it is called with what one form holds. */
+export function createOnce() {
+  const sendBody = sendOnce<WorkOrderRequest, WorkOrder>()
+  return (body: WorkOrderRequest, auth: RequestAuth) =>
+    sendBody(body, {send: () => post(body, auth), find: earlier => find(earlier, auth)})
 }

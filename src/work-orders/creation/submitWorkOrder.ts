@@ -43,7 +43,7 @@ export const submitWorkOrder =
       const storedNames = await uploadPresignedPhotos(form.selectedPhotos, onProgress)
       assertSameUser()
       problem = NOT_CREATED
-      const {workOrder, isOutdated} = await create(toRequestBody(form, storedNames), auth)
+      const {result: workOrder, isOutdated} = await create(toRequestBody(form, storedNames), auth)
       assertSameUser()
       if (!isOutdated) return workOrder
       dispatch(displayToast(describeOutdated(workOrder.id), 'warning'))

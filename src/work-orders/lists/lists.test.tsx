@@ -101,6 +101,12 @@ it('says that the first load has failed, and takes the error away with the next 
   expect(isErrorShown()).toBe(false)
   await answer(OPEN, 200, assignments(1, 1))
   expect(shownRows()).toEqual(['WO-1'])
+
+  fireEvent.press(screen.getByText('Closed'))
+  await answer(CLOSED, 500)
+  expect(isErrorShown()).toBe(true)
+  fireEvent.press(screen.getByText('Open'))
+  expect(isErrorShown()).toBe(false)
 })
 
 it('asks once, behind the rows that it knows, when it is opened again', async () => {

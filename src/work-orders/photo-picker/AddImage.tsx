@@ -119,7 +119,7 @@ function PhotoSources({
 }
 
 const styles = StyleSheet.create({
-  row: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6},
+  row: {flexDirection: 'row', alignItems: 'center', paddingLeft: 6},
   button: {minWidth: 50, minHeight: 50, alignItems: 'center', justifyContent: 'center'},
   roll: {flex: 1},
   text: {fontSize: 14, textAlign: 'center'},

@@ -24,8 +24,8 @@ const numberOf = ({id, work_order_type_id}: WorkOrder) =>
 
 const DATE = {month: 'numeric', day: 'numeric', year: 'numeric', hour: 'numeric', minute: '2-digit'} as const
 
-function assetLine({asset}: WorkOrder) {
-  const details = [asset?.custom_name || asset?.asset_id, asset?.make?.name, asset?.model]
+function assetLine({asset, asset_id}: WorkOrder) {
+  const details = [asset?.custom_name || asset?.asset_id || asset_id, asset?.make?.name, asset?.model]
   return `Asset: #${details.filter(Boolean).join(' ')}`
 }
 
@@ -51,7 +51,8 @@ export const WorkOrderRowItem = memo(function WorkOrderRowItem({
       {description ? <Text style={styles.description}>{description}</Text> : null}
       {date ? (
         <Text style={styles.text}>
-          <Text style={styles.bold}>{status?.name}:</Text> {formatDate(date, DATE)}
+          {status && <Text style={styles.bold}>{status.name}: </Text>}
+          {formatDate(date, DATE)}
         </Text>
       ) : null}
       <View style={styles.footer}>

@@ -22,15 +22,15 @@ export function WorkOrderRowUsers({users}: {users?: WorkOrderUserAssignment[]}) 
 
 export default WorkOrderRowUsers
 
-type Name = Partial<Pick<UserRecord, 'first_name' | 'last_name'>>
+type Name = Partial<Pick<UserRecord, 'first_name' | 'last_name'>> | null
 
-const initialsOf = ({first_name, last_name}: Name) =>
-  [first_name, last_name]
+const initialsOf = (user: Name | undefined) =>
+  [user?.first_name, user?.last_name]
     .map(name => name?.charAt(0) ?? '')
     .join('')
     .toUpperCase()
 
-export function User({user = {}}: {user?: Name}) {
+export function User({user}: {user?: Name}) {
   const styles = useRowStyles()
   return (
     <View style={styles.bubble}>

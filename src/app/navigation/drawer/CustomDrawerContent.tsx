@@ -5,12 +5,16 @@ import {
   DrawerItemList,
   useDrawerStatus,
 } from '@react-navigation/drawer'
+import {useEffect, useRef} from 'react'
+import type {View} from 'react-native'
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {openImprovementSurvey} from '@/app/support/openMessaging'
 import {Concealable} from '@/components/Concealable'
+import {holdFocus, moveFocusTo} from '@/ui-kit/modals/focus'
+import {FocusStart} from '@/ui-kit/modals/FocusStart'
 
 import AppVersion from './AppVersion'
 import {DrawerLabel} from './DrawerLabel'
@@ -32,8 +36,18 @@ function suggestAnImprovement() {
 }
 
 export function CustomDrawerContent(props: DrawerContentComponentProps) {
+  const isOpen = useDrawerStatus() === 'open'
+  const start = useRef<View>(null)
+  useEffect(() => {
+    if (!isOpen) return
+    const giveFocusBack = holdFocus()
+    if (start.current) moveFocusTo(start.current)
+    return giveFocusBack
+  }, [isOpen])
+
   return (
-    <Concealable isConcealed={useDrawerStatus() === 'closed'}>
+    <Concealable isConcealed={!isOpen}>
+      <FocusStart ref={start} label="Menu" />
       <StyledSafeAreaView edges={['top', 'bottom', 'left']}>
         <StyledImageLogo
           source={require('@/resources/img/ambrel_logo.png')}

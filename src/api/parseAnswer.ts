@@ -1,0 +1,94 @@
+import type {
+  AssetRecord,
+  AssetStatusRecord,
+  EquipmentCategory,
+  EquipmentModel,
+  Warranty,
+} from '@/api-types/assets'
+import type {DeliveryRecord, OrderRecord, PurchaseOrder} from '@/api-types/orders'
+import type {BranchRecord} from '@/api-types/people'
+import type {Rental} from '@/api-types/rentals'
+import type {TimeCardEntry, TimeTrackingJob, WorkCode} from '@/api-types/time'
+import type {TripRecord} from '@/api-types/trips'
+import type {
+  CompanyTaskList,
+  TaskListTask,
+  WorkOrder,
+  WorkOrderFilterPreset,
+  WorkOrderSubscriptions,
+  WorkOrderTaskItem,
+  WorkOrderTaskList,
+} from '@/api-types/workOrders'
+
+type ListsOf<Row> = Row extends unknown
+  ? {[Field in keyof Row]-?: NonNullable<Row[Field]> extends readonly unknown[] ? Field : never}[keyof Row]
+  : never
+
+type ListField = ListsOf<
+  | AssetRecord
+  | AssetStatusRecord
+  | BranchRecord
+  | CompanyTaskList
+  | DeliveryRecord
+  | EquipmentCategory
+  | EquipmentModel
+  | OrderRecord
+  | PurchaseOrder
+  | Rental
+  | TaskListTask
+  | TimeCardEntry
+  | TimeTrackingJob
+  | TripRecord
+  | Warranty
+  | WorkCode
+  | WorkOrder
+  | WorkOrderFilterPreset
+  | WorkOrderSubscriptions[keyof WorkOrderSubscriptions]
+  | WorkOrderTaskItem
+  | WorkOrderTaskList
+>
+
+/** The fields of all records that hold a list. The compiler misses none. */
+// prettier-ignore
+const LISTS = new Set(Object.keys({
+  assetSchedule: true, asset_tags: true, assigned_user_ids: true, billing_type_ids: true, branch_ids: true,
+  categories: true, child_jobs: true, child_work_order_ids: true, delivery_photos: true,
+  diagnostic_codes: true, enabled_channels: true, equipment_assignments: true, equipment_category_ids: true,
+  equipment_class_ids: true, equipment_classes: true, equipment_make_ids: true, events: true,
+  geofences: true, hauling_trip_hauled_assets: true, images: true, incidents: true, items: true,
+  location_assignments: true, locations: true, maintenance_group_intervals: true, maintenance_groups: true,
+  notes: true, options: true, orders: true, organizations_assets: true, originator_type_ids: true,
+  photos: true, salespersons: true, selection_options: true, severity_level_ids: true, tag_ids: true,
+  tags: true, tasks: true, time_tracking_entries: true, urgency_level_ids: true, user_assignments: true,
+  user_times: true, users: true, warranty_documents: true, warranty_items: true,
+  work_code_relationships: true, work_codes: true, work_order_files: true, work_order_status_ids: true,
+  work_order_task_list_items: true, work_order_type_ids: true,
+} satisfies Record<ListField, true>))
+
+/** A work order's notes are records; on anything else they are a text. */
+const isListField = (field: string, record: object) =>
+  field === 'notes' ? 'images' in record : LISTS.has(field)
+
+const {isArray} = Array
+
+/** Changes the answer itself, which nobody else has seen yet. */
+export function complete(value: any): any {
+  if (typeof value !== 'object' || value === null) return value
+  if (isArray(value)) {
+    for (let index = 0; index < value.length; index++) complete(value[index])
+    return value.includes(null) ? value.filter(item => item !== null) : value
+  }
+  for (const field in value) {
+    const member = value[field]
+    if (typeof member !== 'object') continue
+    if (!isListField(field, value)) complete(member)
+    else value[field] = member === null ? [] : complete(member)
+  }
+  return value
+}
+
+/**
+ * Reads an answer of the servers. To them null is as good as missing, and one null in place of a list would end the
+ * app: here it becomes an empty list, once for every screen. Any other null is for the screens to read.
+ */
+export const parseAnswer = (text: string) => complete(JSON.parse(text))

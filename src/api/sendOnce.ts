@@ -1,0 +1,56 @@
+import {isRefusal} from './isRefusal'
+
+type Change<Result, Args extends unknown[] = []> = {
+  send: () => Promise<Result>
+  /** What the request has brought about, if it has. */
+  find: (...args: Args) => Promise<Result | undefined>
+}
+
+/** Changes something. When the answer gets lost, it may have happened all the same: then its result is looked for. */
+export async function sendOrFind<Result>({send, find}: Change<Result>): Promise<Result> {
+  try {
+    return await send()
+  } catch (error) {
+    if (isRefusal(error)) throw error
+    const result = await find()
+    if (!result) throw error
+    return result
+  }
+}
+
+type Steps<Request, Result> = Change<Result, [Request]> & {
+  /** Runs right before the request goes out, and rejects when it must not. */
+  check?: () => Promise<unknown>
+}
+
+type Outcome<Result> = {
+  result: Result
+  /** It is that of an earlier call, whose request was another one. */
+  isOutdated?: boolean
+}
+
+/**
+ * Makes a function for a form, which changes something once, however often the user presses the button. It also knows
+ * what became of the last request when the connection was gone for longer.
+ */
+export function sendOnce<Request, Result>() {
+  let unanswered: Request | undefined
+
+  return async (request: Request, {check, send, find}: Steps<Request, Result>): Promise<Outcome<Result>> => {
+    const earlier = unanswered && (await find(unanswered))
+    if (earlier) {
+      const isOutdated = JSON.stringify(unanswered) !== JSON.stringify(request)
+      unanswered = undefined
+      return {result: earlier, isOutdated}
+    }
+    await check?.()
+    const result = await sendOrFind({
+      send,
+      find() {
+        unanswered = request
+        return find(request)
+      },
+    })
+    return {result}
+  }
+}

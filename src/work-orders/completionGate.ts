@@ -1,0 +1,24 @@
+import type {WorkOrder} from '@/api-types/workOrders'
+
+import {getAllTaskListCounts} from './taskListRules'
+
+/** What has to be done first, as the user is told. */
+export const COMPLETION_OBSTACLES = {
+  tasks: 'You must complete all required tasks before proceeding!',
+  note: 'You must have at least one note!',
+}
+
+type Checked = Partial<Pick<WorkOrder, 'work_order_task_list_items' | 'notes'>>
+
+/**
+ * What keeps a work order or an inspection from being completed, on whatever road the user comes. `failNeedsPhoto` is
+ * the company's preference `require_photo_for_failed_tasks`.
+ */
+export function getCompletionObstacle(
+  {work_order_task_list_items, notes}: Checked,
+  failNeedsPhoto?: boolean,
+): keyof typeof COMPLETION_OBSTACLES | undefined {
+  const {completed, total} = getAllTaskListCounts(work_order_task_list_items, true, failNeedsPhoto)
+  if (completed < total) return 'tasks'
+  if (!notes?.length) return 'note'
+}
