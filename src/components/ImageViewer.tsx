@@ -18,7 +18,7 @@ type Props = {
   /** The picture to begin with. Without one, the viewer is closed. */
   openIndex?: number
   onClose: () => void
-  /** What stands between a picture's number and their count. */
+  /** Shows which picture this is, as "2 / 3" or "2 of 3". */
   counter?: '/' | 'of'
   /** A caption, or what can be done with the picture. */
   renderFooter?: (index: number) => ReactNode
@@ -31,7 +31,7 @@ const FAR_ENOUGH = 1 / 6
 /** Pictures on the whole screen: swipe from one to the next, pinch or tap twice to zoom, pull down to close. */
 export const ImageViewer = ({openIndex, ...props}: Props) => (
   <LayeredModal
-    isVisible={openIndex !== undefined}
+    isVisible={openIndex !== undefined && props.uris.length > 0}
     onBack={props.onClose}
     animationIn="fadeIn"
     animationOut="fadeOut"
@@ -45,7 +45,7 @@ export const ImageViewer = ({openIndex, ...props}: Props) => (
 type Outcome = 'shown' | 'failed'
 type Point = {clientX: number; clientY: number}
 
-function Pictures({uris, openIndex = 0, onClose, counter = '/', renderFooter}: Props) {
+function Pictures({uris, openIndex = 0, onClose, counter, renderFooter}: Props) {
   const {top, bottom, left, right} = useInsets()
   const view = useRef<View>(null)
   const gallery = useRef<GalleryRefType>(null)
@@ -138,7 +138,7 @@ function Pictures({uris, openIndex = 0, onClose, counter = '/', renderFooter}: P
       <View style={[styles.band, styles.header, {paddingTop: top, paddingLeft: left, paddingRight: right}]}>
         <View style={styles.side} />
         <Text style={styles.text} accessibilityLiveRegion="polite">
-          {uris.length > 1 && `${index + 1} ${counter} ${uris.length}`}
+          {counter && `${index + 1} ${counter} ${uris.length}`}
         </Text>
         <Icon
           name="times"
