@@ -22,7 +22,7 @@ function giveTasks({data}: LocalPlatform) {
       one.work_order_type_id === 1 &&
       one.work_order_status_id === 1 &&
       !one.archived_date &&
-      one.user_assignments.some(({user}) => user.user_id === 101) &&
+      one.user_assignments.some(({user}) => user?.user_id === 101) &&
       one.branch_id === 1,
   )!
   const guard: WorkOrderTaskItem = {

@@ -14,7 +14,7 @@ function giveTasks({data}: LocalPlatform) {
       one.work_order_type_id === 1 &&
       one.work_order_status_id === 1 &&
       one.branch_id === 1 &&
-      one.user_assignments.some(({user}) => user.user_id === 101),
+      one.user_assignments.some(({user}) => user?.user_id === 101),
   )!
   const make = workOrderParts(data.newId)
   const tasks = data.taskLists.flatMap(list => list.tasks)
