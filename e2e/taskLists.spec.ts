@@ -104,7 +104,7 @@ test('what is typed outlives the closing of its task and a refusal', async ({pag
     status: 409,
     body: {message: 'The branch is counting stock.'},
   })
-  await page.getByText('Show More').click()
+  await page.getByText('Show More').last().click()
   await page.getByRole('button', {name: 'Damage'}).click()
   await answer.fill('Scratched, and a dent')
   await close(page)
@@ -122,7 +122,7 @@ test('an answer that can’t be taken back stays, and so does the user', async (
   Object.assign(cleaned, {completed: true})
   await openTask(page, 'Guard')
   await close(page)
-  await page.getByText('Show More').click()
+  await page.getByText('Show More').last().click()
   await page.getByRole('button', {name: 'Cleaned'}).click()
 
   platform.fail('PATCH /work-order-checklist-items/:id', {status: 500, delayMs: 500, times: 2})

@@ -17,6 +17,8 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+
 export type CarouselHandle = {
   toIndex: (index: number) => void
   /** The slide that fills most of the screen. */
@@ -77,7 +79,7 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
       decelerationRate="fast"
       contentOffset={{x: startIndex * slideWidth, y: 0}}
       showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
+      {...scrollWhileTyping}
       scrollEventThrottle={16}
       onScroll={onScroll}
       style={styles.track}

@@ -1,7 +1,6 @@
 import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {CompanyTaskList, TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
-import {displayToast} from '@/store/toast'
 
 import type {RequestStream} from '../stream'
 import {TaskListPublishers} from '../taskLists'
@@ -13,7 +12,6 @@ export const fetchTaskLists = (): AppThunk<Promise<CompanyTaskList[]>> => dispat
     log: {label: 'TaskListJobs.fetchAll()'},
     success: 'taskLists',
     onSuccess: ({taskLists}) => taskLists,
-    failureToast: displayToast('The task lists could not be loaded.', 'error'),
   })
 
 /** Each kind of task has its own request; the log calls the id by its own name. */

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useState} from 'react'
+import {type ReactElement, useEffect, useEffectEvent, useState} from 'react'
 import {FlatList} from 'react-native'
 
 import {ListRow} from '@/components/ListRow'
@@ -21,6 +21,8 @@ type Props = {
   isLoading?: boolean
   /** Called each time the picker has appeared: the moment to load its entries. */
   onOpenCallback?: () => void
+  /** Says why there is nothing to choose from, or offers a way on. */
+  emptyList?: ReactElement
   searchText?: string
   setSearchText?: (text: string) => void
 }
@@ -46,6 +48,7 @@ export function ModalPicker({
   isVisible,
   isLoading,
   onOpenCallback,
+  emptyList = <Placeholder text={onOpenCallback ? 'None Selected' : 'Use search to list results'} />,
   searchText,
   setSearchText,
 }: Props) {
@@ -76,11 +79,7 @@ export function ModalPicker({
         renderItem={({item}) => (
           <Entry text={item} isChosen={item === choice} onPress={() => setChoice(item)} />
         )}
-        ListEmptyComponent={
-          search ? null : (
-            <Placeholder text={onOpenCallback ? 'None Selected' : 'Use search to list results'} />
-          )
-        }
+        ListEmptyComponent={search ? null : emptyList}
         {...scrollWhileTyping}
         style={styles.list}
       />

@@ -4,6 +4,8 @@ import {fetchTaskLists} from '@/api/thunks/taskLists'
 import {addTaskListsToWorkOrder} from '@/api/thunks/workOrders'
 import {sortByName} from '@/assets/queries/useQueryFor'
 import {ModalPicker} from '@/components/modals/ModalPicker'
+import {PickerNotice} from '@/components/modals/PickerNotice'
+import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {useAppDispatch} from '@/store/hooks'
 
 import {useTaskListsContext} from './TaskListsContext'
@@ -14,18 +16,15 @@ type Props = {isVisible: boolean; close: () => void}
 export function AddTaskList({isVisible, close}: Props) {
   const dispatch = useAppDispatch()
   const {workOrderId, taskLists} = useTaskListsContext()
-  const {
-    data = [],
-    isFetching,
-    refetch,
-  } = useQuery({
+  const query = useQuery({
     queryKey: ['task-lists'],
     queryFn: () => dispatch(fetchTaskLists()),
     enabled: false,
     retry: false,
   })
+  const load = () => void query.refetch()
   const attached = new Set(taskLists.map(({task_list_id}) => task_list_id))
-  const offered = sortByName(data.filter(({task_list_id}) => !attached.has(task_list_id)))
+  const offered = sortByName((query.data ?? []).filter(list => !attached.has(list.task_list_id)))
 
   const add = async (name: string) => {
     const chosen = offered.find(list => list.name === name)
@@ -42,8 +41,16 @@ export function AddTaskList({isVisible, close}: Props) {
     <ModalPicker
       headerText="Add Task List"
       isVisible={isVisible}
-      isLoading={isFetching}
-      onOpenCallback={() => void refetch()}
+      onOpenCallback={load}
+      emptyList={
+        query.isPending || query.isFetching ? (
+          <PickerNotice text="Loading Task Lists..." />
+        ) : query.isError ? (
+          <PickerTryAgain text="The task lists could not be loaded." onPress={load} />
+        ) : (
+          <PickerNotice text="There is no other task list." />
+        )
+      }
       pickerValues={offered.map(({name}) => name)}
       selectItem={name => void add(name)}
       cancelPress={close}

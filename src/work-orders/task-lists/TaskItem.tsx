@@ -6,6 +6,7 @@ import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {Icon} from '@/components/Icon'
 import {device} from '@/platform/device'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {colors as palette} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
@@ -33,7 +34,7 @@ export const TaskItem = memo(function TaskItem({task}: {task: WorkOrderTaskItem}
   const [isNoteInputVisible, setIsNoteInputVisible] = useState(note.reason !== undefined)
   return (
     <View style={styles.slide}>
-      <ScrollView contentContainerStyle={styles.task} keyboardShouldPersistTaps="handled">
+      <ScrollView contentContainerStyle={styles.task} {...scrollWhileTyping}>
         {task.required && <Text style={styles.badge}>Required</Text>}
         <Text style={[sizeOf(task.display_name), styles.name]} numberOfLines={5} accessibilityRole="header">
           {task.display_name}
