@@ -59,6 +59,9 @@ export const pressNotification = (page: Page, additionalData?: unknown) =>
 /** The rows of work orders or inspections that show this text. */
 export const row = (page: Page, text: string) => page.getByTestId(/^work-order-row-/).filter({hasText: text})
 
+/** An inspection with nothing left to do but to complete it. */
+export const READY_INSPECTION = 84335
+
 /** The content of a small photo. */
 export const PICTURE = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',

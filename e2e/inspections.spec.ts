@@ -87,7 +87,8 @@ test('an inspection fails once, with all that was found, when all is done and th
   await expect(page.getByText(`Inspection ${INSPECTION} was successfully completed`)).toBeVisible()
   await expect(page.getByTestId('dashboard-tile-inspections')).toBeVisible()
   expect(inspection).toMatchObject({work_order_status_id: 3, hours_at_service: 2900.5})
-  expect(inspection.parent_work_order_id).toBeTruthy()
+  const tiedTo = workOrders.get(inspection.parent_work_order_id!)
+  expect(tiedTo?.child_work_order_ids).toEqual([INSPECTION])
   const changes = platform.requestsTo('PATCH /work-orders/:id')
   expect(changes).toHaveLength(2)
   expect(changes[1].body).toMatchObject({

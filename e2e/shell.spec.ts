@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 
-import {expect, pressNotification, signIn, signOut, test} from './fixtures'
+import {expect, pressNotification, READY_INSPECTION, signIn, signOut, test} from './fixtures'
 
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 
@@ -153,7 +153,10 @@ test('a notification opens above a form, which is there again on the way back', 
   const description = page.getByLabel('Description (Required)')
   await description.fill('Jib drifts down')
 
-  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84335}})
+  await pressNotification(page, {
+    routeName: 'InspectionComplete',
+    routeParams: {workOrderId: READY_INSPECTION},
+  })
   const complete = page.getByRole('button', {name: 'Complete Inspection'})
   await complete.click()
   await page.getByRole('button', {name: 'Cancel'}).click()

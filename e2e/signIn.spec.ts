@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 
-import {expect, openLink, pressNotification, row, signIn, signOut, test} from './fixtures'
+import {expect, openLink, pressNotification, READY_INSPECTION, row, signIn, signOut, test} from './fixtures'
 
 const pageLoads = (calls: {arguments: unknown}[]) =>
   calls
@@ -213,7 +213,10 @@ test('a mimicry link signs in as the other person until the next start', async (
   await signIn(page, 'Priya Raman')
   platform.serviceCalls = []
   // What she has typed can't hold up the other person.
-  await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84300}})
+  await pressNotification(page, {
+    routeName: 'InspectionComplete',
+    routeParams: {workOrderId: READY_INSPECTION},
+  })
   await page.getByTestId('text-input-clearable').first().fill('2900.5')
   await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
   await expect.poll(() => platform.requestsTo('GET /user').length).toBe(2)

@@ -114,7 +114,10 @@ function create(call: Call, body: any, creator = call.user) {
   return workOrder
 }
 
-/** Closing an inspection raises a work order for each failed item, or hangs the inspection below an open one. */
+/**
+ * Closing an inspection raises a work order for each failed item, or hangs the inspection below an open one. As with the
+ * real servers, closing it once more does so once more.
+ */
 function close(call: Call, inspection: WorkOrder) {
   const {data, platform, body} = call
   const {asset_hours, asset_odometer, failing_items = [], assign_to_work_order_id} = body.closing_args ?? {}
@@ -186,7 +189,7 @@ function update(call: Call) {
           : workOrder.date_completed,
     }),
   )
-  if (isClosing) close(call, workOrder)
+  if (body.work_order_status_id === 3) close(call, workOrder)
 
   if (archived_date !== archivedBefore) announce(call, workOrder, {archived_date})
   if (work_order_status_id !== statusBefore) announce(call, workOrder, {work_order_status_id})

@@ -1,11 +1,17 @@
 import {useFocusEffect, useNavigation} from '@react-navigation/native'
 import {type ReactElement, useCallback, useRef} from 'react'
+import {Button} from 'react-native-paper'
 
-import {Button} from '@/ui-kit/Button'
 import {Failure, FailureBoundary} from '@/ui-kit/FailureBoundary'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+
+import {useRetry} from './useRetry'
+
+const CONTENT = {minHeight: MIN_TOUCH_SIZE}
 
 function BrokenScreen({tryAgain}: {tryAgain: () => void}) {
   const navigation = useNavigation()
+  const retry = useRetry(tryAgain)
   const wasLeft = useRef(false)
 
   // Whoever comes back to the screen expects it, not its old failure.
@@ -19,8 +25,14 @@ function BrokenScreen({tryAgain}: {tryAgain: () => void}) {
   )
   return (
     <Failure>
-      <Button title="Try again" onPress={tryAgain} />
-      {navigation.canGoBack() && <Button title="Back" outline onPress={navigation.goBack} />}
+      <Button mode="contained" contentStyle={CONTENT} onPress={retry}>
+        Try again
+      </Button>
+      {navigation.canGoBack() && (
+        <Button mode="outlined" contentStyle={CONTENT} onPress={navigation.goBack}>
+          Back
+        </Button>
+      )}
     </Failure>
   )
 }

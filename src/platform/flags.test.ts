@@ -44,7 +44,8 @@ it("shows today's flags, and those of the last run only when the service is out 
   jest.useFakeTimers()
   jest.spyOn(console, 'log').mockImplementation()
   AppState.currentState = 'active'
-  Object.assign(globalThis, {XMLHttpRequest: FakeRequest, fetch: async () => new Response('{}')})
+  // What the service counts is sent over a connection that has gone silent.
+  Object.assign(globalThis, {XMLHttpRequest: FakeRequest, fetch: () => new Promise(() => {})})
 
   expect(await flagsOfRun(true)).toEqual({NewRouter: true})
   expect(await flagsOfRun(false)).toEqual({NewRouter: false})

@@ -9,9 +9,9 @@ export const createFlagClient: CreateFlagClient = () => {
   let client: ReactNativeLDClient | undefined
   return {
     async close() {
-      const closing = client
+      // Nobody waits for it: it first sends what it has counted, which never ends on a connection that went silent.
+      client?.close().catch(() => {})
       client = undefined
-      await closing?.close()
     },
     async configure({mobileKey}, context) {
       if (!mobileKey) return

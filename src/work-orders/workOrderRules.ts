@@ -66,13 +66,8 @@ export const isClosedWorkOrder = (workOrder?: WithStatus) =>
   statusOf(workOrder) === WORK_ORDER_STATUS_ID.closed
 
 /** Done, and maybe billed since. */
-export const isFinished = ({
-  work_order_status_id,
-  status,
-}: Partial<Pick<WorkOrder, 'work_order_status_id' | 'status'>>) => {
-  const {closed, billed} = WORK_ORDER_STATUS_ID
-  return [closed, billed].includes((work_order_status_id ?? status?.id)!)
-}
+export const isFinished = (workOrder?: WithStatus) =>
+  isClosedWorkOrder(workOrder) || statusOf(workOrder) === WORK_ORDER_STATUS_ID.billed
 
 type Assignment = Pick<WorkOrderUserAssignment, 'end_date' | 'work_order'>
 

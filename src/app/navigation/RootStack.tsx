@@ -2,7 +2,7 @@
 import {Login} from '@/app/login/Login'
 import {createStack} from '@/components/createStack'
 
-import {featuresIn} from './features'
+import {FEATURES} from './features'
 
 const Stack = createStack()
 
@@ -15,9 +15,11 @@ export function RootStack() {
         getComponent={() => require('./DrawerStack').DrawerStack}
         options={{animation: 'none'}}
       />
-      {featuresIn('root').map(({route, load}) => (
-        <Stack.Screen key={route} name={route} getComponent={load} />
-      ))}
+      {FEATURES.filter(({place, notifiedScreens}) => place === 'root' || notifiedScreens).map(
+        ({route, load}) => (
+          <Stack.Screen key={route} name={route} getComponent={load} />
+        ),
+      )}
     </Stack.Navigator>
   )
 }

@@ -32,7 +32,10 @@ export type Feature = {
   /** Its row in the menu, by place; or several rows under its title, each with the screen that it opens. */
   menuPlace?: number
   menuRows?: Record<string, string>
-  /** The screens of its stack that a notification may open, each with the ids that it needs. */
+  /**
+   * The screens of its stack that a notification may open, each with the ids that it needs. They open above all others,
+   * so that such a stack is one of the root too.
+   */
   notifiedScreens?: Record<string, string[]>
 }
 

@@ -1,3 +1,5 @@
+import {CommonActions} from '@react-navigation/native'
+
 import {FEATURES} from '@/app/navigation/features'
 import {navRef} from '@/components/navRef'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
@@ -39,9 +41,8 @@ export function openNotification({additionalData}: PushNotification) {
   const ids = feature.notifiedScreens![screen]
   if (!ids.every(id => isId(params[id]))) return
   const target = {screen, params: Object.fromEntries(ids.map(id => [id, params[id]]))}
-  if (feature.place === 'root') navRef.navigate(feature.route, target)
-  // With "initial" off the stack's first screen lies below, so that there is a way back.
-  else navRef.navigate('DrawerStack', {screen: feature.route, params: {...target, initial: false}})
+  // To the root, whatever has such a route on the way there: so the way back leads to what the user was doing.
+  navRef.dispatch({...CommonActions.navigate(feature.route, target), target: navRef.getRootState()?.key})
 }
 
 /** A newer platform tells of more than this app can show. The notification is gone, so the user gets the number here. */

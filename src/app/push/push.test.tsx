@@ -27,14 +27,15 @@ jest.mock('@/platform/push', () => ({
 }))
 
 describe('a pressed notification', () => {
-  const navigate = jest.spyOn(navRef, 'navigate').mockImplementation()
+  const dispatch = jest.spyOn(navRef, 'dispatch').mockImplementation()
   beforeAll(() => {
     const notifiedScreens = {RentalDetails: ['rentalId']}
     FEATURES.push({route: 'RentalsStack', place: 'drawer', load: () => () => null, notifiedScreens})
   })
   afterAll(() => void FEATURES.pop())
   beforeEach(() => {
-    navigate.mockClear()
+    dispatch.mockClear()
+    jest.spyOn(navRef, 'getRootState').mockReturnValue({key: 'root'} as never)
     root.store.dispatch(resetAppState())
     jest.spyOn(navRef, 'isReady').mockReturnValue(true)
     jest.spyOn(KernelAuthentication, 'isUserAuthenticated').mockReturnValue(true)
@@ -43,22 +44,22 @@ describe('a pressed notification', () => {
   it.each([
     [
       {action: 'view-rental', rental_id: 42},
-      'DrawerStack',
-      {screen: 'RentalsStack', params: {screen: 'RentalDetails', params: {rentalId: '42'}, initial: false}},
+      'RentalsStack',
+      {screen: 'RentalDetails', params: {rentalId: '42'}},
     ],
     [
       {routeName: 'InspectionComplete', routeParams: {workOrderId: 7, failedItems: [{id: 1}]}},
       'WorkOrderDetailsStack',
       {screen: 'InspectionComplete', params: {workOrderId: 7}},
     ],
-  ])('%j opens its screen, with nothing but ids', (additionalData, route, params) => {
+  ])('%j opens its screen, with nothing but ids', (additionalData, name, params) => {
     openNotification({additionalData})
-    expect(navigate.mock.lastCall).toEqual([route, params])
+    expect(dispatch.mock.lastCall).toEqual([{type: 'NAVIGATE', payload: {name, params}, target: 'root'}])
   })
 
   it('names the record if its screen is not in this version of the app', () => {
     openNotification({additionalData: {routeName: 'FutureScreen', routeParams: {workOrderId: 84261}}})
-    expect(navigate).not.toHaveBeenCalled()
+    expect(dispatch).not.toHaveBeenCalled()
     expect(root.store.getState().toast.message.text).toContain('work order 84261')
   })
 
@@ -76,14 +77,14 @@ describe('a pressed notification', () => {
     {routeName: 'InspectionComplete', routeParams: {workOrderId: {toString: null}}},
   ])('%j only opens the app', additionalData => {
     openNotification({additionalData})
-    expect(navigate).not.toHaveBeenCalled()
+    expect(dispatch).not.toHaveBeenCalled()
     expect(root.store.getState().toast.isVisible).toBe(false)
   })
 
   it('opens nothing while nobody is signed in', () => {
     jest.spyOn(KernelAuthentication, 'isUserAuthenticated').mockReturnValue(false)
     openNotification({additionalData: {action: 'view-rental', rental_id: 42}})
-    expect(navigate).not.toHaveBeenCalled()
+    expect(dispatch).not.toHaveBeenCalled()
   })
 })
 

@@ -25,7 +25,8 @@ export const useModalStack = () => use(LayerContext).stack
  *     <kit.Toast />                    above the modals
  *     <ConnectedLoadingIndicator />    above everything
  *
- * with the host of the bottom sheets around it, so that sheets open above the modals too.
+ * with the host of the bottom sheets around it, so that sheets open above the modals too. But a sheet on that host
+ * knows nothing of the back button, nor of the screen that it belongs to. A `BottomSheet` inside a `LayeredModal` does.
  */
 export function ModalLayer({children}: PropsWithChildren) {
   const [layer] = useState(() => ({stack: createModalStack(), hasHost: true}))

@@ -9,8 +9,7 @@ const newKey = (name: string) => `${name}-${Math.random().toString(36).slice(2)}
 
 /**
  * A drawer keeps its screens when they are left. Those that are no stacks are taken away, so that each begins afresh at
- * its next opening and can ask about unsaved changes first, as in a stack. What covers a screen without the user having
- * left it, such as a notification, lets it wait.
+ * its next opening and can ask about unsaved changes first, as in a stack.
  */
 export const forgetPlainScreens = <State extends NavigationState, Action extends NavigationAction>(
   original: Router<State, Action>,
@@ -18,8 +17,7 @@ export const forgetPlainScreens = <State extends NavigationState, Action extends
   getStateForAction(state, action, options) {
     const next = original.getStateForAction(state, action, options)
     const left = state.routes[state.index]
-    const isLeft = action.type === 'GO_BACK' || action.target === state.key
-    if (!isLeft || !isPlain(left.name) || !next || next.index === state.index) return next
+    if (!isPlain(left.name) || !next || next.index === state.index) return next
     const routes = next.routes.map(route =>
       route.key === left.key ? {...route, key: newKey(left.name)} : route,
     )
