@@ -10,7 +10,7 @@ import {
   sortAssetsByTypeAndCustomName,
 } from './assetHelpers'
 import {getDistanceInMiles} from './distances'
-import {createMapLink} from './mapLinks'
+import {createMapLink} from '@/utils/mapLinks'
 
 const NOW = '2026-03-02T18:00:00Z'
 beforeEach(() => jest.useFakeTimers({now: new Date(NOW)}))

@@ -6,7 +6,7 @@ import {type DateInput, toDate} from '@/utils/toDate'
 
 import {getStatusCode, isBeingHauled, isMoving, type StatusCode} from './assetStatus'
 import {calculateDistanceFromAToB, convertToMiles, type Place} from './distances'
-import {createPositionLink} from './mapLinks'
+import {createPositionLink} from '@/utils/mapLinks'
 
 type Asset = Partial<AssetRecord>
 type Status = Partial<AssetStatusRecord>
