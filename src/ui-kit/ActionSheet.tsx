@@ -1,4 +1,12 @@
-import {type PropsWithChildren, type ReactNode, type Ref, useImperativeHandle, useState} from 'react'
+import {
+  type PropsWithChildren,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useState,
+} from 'react'
 import {
   Animated,
   PanResponder,
@@ -14,6 +22,7 @@ import {useInsets} from './insets'
 import {LoadingIndicator} from './LoadingIndicator'
 import {LayeredModal} from './modals/LayeredModal'
 import {surfaceStyles} from './surface'
+import {Touchable} from './Touchable'
 
 export type ActionSheetHandle = {
   /** Shows the sheet, or hides it. Without an argument: whichever it isn't now. */
@@ -26,7 +35,10 @@ type Props = PropsWithChildren<{
   setRef: Ref<ActionSheetHandle>
   /** Stands below the content and doesn't scroll away: the place of the main button. */
   footer?: ReactNode
+  /** Nobody leaves before the outcome is known. */
   isBusy?: boolean
+  /** Asked before the user closes it: there may be something to lose. */
+  mayClose?: () => Promise<boolean>
   /** It has gone, by whatever way. */
   onClose?: () => void
   testID?: string
@@ -34,16 +46,24 @@ type Props = PropsWithChildren<{
 
 const FAR_ENOUGH = 80
 const WIDEST = 640
+const HANDLE_HEIGHT = 20
 
 /** Follows a finger that drags the sheet down, and lets go of it: down it goes, or back to its place. */
-function useDrag(close: () => void) {
+function useDrag(close: () => Promise<boolean>) {
   const [y] = useState(() => new Animated.Value(0))
   const settle = () => void Animated.spring(y, {toValue: 0, bounciness: 4, useNativeDriver: false}).start()
+  const [pulledDown, setPulledDown] = useState<object>()
+  const closeOrSettle = useEffectEvent(async () => {
+    if (!(await close())) settle()
+  })
+  useEffect(() => {
+    if (pulledDown) void closeOrSettle()
+  }, [pulledDown])
   const [responder] = useState(() =>
     PanResponder.create({
       onMoveShouldSetPanResponder: (_, {dx, dy}) => dy > 8 && dy > Math.abs(dx),
       onPanResponderMove: (_, {dy}) => y.setValue(Math.max(0, dy)),
-      onPanResponderRelease: (_, {dy, vy}) => (dy > FAR_ENOUGH || vy > 1 ? close() : settle()),
+      onPanResponderRelease: (_, {dy, vy}) => (dy > FAR_ENOUGH || vy > 1 ? setPulledDown({}) : settle()),
       onPanResponderTerminate: settle,
     }),
   )
@@ -51,12 +71,25 @@ function useDrag(close: () => void) {
 }
 
 /** A panel that rises from the lower edge to change one thing of what lies behind it. */
-export function ActionSheet({title, setRef, footer, isBusy = false, onClose, testID, children}: Props) {
+export function ActionSheet({
+  title,
+  setRef,
+  footer,
+  isBusy = false,
+  mayClose,
+  onClose,
+  testID,
+  children,
+}: Props) {
   const styles = useStyles()
   const {bottom} = useInsets()
   const {height} = useWindowDimensions()
   const [isVisible, setIsVisible] = useState(false)
-  const close = () => setIsVisible(false)
+  const close = async () => {
+    if (isBusy || (mayClose && !(await mayClose()))) return false
+    setIsVisible(false)
+    return true
+  }
   const drag = useDrag(close)
 
   useImperativeHandle(
@@ -68,7 +101,7 @@ export function ActionSheet({title, setRef, footer, isBusy = false, onClose, tes
   return (
     <LayeredModal
       isVisible={isVisible}
-      onBack={close}
+      onBack={() => void close()}
       onHide={() => {
         drag.reset()
         onClose?.()
@@ -78,7 +111,7 @@ export function ActionSheet({title, setRef, footer, isBusy = false, onClose, tes
       style={styles.frame}
       testID={testID}
     >
-      <Pressable style={StyleSheet.absoluteFill} onPress={close} aria-hidden tabIndex={-1} />
+      <Pressable style={StyleSheet.absoluteFill} onPress={() => void close()} aria-hidden tabIndex={-1} />
       <Animated.View
         style={[
           styles.sheet,
@@ -86,7 +119,14 @@ export function ActionSheet({title, setRef, footer, isBusy = false, onClose, tes
         ]}
       >
         <View {...drag.handlers}>
-          <View style={styles.handle} />
+          <Touchable
+            style={styles.handleTarget}
+            onPress={() => void close()}
+            drawnHeight={HANDLE_HEIGHT}
+            accessibilityLabel="Close"
+          >
+            <View style={styles.handle} />
+          </Touchable>
           <Text style={styles.title} accessibilityRole="header">
             {title}
           </Text>
@@ -111,16 +151,16 @@ const useStyles = surfaceStyles(colors => ({
     overflow: 'hidden',
     backgroundColor: colors.primaryBackground,
   },
+  handleTarget: {alignSelf: 'center', justifyContent: 'center', height: HANDLE_HEIGHT},
   handle: {
-    alignSelf: 'center',
-    width: 40,
+    width: 44,
     height: 4,
-    marginTop: 8,
     borderRadius: 2,
     backgroundColor: colors.border,
   },
   title: {
     padding: 16,
+    paddingTop: 8,
     color: colors.title,
     fontSize: 16,
     fontWeight: '600',

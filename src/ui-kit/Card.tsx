@@ -144,7 +144,12 @@ function LineItem({
       </View>
       <View style={[styles.lineRight, rightSideStyles]}>
         {onPress ? (
-          <Touchable onPress={onPress} drawnHeight={VALUE_HEIGHT}>
+          <Touchable
+            style={styles.valueTarget}
+            onPress={onPress}
+            drawnHeight={VALUE_HEIGHT}
+            accessibilityLabel={typeof value === 'string' ? `${label}: ${value}` : undefined}
+          >
             {valueText}
           </Touchable>
         ) : (
@@ -188,5 +193,7 @@ const useStyles = surfaceStyles(colors => ({
   lineRight: {flex: 1, alignItems: 'flex-end', justifyContent: 'center', paddingRight: 10},
   label: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '600'},
   value: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '400'},
+  // As wide as its column: a short value would be hard to hit.
+  valueTarget: {alignSelf: 'stretch', alignItems: 'flex-end'},
   link: {color: colors.primaryBlue},
 }))
