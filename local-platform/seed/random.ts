@@ -18,7 +18,7 @@ export function createRandom(seed: number) {
 
 export type Random = ReturnType<typeof createRandom>
 
-const DAY_MS = 86_400_000
+export const DAY_MS = 86_400_000
 
 /** A moment so many days before now (after it, when negative), as the API writes it. */
 export const daysAgo = (days: number) => new Date(Date.now() - days * DAY_MS).toISOString()

@@ -1,11 +1,12 @@
 import type {DeliveryRecord} from '@/api-types/orders'
 import type {Rental} from '@/api-types/rentals'
+import type {WorkOrder} from '@/api-types/workOrders'
 
 import type {Asset} from './assets'
 import {CATALOGUE, classRecord} from './catalogue'
 import {type Company, CORVANE, HUDSON, PINECREST} from './companies'
 import {mention, type Person} from './people'
-import {createRandom, daysAgo} from './random'
+import {createRandom, DAY_MS, daysAgo} from './random'
 import {siteLocation, SITES} from './sites'
 
 const STATUSES: Record<number, string> = {
@@ -27,7 +28,16 @@ export const rentalStatus = (rental_status_id: number) => ({
 
 const QUICK = 2
 const ON_RENT = 5
+const COMPLETED = 7
+const OFF_RENT_ORIGINATOR = 7
 const DAMAGES = ['Scratch along the left side panel', 'Mirror cracked', 'Bent step, still usable']
+
+/** What drivers write down when they fetch a machine. */
+const DRIVER_NOTES = [
+  'Ran rough when I loaded it',
+  'Customer kept the second key',
+  'Tank empty, washed on site',
+]
 
 /** Whoever runs the job. At some nobody is named. */
 const CONTACTS = ['Rosa Delgado', 'Hank Bauer', 'Tommy Nguyen', null, 'Beth Sorensen']
@@ -41,11 +51,12 @@ type Depot = {
   assets: Map<number, Asset>
   companies: Map<number, Company>
   users: Map<number, Person>
+  workOrders: Map<number, WorkOrder>
   newId: () => number
 }
 
 /** Every machine at a job site is on rent; of those in the yards some are about to go out, and some came back. */
-export function createRentals({assets, companies, users, newId}: Depot) {
+export function createRentals({assets, companies, users, workOrders, newId}: Depot) {
   const random = createRandom(5)
   const renters = [HUDSON, PINECREST].map(id => companies.get(id)!)
   const fleet = [...assets.values()].filter(asset => asset.company_id === CORVANE).slice(0, 400)
@@ -104,7 +115,7 @@ export function createRentals({assets, companies, users, newId}: Depot) {
     const hasEquipment = status >= 3
     if (status === ON_RENT) asset.rental_id = rental_id
 
-    rentals.set(rental_id, {
+    const rental: Rental = {
       rental_id,
       ...rentalStatus(status),
       rental_type_id: isQuick ? QUICK : 1,
@@ -149,7 +160,9 @@ export function createRentals({assets, companies, users, newId}: Depot) {
       rental_notes: [],
       taxable: true,
       vendor: 'Corvane Rentals',
-    })
+    }
+    rentals.set(rental_id, rental)
+    return rental
   }
 
   fleet.filter(asset => asset.inventory_status === 'On Rent').forEach(asset => add(asset, ON_RENT))
@@ -157,5 +170,22 @@ export function createRentals({assets, companies, users, newId}: Depot) {
     for (let count = 0; count < 6; count++) add(random.pick(inYard), status)
   // One machine that several people have reserved.
   for (let count = 0; count < 3; count++) add(inYard[0], 4, true)
+  // What the driver saw when a machine came back has brought it into the shop.
+  for (const {
+    asset,
+    work_order_originator: originator,
+    work_order_status_id,
+    date_created,
+  } of workOrders.values()) {
+    if (originator?.originator_type_id !== OFF_RENT_ORIGINATOR || work_order_status_id !== 1) continue
+    if (asset?.company_id !== CORVANE) continue
+    const rental = add(asset as Asset, COMPLETED, false)
+    rental.start_date = new Date(Date.parse(date_created) - 14 * DAY_MS).toISOString()
+    rental.end_date = date_created
+    const {delivery_details} = rental.return_delivery!
+    delivery_details!.notes = random.pick(DRIVER_NOTES)
+    delivery_details!.damage_description ??= random.pick(DAMAGES)
+    originator.originator_id = rental.rental_id
+  }
   return rentals
 }

@@ -36,7 +36,7 @@ export function createData(
     'id',
     createWorkOrders({assets, branches, users, tags, taskLists, newId}, workOrderCount, url),
   )
-  const rentals = createRentals({assets, companies, users, newId})
+  const rentals = createRentals({assets, companies, users, workOrders, newId})
   const workCodes = createWorkCodes(users.get(107)!)
   const jobs = createJobs(workCodes)
   const entries = createEntries({users, workOrders, jobs, newId})

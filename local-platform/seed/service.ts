@@ -56,8 +56,12 @@ export function findInterval(intervalId: number): MaintenanceGroupInterval | und
   }
 }
 
-/** Where the asset stands in each of its service intervals: some are overdue. */
-export function upcomingServices({asset_id}: Asset, {hours, odometer}: AssetStatusRecord) {
+/** Where the asset stands in each of its service intervals: some are overdue. `raised` tells the work order of one. */
+export function upcomingServices(
+  {asset_id}: Asset,
+  {hours, odometer}: AssetStatusRecord,
+  raised: (intervalId: number) => number | undefined,
+) {
   const random = createRandom(asset_id)
   return INTERVALS.filter(({unit: {name}}) =>
     name === 'Hours' ? hours != null && odometer == null : name === 'Miles' ? odometer != null : true,
@@ -76,7 +80,7 @@ export function upcomingServices({asset_id}: Asset, {hours, odometer}: AssetStat
       percentage: 1 - used,
       warn_exceeded: used > 0.9,
       trigger_exceeded: used > 1,
-      work_order_id: null,
+      work_order_id: raised(id) ?? null,
     }
     return {maintenance_group_interval_id: id, intervals: [part]}
   })
