@@ -22,6 +22,7 @@ type Props = {
   counter?: '/' | 'of'
   /** A caption, or what can be done with the picture. */
   renderFooter?: (index: number) => ReactNode
+  testID?: string
 }
 
 const MAX_ZOOM = 4
@@ -29,7 +30,7 @@ const MAX_ZOOM = 4
 const FAR_ENOUGH = 1 / 6
 
 /** Pictures on the whole screen: swipe from one to the next, pinch or tap twice to zoom, pull down to close. */
-export const ImageViewer = ({openIndex, ...props}: Props) => (
+export const ImageViewer = ({openIndex, testID, ...props}: Props) => (
   <LayeredModal
     isVisible={openIndex !== undefined && props.uris.length > 0}
     onBack={props.onClose}
@@ -37,6 +38,7 @@ export const ImageViewer = ({openIndex, ...props}: Props) => (
     animationOut="fadeOut"
     backdropOpacity={1}
     accessibilityLabel="Photos"
+    testID={testID}
   >
     <Pictures {...props} openIndex={openIndex} />
   </LayeredModal>
@@ -45,7 +47,7 @@ export const ImageViewer = ({openIndex, ...props}: Props) => (
 type Outcome = 'shown' | 'failed'
 type Point = {clientX: number; clientY: number}
 
-function Pictures({uris, openIndex = 0, onClose, counter, renderFooter}: Props) {
+function Pictures({uris, openIndex = 0, onClose, counter, renderFooter}: Omit<Props, 'testID'>) {
   const {top, bottom, left, right} = useInsets()
   const view = useRef<View>(null)
   const gallery = useRef<GalleryRefType>(null)
