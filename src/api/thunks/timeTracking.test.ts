@@ -12,15 +12,19 @@ import {
   createEvent,
   fetchTimeTrackingStatus,
   fetchWorkCodes,
+  NOT_CONFIRMED,
   stopTime,
+  updateTimeRevision,
 } from './timeTracking'
 
 const {dispatch, getState} = root.store
 const clock = () => getState().workOrders.timeTrackingStatus
 const NO_ANSWER = 0
 
+type Answer = [status: number, body?: unknown]
+
 /** Answers by the end of the path. Records what was asked, and the bodies of what was sent. */
-function startServer(answers: Record<string, [status: number, body?: unknown]>) {
+function startServer(answers: Record<string, Answer>) {
   const asked: string[] = []
   const events: object[] = []
   globalThis.fetch = jest.fn(async (url: string, {body}: RequestInit) => {
@@ -79,9 +83,9 @@ const position = {latitude: 1, longitude: 2}
 
 it('clocks in on a work order, with what the user typed made harmless', async () => {
   const {events} = startServer({'/events': [201, {}]})
-  const selectedWorkCode = {work_code_id: 8, name: 'Repair', custom_id: '8'}
+  const selectedWorkCodes = [{work_code_id: 8, name: 'Repair', custom_id: '8'}]
   await dispatch(
-    clockIn({...position, branchId: 3, workOrderId: 12, selectedWorkCode, notes: ' <script>"</script> '}),
+    clockIn({...position, branchId: 3, workOrderId: 12, selectedWorkCodes, notes: ' <script>"</script> '}),
   )
   expect(events).toEqual([
     {
@@ -108,8 +112,8 @@ it.each([
   [400, {message: 'Time must end after it starts.'}, 'Time must end after it starts.'],
   [401, {message: 'jwt expired'}, CHANGE_FAILED],
   [500, {}, CHANGE_FAILED],
-  [200, undefined, CHANGE_FAILED],
-  [NO_ANSWER, {}, CHANGE_FAILED],
+  [200, undefined, NOT_CONFIRMED],
+  [NO_ANSWER, {}, NOT_CONFIRMED],
 ])('gives the fitting reason when time is not saved (%i %j)', async (status, answer, savingError) => {
   startServer({'/events': [status, answer]})
   await dispatch(clockIn({workOrderId: 12}))
@@ -118,21 +122,53 @@ it.each([
 
 const job = {job_id: 6, name: 'Site'}
 
-it.each([
-  ['tracks time by work order', 'WORK_ORDERS', {event_type_id: 2}, 'OFF'],
-  ['tracks time by itself', 'TIME_TRACKING', {event_type_id: 1, job_id: 6, work_code_ids: []}, null],
-])('stops time in a company that %s', async (_, consuming_product_type, event, status) => {
-  const {events} = startServer({
-    '/preferences': [200, {preferences: {consuming_product_type}}],
-    '/entries': [200, [{...newer, job_id: 6, work_codes: []}]],
-  })
+it('takes out of an entry what was cleared in the form', async () => {
+  const {events} = startServer({})
+  const [startTime, endTime] = [new Date('2026-03-02T08:00Z'), new Date('2026-03-02T09:00Z')]
+  await dispatch(
+    updateTimeRevision({entryId: '7', eventType: 'ON_BREAK', workOrderId: 12, startTime, endTime}),
+  )
+  expect(events).toEqual([
+    {
+      entry_id: '7',
+      work_order_id: 12,
+      job_id: null,
+      work_code_ids: null,
+      notes: '',
+      start_date: '2026-03-02T08:00:00.000Z',
+      end_date: '2026-03-02T09:00:00.000Z',
+      event_type_id: 3,
+      source_application_id: 3,
+    },
+  ])
+})
+
+const onWorkOrder = {...newer, job_id: 6, work_codes: []}
+const BY_WORK_ORDER: Answer = [200, {preferences: {consuming_product_type: 'WORK_ORDERS'}}]
+const working: Record<string, Answer> = {
+  '/status': [200, {time_tracking_state: 'ON'}],
+  '/entries': [200, [onWorkOrder]],
+}
+
+const goingOn = {job_id: 6, work_code_ids: []}
+
+it.each<[string, Answer, string, object]>([
+  ['whose company tracks time by work order', BY_WORK_ORDER, 'ON', {event_type_id: 2}],
+  ['with a time card', [200, {preferences: {}}], 'ON', {event_type_id: 1, ...goingOn}],
+  ['without preferences', [404], 'ON', {event_type_id: 1, ...goingOn}],
+  ['who is having lunch', [404], 'BREAK', {event_type_id: 3, ...goingOn}],
+])('stops the time of someone %s', async (_, preferences, event_type, event) => {
+  const entries = [{...onWorkOrder, event_type}]
+  const {events} = startServer({...working, '/entries': [200, entries], '/preferences': preferences})
+  dispatch(setActiveTimeTrackingEntry(onWorkOrder))
   await dispatch(stopTime(position))
   expect(events).toEqual([{...position, ...event, event_date: expect.any(String), source_application_id: 3}])
-  expect(clock()).toMatchObject({status, activeEntry: null, saving: false})
+  expect(clock()).toMatchObject({activeEntry: null, saving: false})
 })
 
 it('does not guess how to stop time', async () => {
-  const {events} = startServer({'/preferences': [NO_ANSWER]})
+  const {events} = startServer({...working, '/preferences': [NO_ANSWER]})
+  dispatch(setActiveTimeTrackingEntry(onWorkOrder))
   await dispatch(stopTime(position))
   expect(events).toEqual([])
   expect(clock()).toMatchObject({saving: false, savingError: null})
@@ -162,11 +198,19 @@ it('takes the user off a completed work order and keeps the job', async () => {
   expect(clock().activeEntry).toBeNull()
 })
 
+it('takes someone who tracks time by work order off the clock with the work order', async () => {
+  const {events} = startServer({'/preferences': BY_WORK_ORDER})
+  dispatch(setActiveTimeTrackingEntry(onWorkOrder))
+  await dispatch(clockOutOfWorkOrderConditionally(position, 41))
+  expect(events).toEqual([expect.objectContaining({event_type_id: 2})])
+})
+
 it.each([
   ['is, although the answer got lost', null, false],
   ['is not', 41, true],
 ])('finds out whether the user %s off the work order', async (_, work_order_id, isTold) => {
-  startServer({'/events': [502], '/entries': [200, [{start_date: '2025-03-04', work_order_id}]]})
+  const entries = [{start_date: '2025-03-04', work_order_id}]
+  startServer({...working, '/events': [502], '/entries': [200, entries]})
   dispatch(setActiveTimeTrackingEntry({work_order_id: 41}))
   await dispatch(clockOutOfWorkOrderConditionally(position, 41, 'Your time is still running.'))
   expect(shownToast()).toBe(isTold ? 'error: Your time is still running.' : undefined)

@@ -1,123 +1,72 @@
 import {stringify} from 'qs'
 
-import type {
-  TimeCardEntry,
-  TimeTrackingJob,
-  TimeTrackingPreferences,
-  TimeTrackingState,
-  UserStatus,
-  WorkCode,
-} from '@/api-types/time'
+import type {TimeTrackingJob, TimeTrackingPreferences, WorkCode} from '@/api-types/time'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
 import {setTimeTrackingPreferences} from '@/store/timecards'
 import * as stored from '@/store/timeTracking'
 import {displayToast} from '@/store/toast'
 
-import {assertConfirmed} from '../answers'
-import {ApiError, fetchAndValidate, refusalOf, safeGuardString} from '../fetchAndValidate'
+import {ApiError, refusalOf, safeGuardString} from '../fetchAndValidate'
 import {CHANGE_FAILED} from '../FetchWrapper'
 import {filterAndSortJobs} from '../jobSorting'
-import {AMBREL_APPLICATION_ID, newPayload} from '../Kernel'
-import {sendOrFind} from '../sendOnce'
+import {newPayload} from '../Kernel'
+import {sendOnce, sendOrFind} from '../sendOnce'
+import {
+  type ActiveEntry,
+  BREAK_STATE,
+  type Clock,
+  EVENT_TYPE_OFF_DUTY,
+  EVENT_TYPE_ON_BREAK,
+  EVENT_TYPE_ON_DUTY,
+  findRevised,
+  hasBegun,
+  loadClock,
+  makeEvent,
+  OFF_STATE,
+  ON_STATE,
+  ownRequest,
+  postEvent,
+  request,
+  SOURCE_APPLICATION_ID,
+  TIME_TRACKING_EVENT_TYPES,
+  type TimeTrackingEventType,
+} from './timeRequests'
 
 /** The signed-in user's clock, as far as it concerns work orders. These promises never reject. */
 
-export const SOURCE_APPLICATION_ID = AMBREL_APPLICATION_ID
-
-export const ON_STATE = 'ON'
-export const OFF_STATE = 'OFF'
-export const BREAK_STATE = 'BREAK'
-
-export const EVENT_TYPE_ON_DUTY = 'ON_DUTY'
-export const EVENT_TYPE_OFF_DUTY = 'OFF_DUTY'
-export const EVENT_TYPE_ON_BREAK = 'ON_BREAK'
-export const EVENT_TYPE_OFF_BREAK = 'OFF_BREAK'
-
-export const TIME_TRACKING_EVENT_TYPES = {
-  [EVENT_TYPE_ON_DUTY]: 1,
-  [EVENT_TYPE_OFF_DUTY]: 2,
-  [EVENT_TYPE_ON_BREAK]: 3,
-  [EVENT_TYPE_OFF_BREAK]: 4,
-}
-
-export type TimeTrackingEventType = keyof typeof TIME_TRACKING_EVENT_TYPES
-
-type Position = {latitude?: number; longitude?: number}
-type ActiveEntry = Partial<TimeCardEntry> | null
-
-const request =
-  <Answer>(path: string, method = 'GET', body?: object): AppThunk<Promise<Answer>> =>
-  async (_, getState) => {
-    const init = {method, ...(body && {body: JSON.stringify(body)})}
-    const answer = await fetchAndValidate<Answer>(path, getState().auth, init)
-    // Nobody may go home who has not been clocked out: the server tells what it has written down.
-    if (body) assertConfirmed(answer)
-    return answer
-  }
-
-/** Of the signed-in user. */
-const ownRequest =
-  <Answer>(path: string, method?: string, body?: object): AppThunk<Promise<Answer>> =>
-  (dispatch, getState) =>
-    dispatch(request<Answer>(`/time-tracking/users/${getState().auth.userId}${path}`, method, body))
-
-const postEvent = (type: TimeTrackingEventType, fields: object, event_date = new Date().toISOString()) =>
-  ownRequest('/events', 'POST', {
-    ...fields,
-    event_date,
-    event_type_id: TIME_TRACKING_EVENT_TYPES[type],
-    source_application_id: SOURCE_APPLICATION_ID,
-  })
+type Position = {latitude?: number | null; longitude?: number | null}
 
 const cleaned = (notes?: string | null) => (notes ? safeGuardString(notes) : undefined)
 
-/** Ends the wait of the punch card with what it showed before. */
-const failStatus: AppThunk = (dispatch, getState) => {
-  dispatch(displayToast('There was a problem getting the users time tracking status.', 'error'))
-  dispatch(stored.setActiveTimeTrackingEntry(getState().workOrders.timeTrackingStatus.activeEntry))
-}
-
-const TWO_DAYS_MS = 172_800_000
-
-/** Of the last two days. */
-const loadNewestEntry = (): AppThunk<Promise<ActiveEntry>> => async dispatch => {
-  const since = new Date(Date.now() - TWO_DAYS_MS).toISOString().slice(0, 10)
-  const entries =
-    (await dispatch(ownRequest<TimeCardEntry[] | undefined>(`/entries?start_date=${since}`))) ?? []
-  const [newest = null] = [...entries].sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
-  return newest
-}
-
-/** The newest entry of the last two days, while the user is on the clock. Resolves with it. */
-export const fetchActiveTimeTrackingEntry =
-  (state?: TimeTrackingState): AppThunk<Promise<ActiveEntry | undefined>> =>
-  async dispatch => {
-    if (state !== ON_STATE && state !== BREAK_STATE) {
-      dispatch(stored.setActiveTimeTrackingEntry(null))
-      return undefined
-    }
-    try {
-      const newest = await dispatch(loadNewestEntry())
-      dispatch(stored.setActiveTimeTrackingEntry(newest))
-      return newest
-    } catch {
-      dispatch(failStatus)
-      return undefined
-    }
+const showClock =
+  ({status, activeEntry}: Clock): AppThunk =>
+  dispatch => {
+    dispatch(stored.setTimeTrackingStatus(status))
+    dispatch(stored.setActiveTimeTrackingEntry(activeEntry))
   }
 
-export const fetchTimeTrackingStatus = (): AppThunk<Promise<void>> => async dispatch => {
+/** While it has never succeeded, the stored status is null: nobody knows whether the user's time is running. */
+export const fetchTimeTrackingStatus = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   dispatch(stored.fetchingTimeTrackingStatus())
   try {
-    const status = (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
-    dispatch(stored.setTimeTrackingStatus(status))
-    await dispatch(fetchActiveTimeTrackingEntry(status.time_tracking_state))
+    dispatch(showClock(await dispatch(loadClock())))
   } catch {
-    dispatch(failStatus)
+    dispatch(displayToast('There was a problem getting the users time tracking status.', 'error'))
+    // Ends the wait of the punch card with what it showed before.
+    dispatch(stored.setActiveTimeTrackingEntry(getState().workOrders.timeTrackingStatus.activeEntry))
   }
 }
 
-/** The form explains a refusal, which is a locked pay period unless the server says otherwise, and any other failure. */
+export const NOT_CONFIRMED =
+  'The server has not confirmed this. Please check your connection and try again: no time is counted twice.'
+
+/** A refusal is due to a locked pay period unless the server says otherwise. */
+function reasonOf(error: unknown) {
+  if (!(error instanceof ApiError)) return NOT_CONFIRMED
+  return error.status < 500 && error.status !== 401 ? refusalOf(error) : CHANGE_FAILED
+}
+
+/** Resolves to whether it is saved. If not, the form says why. */
 async function save(
   dispatch: AppDispatch,
   saving: AppThunk<Promise<unknown>>,
@@ -128,40 +77,67 @@ async function save(
     await dispatch(saving)
     onSaved()
     dispatch(stored.savedTimeTrackingStatus())
+    return true
   } catch (error) {
-    const {status = 0} = error instanceof ApiError ? error : {}
-    const isRefused = status >= 400 && status < 500 && status !== 401
-    dispatch(stored.savingTimeTrackingStatusError(isRefused ? refusalOf(error) : CHANGE_FAILED))
+    dispatch(stored.savingTimeTrackingStatusError(reasonOf(error)))
+    return false
   }
 }
 
+/** Takes the reason of a failed save off the form. A save that still runs goes on. */
+export const forgetSavingError = (): AppThunk => (dispatch, getState) => {
+  const {saving, savingError} = getState().workOrders.timeTrackingStatus
+  if (savingError && !saving) dispatch(stored.clearSavingTimeTrackingStatusError())
+}
+
 type WorkForm = {
-  branchId?: number
+  branchId?: number | null
   workOrderId?: number
   selectedJob?: TimeTrackingJob | null
-  selectedWorkCode?: WorkCode | null
+  selectedWorkCodes?: WorkCode[]
   notes?: string
 }
 
-const toWork = ({branchId, workOrderId, selectedJob, selectedWorkCode, notes}: WorkForm) => ({
+const idsOf = (codes?: WorkCode[] | null) => codes?.map(({work_code_id}) => work_code_id)
+
+const toWork = ({branchId, workOrderId, selectedJob, selectedWorkCodes, notes}: WorkForm) => ({
   branch_id: branchId,
   work_order_id: workOrderId,
   job_id: selectedJob?.job_id,
-  work_code_ids: selectedWorkCode ? [selectedWorkCode.work_code_id] : undefined,
+  work_code_ids: selectedWorkCodes?.length ? idsOf(selectedWorkCodes) : undefined,
   notes: cleaned(notes),
 })
 
+type Work = ReturnType<typeof toWork>
+
+/** Makes a function for one form, which begins time once, however often the user presses "Save". */
+export function startOnce() {
+  type Start = {work: Work; event: Work & {event_date: string}}
+  const send = sendOnce<Start, Start>()
+  return (work: Work, position: Position): AppThunk<Promise<void>> =>
+    async dispatch => {
+      const start = {work, event: makeEvent(EVENT_TYPE_ON_DUTY, {...work, ...position})}
+      const steps = {
+        send: () => dispatch(postEvent(start.event)).then(() => start),
+        find: async (earlier: Start) => ((await dispatch(hasBegun(earlier.event))) ? earlier : undefined),
+      }
+      const {result} = await send(start, steps)
+      // An earlier try had reached the server after all, but the form has been changed since.
+      if (JSON.stringify(result.work) !== JSON.stringify(work)) await send(start, steps)
+    }
+}
+
 export const clockIn =
-  ({latitude, longitude, ...work}: WorkForm & Position): AppThunk<Promise<void>> =>
+  ({latitude, longitude, ...work}: WorkForm & Position, start = startOnce()): AppThunk<Promise<boolean>> =>
   dispatch =>
-    save(dispatch, postEvent(EVENT_TYPE_ON_DUTY, {...toWork(work), latitude, longitude}), () => {
+    save(dispatch, start(toWork(work), {latitude, longitude}), () => {
       dispatch(stored.setTimeTrackingStatus(ON_STATE))
       dispatch(
         stored.setActiveTimeTrackingEntry({
           branch_id: work.branchId,
           work_order_id: work.workOrderId,
           job: work.selectedJob,
-          work_codes: work.selectedWorkCode ? [work.selectedWorkCode] : null,
+          work_codes: work.selectedWorkCodes ?? null,
           notes: work.notes,
         }),
       )
@@ -169,96 +145,149 @@ export const clockIn =
 
 type RevisionForm = WorkForm & {
   eventType: TimeTrackingEventType
-  startTime: Date | string
-  endTime: Date | string
+  startTime: Date
+  endTime: Date
 }
 
 const toRevision = ({eventType, startTime, endTime, ...work}: RevisionForm) => ({
   ...toWork(work),
-  start_date: startTime,
-  end_date: endTime,
+  start_date: startTime.toISOString(),
+  end_date: endTime.toISOString(),
   event_type_id: TIME_TRACKING_EVENT_TYPES[eventType],
   source_application_id: SOURCE_APPLICATION_ID,
 })
 
+type Revision = ReturnType<typeof toRevision>
+
+/** What was taken out of an entry goes as null: left out, it would stay. */
+const replaceEntry = (entry_id: string, revision: Revision) =>
+  ownRequest('/revisions', 'PATCH', {
+    ...revision,
+    job_id: revision.job_id ?? null,
+    work_code_ids: revision.work_code_ids ?? null,
+    notes: revision.notes ?? '',
+    entry_id,
+  })
+
+/** Makes a function for one form, which writes down one stretch of time, however often the user presses "Save". */
+export function addOnce() {
+  const add = sendOnce<Revision, string>()
+  let entryId: string | undefined
+  return (revision: Revision): AppThunk<Promise<void>> =>
+    async dispatch => {
+      if (!entryId) {
+        const {result, isOutdated} = await add(revision, {
+          send: () => dispatch(ownRequest('/revisions', 'POST', revision)).then(() => 'sent'),
+          find: async earlier => (await dispatch(findRevised(earlier)))?.entry_id,
+        })
+        if (!isOutdated) return
+        entryId = result
+      }
+      // An earlier try had reached the server after all, but the form has been changed since.
+      await dispatch(replaceEntry(entryId, revision))
+    }
+}
+
 export const addTimeRevision =
-  (form: RevisionForm): AppThunk<Promise<void>> =>
+  (form: RevisionForm, add = addOnce()): AppThunk<Promise<boolean>> =>
   dispatch =>
-    save(dispatch, ownRequest('/revisions', 'POST', toRevision(form)))
+    save(dispatch, add(toRevision(form)))
 
 export const updateTimeRevision =
-  ({entryId, ...form}: RevisionForm & {entryId: string}): AppThunk<Promise<void>> =>
+  ({entryId, ...form}: RevisionForm & {entryId: string}): AppThunk<Promise<boolean>> =>
   dispatch =>
-    save(dispatch, ownRequest('/revisions', 'PATCH', {...toRevision(form), entry_id: entryId}))
+    save(dispatch, replaceEntry(entryId, toRevision(form)))
 
 /** The punch card can be used again after a failure, so this one is told in a toast. */
-async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<unknown>>) {
+async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
   dispatch(stored.savingTimeTrackingStatus())
   try {
-    await dispatch(stopping)
-    dispatch(stored.setActiveTimeTrackingEntry(null))
+    dispatch(showClock(await dispatch(stopping)))
     dispatch(stored.savedTimeTrackingStatus())
+    return true
   } catch {
     dispatch(displayToast('There was a problem stopping time on this work order.', 'error'))
     dispatch(stored.clearSavingTimeTrackingStatusError())
+    return false
   }
 }
 
-type Stop = Position & {branchId?: number}
-
-const leaveClock =
-  ({latitude, longitude}: Position): AppThunk<Promise<void>> =>
-  async dispatch => {
-    await dispatch(postEvent(EVENT_TYPE_OFF_DUTY, {latitude, longitude}))
-    dispatch(stored.setTimeTrackingStatus(OFF_STATE))
-  }
+/** Off the clock. */
+const clockOut = ({latitude, longitude}: Position) =>
+  postEvent(makeEvent(EVENT_TYPE_OFF_DUTY, {latitude, longitude}))
 
 /** What the user goes on with after leaving a work order. Right after clocking in, the entry holds the job itself. */
 const workOf = (entry: ActiveEntry) => ({
   job_id: entry?.job_id ?? entry?.job?.job_id,
-  work_code_ids: entry?.work_codes?.map(({work_code_id}) => work_code_id),
+  work_code_ids: idsOf(entry?.work_codes),
   notes: cleaned(entry?.notes),
 })
 
-const leaveWorkOrder =
-  ({latitude, longitude, branchId}: Stop): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    await dispatch(fetchActiveTimeTrackingEntry(ON_STATE))
-    const work = workOf(getState().workOrders.timeTrackingStatus.activeEntry)
-    await dispatch(postEvent(EVENT_TYPE_ON_DUTY, {latitude, longitude, ...work, branch_id: branchId}))
-  }
+/** Whoever has lunch goes on having it. */
+const typeOf = (entry: ActiveEntry) =>
+  entry?.event_type === BREAK_STATE ? EVENT_TYPE_ON_BREAK : EVENT_TYPE_ON_DUTY
 
-const getPreferences =
-  (): AppThunk<Promise<TimeTrackingPreferences | null>> => async (dispatch, getState) => {
-    const held = getState().timecards.preferences.preferences
-    if (held) return held
-    const answer = await dispatch(ownRequest<{preferences?: TimeTrackingPreferences}>('/preferences'))
-    const preferences = answer?.preferences ?? null
-    dispatch(setTimeTrackingPreferences(preferences))
-    return preferences
-  }
-
-/** Off the clock. */
-export const clockOut =
-  (position: Position): AppThunk<Promise<void>> =>
-  dispatch =>
-    stop(dispatch, leaveClock(position))
+type Stop = Position & {branchId?: number}
 
 /** Still on the clock, but no longer on the work order. */
-export const clockOutOfWorkOrder =
-  (from: Stop): AppThunk<Promise<void>> =>
-  dispatch =>
-    stop(dispatch, leaveWorkOrder(from))
+const clockOutOfWorkOrder = ({latitude, longitude, branchId}: Stop, entry: ActiveEntry) =>
+  postEvent(makeEvent(typeOf(entry), {latitude, longitude, ...workOf(entry), branch_id: branchId}))
+
+/** Someone for whom the server keeps no preferences stops time like most users. */
+const getPreferences = (): AppThunk<Promise<TimeTrackingPreferences>> => async (dispatch, getState) => {
+  const held = getState().timecards.preferences.preferences
+  if (held) return held
+  const loading = dispatch(ownRequest<{preferences?: TimeTrackingPreferences} | undefined>('/preferences'))
+  const answer = await loading.catch(error => {
+    if (error instanceof ApiError && error.status === 404) return undefined
+    throw error
+  })
+  const preferences = answer?.preferences ?? {}
+  dispatch(setTimeTrackingPreferences(preferences))
+  return preferences
+}
 
 /** In a company that tracks time by work order, nobody is on the clock without one. */
+const isOnClockByWorkOrder = (): AppThunk<Promise<boolean>> => async dispatch =>
+  (await dispatch(getPreferences())).consuming_product_type === 'WORK_ORDERS'
+
+/** The clock now. Where the server answers but can't tell, what is known must do. */
+const loadClockOrHeld = (): AppThunk<Promise<Clock>> => async (dispatch, getState) => {
+  try {
+    return await dispatch(loadClock())
+  } catch (error) {
+    if (!(error instanceof ApiError)) throw error
+    const {status, activeEntry} = getState().workOrders.timeTrackingStatus
+    return {status, activeEntry}
+  }
+}
+
+/** Ends the user's time on the work order that the punch card shows it on. */
 export const stopTime =
-  (from: Stop): AppThunk<Promise<void>> =>
-  dispatch =>
-    stop(dispatch, async () => {
-      const preferences = await dispatch(getPreferences())
-      const tracksWorkOrders = preferences?.consuming_product_type === 'WORK_ORDERS'
-      await dispatch(tracksWorkOrders ? leaveClock(from) : leaveWorkOrder(from))
+  (from: Stop): AppThunk<Promise<boolean>> =>
+  (dispatch, getState) => {
+    const {activeEntry: shown} = getState().workOrders.timeTrackingStatus
+    const isStillOnIt = ({activeEntry}: Clock) =>
+      Boolean(activeEntry) && activeEntry?.work_order_id === shown?.work_order_id
+
+    return stop(dispatch, async () => {
+      // They may have stopped elsewhere, or at the last try, whose answer got lost.
+      const clock = await dispatch(loadClockOrHeld())
+      if (!isStillOnIt(clock)) return clock
+
+      const isLeavingClock = await dispatch(isOnClockByWorkOrder())
+      return sendOrFind<Clock>({
+        async send() {
+          await dispatch(isLeavingClock ? clockOut(from) : clockOutOfWorkOrder(from, clock.activeEntry))
+          return {status: isLeavingClock ? OFF_STATE : clock.status, activeEntry: null}
+        },
+        async find() {
+          const now = await dispatch(loadClock())
+          return isStillOnIt(now) ? undefined : now
+        },
+      })
     })
+  }
 
 const EVENT_FIELDS = [
   'asset_id',
@@ -284,7 +313,7 @@ export function createEvent(
   {failureText = CHANGE_FAILED, hasHappened = async () => false}: Watch = {},
 ): AppThunk<Promise<void>> {
   const {notes} = fields as {notes?: string}
-  const event = postEvent(type, {...newPayload(fields, EVENT_FIELDS), notes: cleaned(notes)})
+  const event = postEvent(makeEvent(type, {...newPayload(fields, EVENT_FIELDS), notes: cleaned(notes)}))
   return async dispatch => {
     try {
       await sendOrFind({send: () => dispatch(event).then(() => true), find: () => dispatch(hasHappened)})
@@ -298,15 +327,24 @@ export function createEvent(
 
 /** After completing a work order: takes the user off it, if that is what they are clocked into. */
 export const clockOutOfWorkOrderConditionally =
-  (fields: Position, workOrderId?: number, failureText?: string): AppThunk<Promise<void> | null> =>
+  (position: Position, workOrderId?: number, failureText?: string): AppThunk<Promise<void> | null> =>
   (dispatch, getState) => {
     const {activeEntry} = getState().workOrders.timeTrackingStatus
     if (!activeEntry || (workOrderId && activeEntry.work_order_id !== workOrderId)) return null
     const {job_id, work_code_ids = []} = workOf(activeEntry)
-    const event = {...activeEntry, ...fields, job_id, work_code_ids, work_order_id: null}
+    const goingOn = {...activeEntry, ...position, job_id, work_code_ids, work_order_id: null}
     const hasHappened: AppThunk<Promise<boolean>> = async dispatch =>
-      (await dispatch(loadNewestEntry()))?.work_order_id !== activeEntry.work_order_id
-    return dispatch(createEvent(EVENT_TYPE_ON_DUTY, event, {failureText, hasHappened}))
+      (await dispatch(loadClock())).activeEntry?.work_order_id !== activeEntry.work_order_id
+
+    return dispatch(isOnClockByWorkOrder()).then(
+      isLeavingClock =>
+        dispatch(
+          isLeavingClock
+            ? createEvent(EVENT_TYPE_OFF_DUTY, position, {failureText, hasHappened})
+            : createEvent(typeOf(activeEntry), goingOn, {failureText, hasHappened}),
+        ),
+      () => void dispatch(displayToast(failureText ?? CHANGE_FAILED, 'error')),
+    )
   }
 
 export const fetchJobs =

@@ -1,0 +1,91 @@
+import root, {resetAppState} from '@/store'
+import {authSetUserId} from '@/store/auth'
+import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
+
+import {addOnce, addTimeRevision, clockIn, startOnce, stopTime} from './timeTracking'
+
+const {dispatch} = root.store
+
+/** Writes down what it is sent, as often as it comes. */
+function startServer(entries: Record<string, any>[] = []) {
+  const server = {entries, connection: 'up' as 'up' | 'breaks after the next change' | 'down'}
+
+  function change(method: string, path: string, body: Record<string, any>) {
+    const entry = {start_date: body.event_date, end_date: null, ...body}
+    const running = entries.find(({end_date}) => !end_date)
+    if (path.endsWith('/events') && running) running.end_date = body.event_date
+    if (method === 'PATCH') Object.assign(entries[body.entry_id - 1], body)
+    else entries.push({...entry, entry_id: String(entries.length + 1)})
+  }
+
+  globalThis.fetch = (async (url: string, {method = 'GET', body}: RequestInit) => {
+    if (server.connection === 'down') throw new TypeError('offline')
+    if (url.endsWith('/status')) return Response.json({time_tracking_state: 'ON'})
+    if (method === 'GET') return url.includes('/entries') ? Response.json(entries) : Response.json({})
+    change(method, url, JSON.parse(body as string))
+    if (server.connection === 'up') return Response.json({})
+    server.connection = 'down'
+    throw new TypeError('connection lost')
+  }) as typeof fetch
+  dispatch(resetAppState())
+  dispatch(authSetUserId(5))
+  return server
+}
+
+const hours = {startTime: new Date('2026-03-02T08:00Z'), endTime: new Date('2026-03-02T09:00Z')}
+
+it.each([
+  {
+    what: 'a start',
+    open: () => {
+      const start = startOnce()
+      return (notes: string) => dispatch(clockIn({workOrderId: 12, notes}, start))
+    },
+    // The first has begun then and there; what was typed later belongs to a second one.
+    afterChange: [{notes: 'Pump'}, {notes: 'Pump, valve', end_date: null}],
+  },
+  {
+    what: 'a past stretch of time',
+    open: () => {
+      const add = addOnce()
+      return (notes: string) =>
+        dispatch(addTimeRevision({eventType: 'ON_DUTY', workOrderId: 12, ...hours, notes}, add))
+    },
+    afterChange: [{notes: 'Pump, valve'}],
+  },
+])('writes down $what once, though nobody knows at first what has become of it', async form => {
+  const server = startServer()
+  server.connection = 'breaks after the next change'
+  const press = form.open()
+  expect(await press('Pump')).toBe(false)
+  expect(await press('Pump')).toBe(false)
+  server.connection = 'up'
+  expect(await press('Pump')).toBe(true)
+  expect(server.entries).toMatchObject([{notes: 'Pump'}])
+
+  server.entries.length = 0
+  server.connection = 'breaks after the next change'
+  const pressInNextForm = form.open()
+  expect(await pressInNextForm('Pump')).toBe(false)
+  server.connection = 'up'
+  expect(await pressInNextForm('Pump, valve')).toBe(true)
+  expect(server.entries).toMatchObject(form.afterChange)
+})
+
+it('stops time once, and never the time on another work order', async () => {
+  const onWorkOrder = {entry_id: '1', work_order_id: 12, start_date: '2026-03-02T08:00:00Z', end_date: null}
+  const server = startServer([{...onWorkOrder}])
+  dispatch(setActiveTimeTrackingEntry(onWorkOrder))
+  server.connection = 'breaks after the next change'
+  expect(await dispatch(stopTime({}))).toBe(false)
+  server.connection = 'up'
+  expect(await dispatch(stopTime({}))).toBe(true)
+  expect(server.entries).toHaveLength(2)
+
+  // On another device they have gone on with another one.
+  dispatch(setActiveTimeTrackingEntry(onWorkOrder))
+  server.entries.push({...onWorkOrder, work_order_id: 13, start_date: new Date(Date.now() + 1).toISOString()})
+  expect(await dispatch(stopTime({}))).toBe(true)
+  expect(server.entries).toHaveLength(3)
+  expect(root.store.getState().workOrders.timeTrackingStatus.activeEntry).toMatchObject({work_order_id: 13})
+})

@@ -1,0 +1,112 @@
+import type {TimeCardEntry, TimeTrackingState, UserStatus} from '@/api-types/time'
+import type {AppThunk} from '@/store/thunks'
+
+import {assertConfirmed} from '../answers'
+import {fetchAndValidate} from '../fetchAndValidate'
+import {AMBREL_APPLICATION_ID} from '../Kernel'
+
+/** What the thunks of time tracking ask the server, and how they know what has become of a request. */
+
+export const SOURCE_APPLICATION_ID = AMBREL_APPLICATION_ID
+
+export const ON_STATE = 'ON'
+export const OFF_STATE = 'OFF'
+export const BREAK_STATE = 'BREAK'
+
+export const EVENT_TYPE_ON_DUTY = 'ON_DUTY'
+export const EVENT_TYPE_OFF_DUTY = 'OFF_DUTY'
+export const EVENT_TYPE_ON_BREAK = 'ON_BREAK'
+export const EVENT_TYPE_OFF_BREAK = 'OFF_BREAK'
+
+export const TIME_TRACKING_EVENT_TYPES = {
+  [EVENT_TYPE_ON_DUTY]: 1,
+  [EVENT_TYPE_OFF_DUTY]: 2,
+  [EVENT_TYPE_ON_BREAK]: 3,
+  [EVENT_TYPE_OFF_BREAK]: 4,
+}
+
+export type TimeTrackingEventType = keyof typeof TIME_TRACKING_EVENT_TYPES
+
+/** What the user is clocked into. Right after clocking in it is what the form held. */
+export type ActiveEntry = Partial<TimeCardEntry> | null
+
+export const request =
+  <Answer>(path: string, method = 'GET', body?: object): AppThunk<Promise<Answer>> =>
+  async (_, getState) => {
+    const init = {method, ...(body && {body: JSON.stringify(body)})}
+    const answer = await fetchAndValidate<Answer>(path, getState().auth, init)
+    // Nobody may go home who has not been clocked out: the server tells what it has written down.
+    if (body) assertConfirmed(answer)
+    return answer
+  }
+
+/** Of the signed-in user. */
+export const ownRequest =
+  <Answer>(path: string, method?: string, body?: object): AppThunk<Promise<Answer>> =>
+  (dispatch, getState) =>
+    dispatch(request<Answer>(`/time-tracking/users/${getState().auth.userId}${path}`, method, body))
+
+export const makeEvent = <Fields extends object>(type: TimeTrackingEventType, fields: Fields) => ({
+  ...fields,
+  event_date: new Date().toISOString(),
+  event_type_id: TIME_TRACKING_EVENT_TYPES[type],
+  source_application_id: SOURCE_APPLICATION_ID,
+})
+
+export const postEvent = (event: object) => ownRequest('/events', 'POST', event)
+
+const dayOf = (time: number) => new Date(time).toISOString().slice(0, 10)
+
+const loadEntries =
+  (query: string): AppThunk<Promise<TimeCardEntry[]>> =>
+  async dispatch =>
+    (await dispatch(ownRequest<TimeCardEntry[] | undefined>(`/entries?${query}`))) ?? []
+
+const TWO_DAYS_MS = 172_800_000
+
+/** Of the last two days. */
+export const loadNewestEntry = (): AppThunk<Promise<ActiveEntry>> => async dispatch => {
+  const entries = await dispatch(loadEntries(`start_date=${dayOf(Date.now() - TWO_DAYS_MS)}`))
+  const [newest = null] = [...entries].sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
+  return newest
+}
+
+export type Clock = {
+  /** The server's record, or the state alone after clocking in or out. */
+  status: Partial<UserStatus> | TimeTrackingState | null
+  activeEntry: ActiveEntry
+}
+
+/** The clock as the server sees it. Whoever is off the clock has no active entry. */
+export const loadClock = (): AppThunk<Promise<Clock>> => async dispatch => {
+  const status = (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
+  const isOnClock = [ON_STATE, BREAK_STATE].some(state => state === status.time_tracking_state)
+  return {status, activeEntry: isOnClock ? await dispatch(loadNewestEntry()) : null}
+}
+
+/** Servers round the times that they are given. */
+const ROUNDED_BY_MS = 1000
+
+type Revision = {start_date: string; end_date: string; event_type_id: number}
+
+/** The entry that such a revision has made, if its answer got lost after the server had done its work. */
+export const findRevised =
+  ({start_date, end_date, event_type_id}: Revision): AppThunk<Promise<TimeCardEntry | undefined>> =>
+  async dispatch => {
+    const isSame = (one: string | null | undefined, other: string) =>
+      Math.abs(Date.parse(one ?? '') - Date.parse(other)) <= ROUNDED_BY_MS
+    // The list leaves out time off the clock unless it is asked for.
+    const query = `start_date=${dayOf(Date.parse(start_date))}&event_type_ids=${event_type_id}`
+    return (await dispatch(loadEntries(query))).find(
+      entry => isSame(entry.start_date, start_date) && isSame(entry.end_date, end_date),
+    )
+  }
+
+/** Whether the user's time on the work order began with this event. */
+export const hasBegun =
+  ({work_order_id, event_date}: {work_order_id?: number; event_date: string}): AppThunk<Promise<boolean>> =>
+  async dispatch => {
+    const newest = await dispatch(loadNewestEntry())
+    const startedAt = Date.parse(newest?.start_date ?? '')
+    return newest?.work_order_id === work_order_id && startedAt >= Date.parse(event_date) - ROUNDED_BY_MS
+  }
