@@ -1,17 +1,11 @@
-import {useRef} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
-import {logError} from '@/platform/logError'
-import {PermissionRefused} from '@/platform/PermissionRefused'
-import {photos as devicePhotos} from '@/platform/photos'
-import type {DevicePhoto} from '@/platform/photos.types'
-import {useAppDispatch} from '@/store/hooks'
-import {displayToast} from '@/store/toast'
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {useSurface} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {cameraMap, type PhotoUploadFile} from '@/uploads/photoFiles'
+import {usePhotoPicker} from '@/uploads/usePhotoPicker'
 
 import {PhotoContainer} from './PhotoContainer'
 import {useCameraRoll} from './useCameraRoll'
@@ -30,24 +24,10 @@ export function AddImage({isVisible = false, ...props}: Props) {
   return isVisible ? <PhotoSources {...props} /> : null
 }
 
-const SOURCES = {
-  camera: {
-    label: 'Take photo',
-    icon: 'camera',
-    open: async () => [await devicePhotos.takePhoto()],
-    log: 'Add Image Open Camera Error',
-    broken: 'The camera could not take a photo. Please try again.',
-  },
-  library: {
-    label: 'Choose photos',
-    icon: 'images',
-    open: () => devicePhotos.choosePhotos(),
-    log: 'Add Image Open Picker Error',
-    broken: 'The photos could not be added. Please try again.',
-  },
-} satisfies Record<string, {open: () => Promise<(DevicePhoto | undefined)[]>; [text: string]: unknown}>
-
-const CAMERA_REFUSED = "Ambrel may not use the camera. You can allow it in your device's settings."
+const SOURCES = [
+  {source: 'camera', label: 'Take photo', icon: 'camera'},
+  {source: 'library', label: 'Choose photos', icon: 'images'},
+] as const
 
 const ROLL_TEXTS = {
   refused: "Ambrel may not see your photos. You can allow it in your device's settings.",
@@ -60,39 +40,28 @@ function PhotoSources({
   removeSelectedPhoto,
   toggleAddImage,
 }: Omit<Props, 'isVisible'>) {
-  const dispatch = useAppDispatch()
   const {text: ink} = useSurface()
   const roll = useCameraRoll()
-  // A camera takes a moment to open, and a second press must not open another.
-  const isPicking = useRef(false)
+  const pick = usePhotoPicker()
 
-  const addFrom = async ({open, log, broken}: (typeof SOURCES)[keyof typeof SOURCES]) => {
-    if (isPicking.current) return
-    isPicking.current = true
-    try {
-      const picked = (await open()).filter(photo => photo !== undefined)
-      if (picked.length === 0) return
-      addSelectedPhotos(picked.map(cameraMap))
-      toggleAddImage?.()
-    } catch (error) {
-      logError(log, {error})
-      dispatch(displayToast(error instanceof PermissionRefused ? CAMERA_REFUSED : broken, 'error'))
-    } finally {
-      isPicking.current = false
-    }
+  const addFrom = async (source: 'camera' | 'library') => {
+    const picked = await pick(source)
+    if (picked.length === 0) return
+    addSelectedPhotos(picked.map(cameraMap))
+    toggleAddImage?.()
   }
 
   const textStyle = [styles.text, {color: ink}]
   return (
     <View style={styles.row}>
-      {Object.values(SOURCES).map(source => (
+      {SOURCES.map(({source, label, icon}) => (
         <Touchable
-          key={source.icon}
+          key={source}
           style={styles.button}
           onPress={() => addFrom(source)}
-          accessibilityLabel={source.label}
+          accessibilityLabel={label}
         >
-          <Icon name={source.icon} size={30} color={ink} />
+          <Icon name={icon} size={30} color={ink} />
         </Touchable>
       ))}
       <View style={styles.roll}>

@@ -1,0 +1,56 @@
+import {useRef} from 'react'
+
+import {logError} from '@/platform/logError'
+import {PermissionRefused} from '@/platform/PermissionRefused'
+import {photos} from '@/platform/photos'
+import type {DevicePhoto, PhotoOptions} from '@/platform/photos.types'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
+
+type Options = PhotoOptions & {
+  /** How many photos may be chosen at once. */
+  limit?: number
+}
+
+const SOURCES = {
+  camera: {
+    open: async (options?: Options) => [await photos.takePhoto(options)],
+    log: 'Add Image Open Camera Error',
+    broken: 'The camera could not take a photo. Please try again.',
+  },
+  library: {
+    open: (options?: Options) => photos.choosePhotos(options),
+    log: 'Add Image Open Picker Error',
+    broken: 'The photos could not be added. Please try again.',
+  },
+} satisfies Record<
+  string,
+  {open: (options?: Options) => Promise<(DevicePhoto | undefined)[]>; [text: string]: unknown}
+>
+
+const CAMERA_REFUSED = "Ambrel may not use the camera. You can allow it in your device's settings."
+
+/**
+ * Opens the camera or the library, and yields what was taken or chosen there. Yields nothing when the user closed it,
+ * and after a failure, of which the user has been told.
+ */
+export function usePhotoPicker() {
+  const dispatch = useAppDispatch()
+  // A camera takes a moment to open, and a second press must not open another.
+  const isPicking = useRef(false)
+
+  return async (source: keyof typeof SOURCES, options?: Options): Promise<DevicePhoto[]> => {
+    if (isPicking.current) return []
+    isPicking.current = true
+    const {open, log, broken} = SOURCES[source]
+    try {
+      return (await open(options)).filter(photo => photo !== undefined)
+    } catch (error) {
+      logError(log, {error})
+      dispatch(displayToast(error instanceof PermissionRefused ? CAMERA_REFUSED : broken, 'error'))
+      return []
+    } finally {
+      isPicking.current = false
+    }
+  }
+}
