@@ -27,6 +27,13 @@ export const rentalStatus = (rental_status_id: number) => ({
 
 const QUICK = 2
 const ON_RENT = 5
+const DRIVER_NOTES = [
+  null,
+  'Left at the north fence, key in the box',
+  null,
+  'Mud up to the axles',
+  'Foreman signed',
+]
 const DAMAGES = ['Scratch along the left side panel', 'Mirror cracked', 'Bent step, still usable']
 
 /** Whoever runs the job. At some nobody is named. */
@@ -59,7 +66,7 @@ export function createRentals({assets, companies, users, newId}: Depot) {
     const inspection = isDone && {
       completed_date: date,
       delivery_details: {
-        notes: null,
+        notes: DRIVER_NOTES[delivery_id % DRIVER_NOTES.length],
         damage_description: random.chance(0.2) ? random.pick(DAMAGES) : null,
         fuel_reading: random.between(4, 10) / 10,
         hours_reading: random.between(200, 4000),
