@@ -5,6 +5,7 @@ import {type IncomingMessage, request} from 'node:http'
 import {json} from 'node:stream/consumers'
 import {setTimeout as wait} from 'node:timers/promises'
 import {URL, URLSearchParams} from 'node:url'
+import {isDeepStrictEqual} from 'node:util'
 
 import {applyFieldMask, parseFieldMask} from './fieldMask'
 import {type LocalPlatform, startLocalPlatform} from './server'
@@ -17,9 +18,13 @@ beforeEach(() => platform.reset())
 afterAll(() => platform.close())
 
 /** The tests' own `fetch` is the app's, a stand-in itself. */
-const ask = (path: string, headers: Record<string, string> = {}, body?: object) =>
+const ask = (
+  path: string,
+  headers: Record<string, string> = {},
+  body?: object,
+  method = body ? 'POST' : 'GET',
+) =>
   new Promise<IncomingMessage & {statusCode: number}>((resolve, reject) => {
-    const method = body ? 'POST' : 'GET'
     request(platform.url + path, {method, headers}, answer =>
       resolve(Object.assign(answer, {statusCode: answer.statusCode ?? 0})),
     )
@@ -129,6 +134,26 @@ it('goes silent in the middle of an answer when told to', async () => {
   expect(() => JSON.parse(start)).toThrow()
   expect(await Promise.race([once(answer, 'end'), wait(200, 'silence')])).toBe('silence')
   answer.destroy()
+})
+
+it('answers the task of one kind, though one of each other kind has the same id', async () => {
+  const tasks = [...platform.data.workOrders.values()]
+    .flatMap(({work_order_task_list_items}) => work_order_task_list_items.flatMap(({items}) => items))
+    .filter(({id}) => id === 900_010)
+  expect(tasks.map(({task_type_id}) => task_type_id).sort()).toEqual([1, 2, 3, 4])
+
+  const before = structuredClone(tasks)
+  const headers = {
+    authorization: `Bearer ${(await signIn()).access_token}`,
+    'content-type': 'application/json',
+  }
+  const change = async (kind: string, body: object) =>
+    (await ask(`/work-order-${kind}-items/900010`, headers, body, 'PATCH')).statusCode
+  expect(await change('text', {text: 'Sealed'})).toBe(200)
+  expect(await change('state', {text: 'Sealed'})).toBe(400)
+  expect(tasks.filter((task, index) => !isDeepStrictEqual(task, before[index]))).toEqual([
+    expect.objectContaining({task_type_id: 3, text: 'Sealed'}),
+  ])
 })
 
 describe('topics', () => {

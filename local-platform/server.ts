@@ -23,6 +23,7 @@ import {assetRoutes} from './resources/assets'
 import {companyRoutes} from './resources/companies'
 import {deviceRoutes} from './resources/device'
 import {rentalRoutes} from './resources/rentals'
+import {taskListRoutes} from './resources/taskLists'
 import {timeTrackingRoutes} from './resources/timeTracking'
 import {fileServer, uploadRoutes} from './resources/uploads'
 import {userRoutes} from './resources/users'
@@ -43,6 +44,7 @@ const RESOURCES: Routes[] = [
   assetRoutes,
   companyRoutes,
   rentalRoutes,
+  taskListRoutes,
   timeTrackingRoutes,
   uploadRoutes,
   userRoutes,

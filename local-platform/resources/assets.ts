@@ -13,9 +13,8 @@ import {timecardsBetween, tripsOn} from '../seed/trips'
 
 const ON_RENT = 5
 const CANCELLED = 8
-/** Of work orders: their status, and what they were raised for. */
-const OPEN = 1
-const SERVICE_INTERVAL = 3
+const CLOSED = 3
+const BY_SERVICE_INTERVAL = 3
 
 /** A company's own machines, those that it repairs, and those that it has on rent. */
 const isSeenBy = ({data, user: {company_id}}: Call, asset: Asset) =>
@@ -120,13 +119,13 @@ export const assetRoutes: Routes = {
     const raised = [...call.data.workOrders.values()].filter(
       ({asset_id, work_order_status_id, work_order_originator}) =>
         asset_id === asset.asset_id &&
-        work_order_status_id === OPEN &&
-        work_order_originator?.originator_type_id === SERVICE_INTERVAL,
+        work_order_status_id < CLOSED &&
+        work_order_originator?.originator_type_id === BY_SERVICE_INTERVAL,
     )
     return upcomingServices(
       asset,
       statusOf(call),
-      intervalId => raised.find(one => one.work_order_originator?.originator_id === intervalId)?.id,
+      intervalId => raised.find(one => one.work_order_originator!.originator_id === intervalId)?.id,
     )
   },
   'GET /assets/:assetId/tracker-health': call => trackerHealthOf(assetOf(call), statusOf(call)),

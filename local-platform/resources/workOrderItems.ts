@@ -1,7 +1,7 @@
-import type {WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
+import type {WorkOrder} from '@/api-types/workOrders'
 
 import {announce} from '../activityFeed'
-import {answer, type Call, found, type Routes} from '../routes'
+import {answer, type Call, found, refuse, type Routes} from '../routes'
 import {mention} from '../seed/people'
 import {workOrderParts} from '../seed/workOrderRecords'
 import {workOrderOf} from './workOrders'
@@ -31,56 +31,14 @@ function findIn<Item extends {id: number}>(
   )
 }
 
-type Kind = WorkOrderTaskItem['task_type_id']
-
-/** Their ids are unique within each kind only. */
-const findTask = (call: Call, kind: Kind) =>
-  findIn(
-    call,
-    one =>
-      one.work_order_task_list_items
-        .flatMap(({items}) => items)
-        .filter(({task_type_id}) => task_type_id === kind),
-    'Task',
-  )
-
-/** An answer, or a note: whatever the body holds. */
-const answerTask = (kind: Kind) => (call: Call) => {
-  const task: WorkOrderTaskItem = Object.assign(findTask(call, kind), call.body, {
-    user: mention(call.user),
-    date_updated: new Date().toISOString(),
-  })
-  if (task.task_type_id === 1) task.finished = task.completed
-  if (task.task_type_id === 2) task.finished = Boolean(task.work_order_state_item_type_id)
-  if (task.task_type_id === 3) task.finished = Boolean(task.text)
-  if (task.task_type_id === 4) task.finished = Boolean(task.selection_id)
-  return task
+function textOf({body}: Call) {
+  if (typeof body.note !== 'string' || body.note.trim() === '') refuse(400, 'A note needs a text.')
+  return body.note
 }
-
-const addTaskPhotos = (kind: Kind) => (call: Call) => {
-  const task = findTask(call, kind)
-  const photos = call.body.map((photo: object) => ({
-    ...photo,
-    work_order_task_photo_id: call.data.newId(),
-    task_item_id: task.id,
-    task_type_id: task.task_type_id,
-    user: mention(call.user),
-    date_deleted: null,
-  }))
-  task.photos.push(...photos)
-  return answer(201, photos)
-}
-
-const taskRoutes = Object.fromEntries(
-  ['checklist', 'state', 'text', 'single-select'].flatMap((name, index) => [
-    [`PATCH /work-order-${name}-items/:itemId`, answerTask(index + 1)],
-    [`POST /work-order-${name}-items/:itemId/photos`, addTaskPhotos(index + 1)],
-  ]),
-) as Routes
 
 export const workOrderItemRoutes: Routes = {
   'POST /work-orders/:id/notes': call => {
-    const note = partsOf(call).note(call.body.note, call.user)
+    const note = partsOf(call).note(textOf(call), call.user)
     workOrderOf(call).notes.push(note)
     return answer(201, note)
   },
@@ -89,7 +47,7 @@ export const workOrderItemRoutes: Routes = {
       workOrderOf(call).notes.find(({id}) => id === Number(call.params.noteId)),
       'Note',
     )
-    return Object.assign(note, {note: call.body.note, date_updated: new Date().toISOString()})
+    return Object.assign(note, {note: textOf(call), date_updated: new Date().toISOString()})
   },
   'DELETE /work-orders/:id/notes/:noteId': call => {
     take(workOrderOf(call).notes, call.params.noteId, 'Note')
@@ -110,6 +68,7 @@ export const workOrderItemRoutes: Routes = {
       workOrder.user_assignments.find(({id}) => id === Number(call.params.assignmentId)),
       'Assignment',
     )
+    if (!call.body.end_date) refuse(400, 'When did the assignment end?')
     unassigned_user.end_date = new Date(call.body.end_date).toISOString()
     announce(call, workOrder, {unassigned_user})
     return unassigned_user
@@ -154,24 +113,6 @@ export const workOrderItemRoutes: Routes = {
     for (const {work_order_files} of call.data.workOrders.values())
       if (work_order_files.includes(file)) take(work_order_files, call.params.itemId, 'File')
     return file
-  },
-
-  'GET /task-lists': ({data, user}) =>
-    data.taskLists.filter(({company_id}) => company_id === user.company_id),
-  'POST /work-orders/:id/task-lists': call => {
-    const workOrder = workOrderOf(call)
-    const lists = call.data.taskLists.filter(({task_list_id}) =>
-      call.body.task_list_ids.includes(task_list_id),
-    )
-    workOrder.work_order_task_list_items.push(...lists.map(list => partsOf(call).taskList(list)))
-    return answer(201, workOrder)
-  },
-  ...taskRoutes,
-  'DELETE /work-order-task-photos/:photoId': ({data, params}) => {
-    for (const {work_order_task_list_items} of data.workOrders.values())
-      for (const task of work_order_task_list_items.flatMap(({items}) => items))
-        task.photos = task.photos.filter(photo => photo.work_order_task_photo_id !== Number(params.photoId))
-    return answer(204)
   },
 
   'POST /work-order-user-times': ({data, body, user}) => {

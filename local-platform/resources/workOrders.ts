@@ -1,15 +1,17 @@
+import type {ServiceDocumentation} from '@/api-types/people'
 import type {TimeEntry} from '@/api-types/time'
 import type {WorkOrder} from '@/api-types/workOrders'
 
 import {announce} from '../activityFeed'
 import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
+import {CORVANE} from '../seed/companies'
 import type {Data, Person} from '../seed/seed'
 import {SERVICE_DOCUMENTATION} from '../seed/shopTalk'
 import type {Entry} from '../seed/time'
 import {lookup, LOOKUPS, workOrderParts, workOrderRecord} from '../seed/workOrderRecords'
 
 /** Companies see what happens in their shops and to their machines; others only know of what is assigned to them. */
-function visibilityTo({company_id, user_id}: Person, {branch, asset, user_assignments}: WorkOrder) {
+export function visibilityTo({company_id, user_id}: Person, {branch, asset, user_assignments}: WorkOrder) {
   if (branch?.company_id === company_id || asset?.company_id === company_id) return 'full'
   return user_assignments.some(({user}) => user?.user_id === user_id) ? 'limited' : 'none'
 }
@@ -37,7 +39,7 @@ const asTimeEntry =
     locked: false,
   })
 
-const withTime = (data: Data, workOrder: WorkOrder): WorkOrder => ({
+export const withTime = (data: Data, workOrder: WorkOrder): WorkOrder => ({
   ...workOrder,
   time_tracking_entries: data.entries
     .filter(entry => entry.work_order_id === workOrder.id && entry.end_date)
@@ -76,12 +78,17 @@ function search({data, user, query}: Call) {
     .reverse()
 }
 
+/** Work orders for a service that is due say so themselves. */
+const SERVICE_INTERVAL = 3
+
 function create(call: Call, body: any, creator = call.user) {
   const {data} = call
   const make = workOrderParts(data.newId)
   const asset = data.assets.get(body.asset_id) ?? null
   const branch = data.branches.get(body.branch_id ?? asset?.service_branch_id)
   if (!branch) refuse(400, 'A work order needs an asset or a branch.')
+  if (!body.description && body.originator_type_id !== SERVICE_INTERVAL)
+    refuse(400, 'A work order needs a description.')
 
   const id = Math.max(...data.workOrders.keys()) + 1
   const now = new Date().toISOString()
@@ -151,6 +158,7 @@ const UPDATABLE = [
   'billing_notes',
   'billing_type_id',
   'branch_id',
+  'date_completed',
   'description',
   'due_date',
   'hours_at_service',
@@ -163,6 +171,28 @@ const UPDATABLE = [
   'work_order_status_id',
 ]
 
+const isDate = (value: unknown) => !Number.isNaN(Date.parse(String(value)))
+
+/** A field that can't be what it is told to be stops the whole change. */
+function checkChanges({assets, branches}: Data, changes: Record<string, unknown>) {
+  const takes: Record<string, (value: any) => boolean> = {
+    asset_id: id => assets.has(id),
+    branch_id: id => branches.has(id),
+    date_completed: isDate,
+    due_date: isDate,
+    scheduled_date: isDate,
+    hours_at_service: Number.isFinite,
+    mileage_at_service: Number.isFinite,
+  }
+  for (const [field, value] of Object.entries(changes)) {
+    const isTaken =
+      field in LOOKUPS
+        ? (value as string) in LOOKUPS[field as keyof typeof LOOKUPS]
+        : (takes[field]?.(value) ?? true)
+    if (value !== null && !isTaken) refuse(400, `"${field}" can't be ${JSON.stringify(value)}.`)
+  }
+}
+
 function update(call: Call) {
   const {data, body} = call
   const workOrder = workOrderOf(call)
@@ -172,6 +202,7 @@ function update(call: Call) {
     archived_date: archivedBefore,
   } = workOrder
   const changes = Object.fromEntries(UPDATABLE.filter(key => key in body).map(key => [key, body[key]]))
+  checkChanges(data, changes)
   Object.assign(workOrder, changes)
   const {work_order_status_id, billing_type_id, archived_date} = workOrder
   const isClosing = work_order_status_id === 3 && statusBefore !== 3
@@ -182,11 +213,12 @@ function update(call: Call) {
       ...workOrder,
       asset: data.assets.get(workOrder.asset_id ?? 0) ?? null,
       branch: data.branches.get(workOrder.branch_id ?? 0) ?? null,
-      date_completed: isClosing
-        ? new Date().toISOString()
-        : work_order_status_id < 3
+      date_completed:
+        work_order_status_id < 3
           ? null
-          : workOrder.date_completed,
+          : isClosing && !body.date_completed
+            ? new Date().toISOString()
+            : workOrder.date_completed,
     }),
   )
   if (body.work_order_status_id === 3) close(call, workOrder)
@@ -232,14 +264,19 @@ export const workOrderRoutes: Routes = {
   'GET /work-order-urgency-levels': lookups('urgency_level_id'),
   'GET /work-orders/company-tags': ({data, user}) =>
     data.tags.filter(({company_id}) => company_id === user.company_id),
-  'GET /work-orders/companies/:companyId/service-documentation': () => SERVICE_DOCUMENTATION,
+  'GET /work-orders/companies/:companyId/service-documentation': ({user}): ServiceDocumentation => ({
+    company_service_documentation_id: user.company_id,
+    company_id: user.company_id,
+    date_updated: '2026-02-03T15:00:00+00:00',
+    documentation_markdown: user.company_id === CORVANE ? SERVICE_DOCUMENTATION : '',
+  }),
 
   /** Every repair that was written up. Without "match_all" one word is enough. */
-  'GET /work-orders-knowledge-base': ({data, query}) => {
+  'GET /work-orders-knowledge-base': ({data, user, query}) => {
     const words = (query.get('query') ?? '').toLowerCase().split(/\s+/).filter(Boolean)
     const [page, size] = [Number(query.get('page_number') ?? 1), Number(query.get('page_size') ?? 20)]
     return [...data.workOrders.values()]
-      .filter(({solution}) => solution)
+      .filter(workOrder => workOrder.solution && visibilityTo(user, workOrder) === 'full')
       .map(({id, description, solution, asset}) => {
         const [cause, ...correction] = solution!.split('. ')
         const entry = {

@@ -30,10 +30,17 @@ const QUICK = 2
 const ON_RENT = 5
 const COMPLETED = 7
 const OFF_RENT_ORIGINATOR = 7
+const DRIVER_NOTES = [
+  null,
+  'Left at the north fence, key in the box',
+  null,
+  'Mud up to the axles',
+  'Foreman signed',
+]
 const DAMAGES = ['Scratch along the left side panel', 'Mirror cracked', 'Bent step, still usable']
 
 /** What drivers write down when they fetch a machine. */
-const DRIVER_NOTES = [
+const PICK_UP_NOTES = [
   'Ran rough when I loaded it',
   'Customer kept the second key',
   'Tank empty, washed on site',
@@ -70,7 +77,7 @@ export function createRentals({assets, companies, users, workOrders, newId}: Dep
     const inspection = isDone && {
       completed_date: date,
       delivery_details: {
-        notes: null,
+        notes: DRIVER_NOTES[delivery_id % DRIVER_NOTES.length],
         damage_description: random.chance(0.2) ? random.pick(DAMAGES) : null,
         fuel_reading: random.between(4, 10) / 10,
         hours_reading: random.between(200, 4000),
@@ -183,7 +190,7 @@ export function createRentals({assets, companies, users, workOrders, newId}: Dep
     rental.start_date = new Date(Date.parse(date_created) - 14 * DAY_MS).toISOString()
     rental.end_date = date_created
     const {delivery_details} = rental.return_delivery!
-    delivery_details!.notes = random.pick(DRIVER_NOTES)
+    delivery_details!.notes = random.pick(PICK_UP_NOTES)
     delivery_details!.damage_description ??= random.pick(DAMAGES)
     originator.originator_id = rental.rental_id
   }

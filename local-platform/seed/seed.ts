@@ -1,5 +1,6 @@
 import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
+import {addDetails} from './addDetails'
 import {createAssets} from './assets'
 import {createBranches, createCompanies} from './companies'
 import {createRoles, createUsers} from './people'
@@ -23,8 +24,9 @@ export function createData(
   url: string,
   {assets: assetCount = 320, workOrders: workOrderCount = 420}: SeedOptions = {},
 ) {
-  let lastId = 900_000
-  const newId = () => ++lastId
+  const lastIds: Record<string, number> = {}
+  /** Some kinds of record count for themselves, so that one has the id of another. */
+  const newId = (kind = '') => (lastIds[kind] = (lastIds[kind] ?? 900_000) + 1)
 
   const companies = byKey('company_id', createCompanies())
   const branches = byKey('branch_id', createBranches(companies))
@@ -37,6 +39,7 @@ export function createData(
     createWorkOrders({assets, branches, users, tags, taskLists, newId}, workOrderCount, url),
   )
   const rentals = createRentals({assets, companies, users, workOrders, newId})
+  addDetails({workOrders, rentals, users, taskLists, newId}, url)
   const workCodes = createWorkCodes(users.get(107)!)
   const jobs = createJobs(workCodes)
   const entries = createEntries({users, workOrders, jobs, newId})

@@ -1,5 +1,10 @@
 import type {AssetPurchaseHistory, AssetStatusRecord, TrackerHealth, Warranty} from '@/api-types/assets'
-import type {MaintenanceGroupInterval, UnitRecord, UpcomingServiceInterval} from '@/api-types/maintenance'
+import type {
+  MaintenanceGroupInterval,
+  UnitRecord,
+  UpcomingService,
+  UpcomingServiceInterval,
+} from '@/api-types/maintenance'
 
 import type {Asset} from './assets'
 import {createRandom, daysAgo, hoursAgo} from './random'
@@ -56,12 +61,12 @@ export function findInterval(intervalId: number): MaintenanceGroupInterval | und
   }
 }
 
-/** Where the asset stands in each of its service intervals: some are overdue. `raised` tells the work order of one. */
+/** Where the asset stands in each of its service intervals: some are overdue, some have their work order. */
 export function upcomingServices(
   {asset_id}: Asset,
   {hours, odometer}: AssetStatusRecord,
-  raised: (intervalId: number) => number | undefined,
-) {
+  workOrderOf: (intervalId: number) => number | undefined,
+): UpcomingService[] {
   const random = createRandom(asset_id)
   return INTERVALS.filter(({unit: {name}}) =>
     name === 'Hours' ? hours != null && odometer == null : name === 'Miles' ? odometer != null : true,
@@ -80,7 +85,7 @@ export function upcomingServices(
       percentage: 1 - used,
       warn_exceeded: used > 0.9,
       trigger_exceeded: used > 1,
-      work_order_id: raised(id) ?? null,
+      work_order_id: workOrderOf(id) ?? null,
     }
     return {maintenance_group_interval_id: id, intervals: [part]}
   })

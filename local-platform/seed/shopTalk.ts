@@ -83,6 +83,8 @@ export const TASK_LISTS = table<'name' | 'for' | 'description' | 'tasks'>(`
   Earthmoving Inspection   | track-loader, excavator | Walk around, then under load             | state*: Tracks and tension; state*: Seat belt and door latch; state*: Horn, lights and backup alarm; state: Quick coupler locks; state: No leaks after 10 minutes at high idle; choice*: Cutting edge = Good, Worn, Replace now; text: Hours at inspection; check: Grease all points
   Truck and Trailer Check  | service-truck, pickup, trailer | What a roadside officer looks at  | state*: Brakes; state*: All lights; state*: Tires and lug nuts; state: Mud flaps and mirrors; text: Annual inspection valid until; check*: Fire extinguisher and triangles on board
   General Return Check     | all                     | For everything that comes back from rent | state*: Starts and runs; state*: Fluids; state: Guards in place; choice: Cleaning needed = None, Wash, Steam; text: Damage seen; check*: Fuel topped off
+  Service, 250 Hours       | all                     |                                          | check*: Engine oil and filter changed; check*: Air filter replaced; check: All points greased; text: Oil added, in quarts; state*: No leaks after 5 minutes at idle; choice: Coolant = Fine, Topped off, Replaced
+  Make Ready               | all                     | The last look before it goes out         | check*: Washed; check: Manual and decals in place; state*: Starts cold; choice*: Fuel = Full, Half, Empty; text*: Key and lock box
 `)
 
 export const SERVICE_DOCUMENTATION = `# Shop rules for work orders

@@ -1,3 +1,4 @@
+import type {STATE_TASK_TYPE_ID} from '@/api-types/ids'
 import type {
   CompanyTaskList,
   TaskListTask,
@@ -91,8 +92,10 @@ export function workOrderRecord(fields: Fields): WorkOrder {
   }
 }
 
+export type NewId = (kind?: string) => number
+
 /** Makes what hangs off a work order. */
-export const workOrderParts = (newId: () => number) => ({
+export const workOrderParts = (newId: NewId) => ({
   originator(work_order_id: number, originator_type_id = 4, originator_id: number | null = null) {
     const id = newId()
     return {
@@ -147,7 +150,7 @@ export const workOrderParts = (newId: () => number) => ({
       task_list_id,
       name,
       description,
-      items: tasks.map((task, index) => taskItem(newId(), task, answer?.(index))),
+      items: tasks.map((task, index) => taskItem(newId(`task ${task.task_type_id}`), task, answer?.(index))),
     }
   },
 })
@@ -155,7 +158,7 @@ export const workOrderParts = (newId: () => number) => ({
 /** What a mechanic put down for a task; nothing while it waits. */
 export type Answer = (
   index: number,
-) => {user: Person; failed: boolean; text: string; choice: number} | undefined
+) => {user: Person; state: STATE_TASK_TYPE_ID; text: string; choice: number} | undefined
 
 function taskItem(id: number, task: TaskListTask, answer: ReturnType<Answer>): WorkOrderTaskItem {
   const common = {
@@ -164,7 +167,7 @@ function taskItem(id: number, task: TaskListTask, answer: ReturnType<Answer>): W
     priority: task.priority,
     required: task.required,
     finished: answer !== undefined,
-    note: answer?.failed ? 'Needs a part, told the branch' : null,
+    note: task.task_type_id === 2 && answer?.state === 2 ? 'Needs a part, told the branch' : null,
     photos: [],
     task_list_id: task.task_list_id,
     user: answer ? mention(answer.user) : null,
@@ -177,7 +180,7 @@ function taskItem(id: number, task: TaskListTask, answer: ReturnType<Answer>): W
         ...common,
         task_type_id: 2,
         work_order_state_item_id: id,
-        ...(answer && {work_order_state_item_type_id: answer.failed ? 2 : 1}),
+        work_order_state_item_type_id: answer?.state ?? null,
       }
     case 3:
       return {...common, task_type_id: 3, work_order_text_item_id: id, text: answer?.text ?? null}
@@ -191,7 +194,7 @@ function taskItem(id: number, task: TaskListTask, answer: ReturnType<Answer>): W
         ...common,
         task_type_id: 4,
         work_order_single_select_item_id: id,
-        selection_id: answer ? selection_options[answer.choice % selection_options.length].id : 0,
+        selection_id: answer ? selection_options[answer.choice % selection_options.length].id : null,
         selection_options,
       }
     }

@@ -5,7 +5,7 @@ import {type Branch, CORVANE} from './companies'
 import {mention, type Person} from './people'
 import {createRandom, daysAgo} from './random'
 import {NOTES, REPAIRS, TAGS, TASK_LISTS} from './shopTalk'
-import {type Answer, workOrderParts, workOrderRecord} from './workOrderRecords'
+import {type Answer, type NewId, workOrderParts, workOrderRecord} from './workOrderRecords'
 
 export const createTags = (): CompanyTag[] =>
   TAGS.map((tag, index) => ({...tag, id: 61 + index, company_tag_id: 61 + index, company_id: CORVANE}))
@@ -58,7 +58,7 @@ const SHOP_CHORES = [
   'Restock bolt bins',
   'Replace the air hose reel in bay 2',
 ]
-const WRITTEN_ANSWERS = [
+export const WRITTEN_ANSWERS = [
   '12.6 V',
   'Matches the meter',
   'March, sticker on the left door',
@@ -71,7 +71,7 @@ type Shop = {
   users: Map<number, Person>
   tags: CompanyTag[]
   taskLists: CompanyTaskList[]
-  newId: () => number
+  newId: NewId
 }
 
 /** Ten months in the shops: the newer, the more of it is open. */
@@ -125,7 +125,7 @@ export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
         index < (list?.tasks.length ?? 0) * progress
           ? {
               user: mechanic,
-              failed: random.chance(0.16),
+              state: random.chance(0.16) ? 2 : 1,
               text: random.pick(WRITTEN_ANSWERS),
               choice: random.between(0, 2),
             }
@@ -186,6 +186,18 @@ export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
       branch: branches.get(51)!,
       creator_user: mention(owen),
       user_assignments: [make.assignment(84_001 + count, marcus, daysAgo(1))],
+    }),
+  )
+  // His shop has this machine, but its owner shows it to nobody.
+  workOrders.push(
+    workOrderRecord({
+      id: 84_002 + count,
+      description: 'Visitor left this one at the gate with a flat. Fix the tire, send the bill.',
+      asset: [...assets.values()].filter(({company_id}) => company_id === owen.company_id)[1],
+      branch: branches.get(1)!,
+      creator_user: mention(marcus),
+      date_created: daysAgo(40),
+      user_assignments: [make.assignment(84_002 + count, marcus, daysAgo(40))],
     }),
   )
   return workOrders

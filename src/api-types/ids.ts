@@ -73,7 +73,7 @@ export enum TASK_TYPE_ID {
   SingleSelect = 4,
 }
 
-/** The answer of a State task; missing while the task is unanswered. */
+/** The answer of a State task. */
 export enum STATE_TASK_TYPE_ID {
   Pass = 1,
   Fail = 2,

@@ -59,3 +59,6 @@ export type UpcomingServiceInterval = {
   can_view_work_order?: boolean | null
   maintenanceGroupInterval?: MaintenanceGroupInterval
 }
+
+/** An asset's service with the intervals that it is due by: time, usage, or both. */
+export type UpcomingService = {maintenance_group_interval_id: number; intervals: UpcomingServiceInterval[]}

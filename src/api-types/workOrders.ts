@@ -191,6 +191,15 @@ export type WorkOrderFilterPreset = {
   work_order_type_ids: number[]
 }
 
+/** A past work order as the knowledge base tells it. */
+export type KnowledgeBaseEntry = {
+  id: number
+  work_order_id: number
+  complaint: string | null
+  cause: string | null
+  correction: string | null
+}
+
 type NotificationChannel = keyof typeof ENABLED_CHANNEL_TYPE
 
 /** What a user is notified of, and how. */
@@ -237,6 +246,7 @@ export type WorkOrderTaskList = {
 }
 
 type TaskItem<Type extends TASK_TYPE_ID> = {
+  /** Tells a task from others of its own type alone. */
   id: number
   task_type_id: Type
   display_name: string
@@ -257,7 +267,8 @@ export type BooleanTaskItem = TaskItem<TASK_TYPE_ID.Boolean> & {
 
 export type StateTaskItem = TaskItem<TASK_TYPE_ID.State> & {
   work_order_state_item_id: number
-  work_order_state_item_type_id?: STATE_TASK_TYPE_ID
+  /** Missing or null while the task is unanswered. */
+  work_order_state_item_type_id?: STATE_TASK_TYPE_ID | null
 }
 
 export type TextTaskItem = TaskItem<TASK_TYPE_ID.TextInput> & {
@@ -267,9 +278,15 @@ export type TextTaskItem = TaskItem<TASK_TYPE_ID.TextInput> & {
 
 export type SingleSelectTaskItem = TaskItem<TASK_TYPE_ID.SingleSelect> & {
   work_order_single_select_item_id: number
-  /** 0 while no option is chosen. */
-  selection_id: number
-  selection_options: {id: number; work_order_single_select_option_id: number; display_name: string}[]
+  /** The option's `work_order_single_select_option_id`; null or 0 while none is chosen. */
+  selection_id: number | null
+  selection_options: WorkOrderTaskSelectOption[]
+}
+
+export type WorkOrderTaskSelectOption = {
+  id: number
+  work_order_single_select_option_id: number
+  display_name: string
 }
 
 export type WorkOrderTaskItem = BooleanTaskItem | StateTaskItem | TextTaskItem | SingleSelectTaskItem
@@ -277,7 +294,7 @@ export type WorkOrderTaskItem = BooleanTaskItem | StateTaskItem | TextTaskItem |
 /** What a user changes of a task: one answer, or the note. */
 export type TaskItemPatch = {
   completed?: boolean
-  work_order_state_item_type_id?: STATE_TASK_TYPE_ID
+  work_order_state_item_type_id?: STATE_TASK_TYPE_ID | null
   text?: string | null
   /** null clears the choice. */
   selection_id?: number | null

@@ -1,4 +1,5 @@
 import type {AssetRecord, AssetStatusRecord as Status, AssetTimecard} from '@/api-types/assets'
+import type {UpcomingService} from '@/api-types/maintenance'
 import type {OrganizationRecord} from '@/api-types/people'
 import type {TripRecord} from '@/api-types/trips'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
@@ -64,7 +65,7 @@ export const {endpoints: AssetEndpoints, publishers: AssetPublishers} = resource
   fetchSettings: get('/assets/{assetId}/settings', 'default', 'settings', raw<unknown>),
   updateSettings: patch('/assets/{assetId}/settings', 'default', 'updated'),
   fetchRentalRate: get('/assets/{assetId}/rental-rates{q}', 'default', 'rentalRate', raw<unknown>),
-  fetchUpcomingServices: get('/assets/{assetId}/services/minimal?threshold=1', 'any', 'upcomingServices', raw<unknown>, elseNothing),
+  fetchUpcomingServices: get('/assets/{assetId}/services/minimal?threshold=1', 'any', 'upcomingServices', raw<UpcomingService[]>, elseNothing),
   requestService: post('/assets/{assetId}/service-request', 201, 'serviceRequest', raw<unknown>),
   fetchConditionSnapshots: get(snapshots, 'default', 'snapshots', raw<unknown>),
 

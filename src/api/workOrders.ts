@@ -1,6 +1,7 @@
 import type {
   BillingType,
   CompanyTag,
+  KnowledgeBaseEntry,
   SeverityLevel,
   UrgencyLevel,
   WorkOrder,
@@ -118,7 +119,7 @@ export const {endpoints: WorkOrderEndpoints, publishers: WorkOrderPublishers} = 
   fetchOriginatorTypes: get('/work-order-originator-types{q}', 200, 'originatorTypes', raw<unknown>),
 
   fetchSimilarIssues: get('/work-orders/{id}/similar-issues{q}', 200, 'similarIssues', raw<unknown>, elseCause),
-  fetchWorkOrderKnowledgeBase: get('/work-orders-knowledge-base{q}', 200, 'knowledgeBase', raw<unknown>, elseCause),
+  fetchWorkOrderKnowledgeBase: get('/work-orders-knowledge-base{q}', 200, 'knowledgeBase', raw<KnowledgeBaseEntry[]>, elseCause),
   createInvoice: post('/work-orders/{id}/invoice'),
   fetchInvoiceDraft: get('/work-orders/{id}/invoice-draft{q}'),
 })

@@ -1,7 +1,7 @@
 import type {Id} from '@/api/resource'
 import {XFieldsMasks} from '@/api/XFieldsMasks'
 import type {DotNumber, TrackerRecord} from '@/api-types/assets'
-import type {CompanyRentalPreferences} from '@/api-types/people'
+import type {CompanyRentalPreferences, ServiceDocumentation} from '@/api-types/people'
 import type {Rental} from '@/api-types/rentals'
 
 import {getJson} from './request'
@@ -79,8 +79,8 @@ export function useCompanyRentals(
 }
 
 export const fetchCompanyServiceDocumentation = (companyId: Id) =>
-  getJson<string>({url: `/work-orders/companies/${companyId}/service-documentation`})
+  getJson<ServiceDocumentation>({url: `/work-orders/companies/${companyId}/service-documentation`})
 
-/** What the company tells its mechanics, in Markdown. */
+/** What the company tells its mechanics. */
 export const useCompanyServiceDocumentation = (companyId?: Id | null) =>
   useQueryFor(companyId, [COMPANY_SERVICE_DOCUMENTATION], fetchCompanyServiceDocumentation)
