@@ -59,6 +59,29 @@ export const pressNotification = (page: Page, additionalData?: unknown) =>
 /** The rows of work orders or inspections that show this text. */
 export const row = (page: Page, text: string) => page.getByTestId(/^work-order-row-/).filter({hasText: text})
 
+/** The newest open work order, or inspection, on the list of Marcus. */
+export const findOpen = ({data}: LocalPlatform, workOrderTypeId = 1) =>
+  [...data.workOrders.values()].findLast(
+    one =>
+      one.work_order_type_id === workOrderTypeId &&
+      one.work_order_status_id === 1 &&
+      one.branch_id === 1 &&
+      one.asset &&
+      !one.archived_date &&
+      one.user_assignments.some(({user}) => user?.user_id === 101),
+  )!
+
+/** What all kinds of tasks have in common. */
+export const OPEN_TASK = {
+  finished: false,
+  note: null,
+  photos: [],
+  priority: 1,
+  required: true,
+  task_list_id: 1,
+  user: null,
+}
+
 /** An inspection with nothing left to do but to complete it. */
 export const READY_INSPECTION = 84335
 

@@ -15,16 +15,21 @@ test('an asset gets one inspection, and the next press opens that one', async ({
   platform.fail('POST /work-orders/:id/assignments', {status: 500})
   await signIn(page)
   await page.getByTestId('dashboard-tile-inspections').click()
-  const message = page.getByRole('alert')
-  for (const expected of [/^INSP-\d+ is open, but you are not assigned to it\.$/, /^INSP-\d+ is open$/]) {
+  const title = page.getByRole('heading', {name: /^INSP-\d+$/})
+  const openInspection = async () => {
     await page.getByRole('button', {name: 'New', exact: true}).click()
     await page.getByPlaceholder('Search Items').fill(custom_name)
     await page.getByRole('button', {name: custom_name}).click()
     await page.getByRole('button', {name: `Create Inspection for ${custom_name}`}).click()
-    await expect(message).toHaveText(expected)
-    await message.click()
-    await expect(message).toHaveCount(0)
+    const name = await title.textContent()
+    await page.getByRole('button', {name: 'Back'}).click()
+    return name!
   }
+  const inspection = await openInspection()
+  const message = page.getByRole('alert')
+  await expect(message).toHaveText(`${inspection} is open, but you are not assigned to it.`)
+  await message.click()
+  expect(await openInspection()).toBe(inspection)
 
   await expect(row(page, custom_name)).toHaveCount(1)
   expect(openInspections().slice(before.length)).toMatchObject([

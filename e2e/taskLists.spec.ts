@@ -3,37 +3,20 @@ import type {Page} from '@playwright/test'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, row, signIn, test} from './fixtures'
-
-const common = {
-  finished: false,
-  note: null,
-  photos: [],
-  priority: 1,
-  required: true,
-  task_list_id: 1,
-  user: null,
-}
+import {expect, findOpen, OPEN_TASK, row, signIn, test} from './fixtures'
 
 /** The work order "Pump whines", open and assigned to Marcus, with two lists. Ids repeat between kinds of tasks. */
-function giveTasks({data}: LocalPlatform) {
-  const workOrder = [...data.workOrders.values()].findLast(
-    one =>
-      one.work_order_type_id === 1 &&
-      one.work_order_status_id === 1 &&
-      !one.archived_date &&
-      one.user_assignments.some(({user}) => user?.user_id === 101) &&
-      one.branch_id === 1,
-  )!
+function giveTasks(platform: LocalPlatform) {
+  const workOrder = findOpen(platform)
   const guard: WorkOrderTaskItem = {
-    ...common,
+    ...OPEN_TASK,
     id: 1,
     task_type_id: 2,
     work_order_state_item_id: 1,
     display_name: 'Guard',
   }
   const cleaned: WorkOrderTaskItem = {
-    ...common,
+    ...OPEN_TASK,
     id: 1,
     task_type_id: 1,
     work_order_checklist_item_id: 1,
@@ -41,7 +24,7 @@ function giveTasks({data}: LocalPlatform) {
     display_name: 'Cleaned',
   }
   const damage: WorkOrderTaskItem = {
-    ...common,
+    ...OPEN_TASK,
     id: 1,
     task_type_id: 3,
     work_order_text_item_id: 1,

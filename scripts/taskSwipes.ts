@@ -1,6 +1,6 @@
 import type {Browser} from '@playwright/test'
 
-import {row, signIn} from '../e2e/fixtures'
+import {findOpen, row, signIn} from '../e2e/fixtures'
 import {workOrderParts} from '../local-platform/seed/workOrderRecords'
 import type {LocalPlatform} from '../local-platform/server'
 
@@ -8,14 +8,9 @@ const LISTS = 20
 const TASKS = 30
 
 /** Gives an open work order of Marcus more task lists than any has, and returns the name of its first task. */
-function giveTasks({data}: LocalPlatform) {
-  const workOrder = [...data.workOrders.values()].findLast(
-    one =>
-      one.work_order_type_id === 1 &&
-      one.work_order_status_id === 1 &&
-      one.branch_id === 1 &&
-      one.user_assignments.some(({user}) => user?.user_id === 101),
-  )!
+function giveTasks(platform: LocalPlatform) {
+  const {data} = platform
+  const workOrder = findOpen(platform)
   const make = workOrderParts(data.newId)
   const tasks = data.taskLists.flatMap(list => list.tasks)
   workOrder.description = 'Many tasks'
