@@ -1,25 +1,22 @@
-import {useQueryClient} from '@tanstack/react-query'
-import {useEffect, useRef, useState} from 'react'
+import {useState} from 'react'
 import {useWindowDimensions} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {updateInspection} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
-import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
 import {dialogs} from '@/platform/dialogs'
-import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import type {FailedTask} from '../taskListRules'
-import {closeOnce} from './closeOnce'
-import {completeInspection, completionKey} from './completeInspection'
-import {canComplete, type CompletionForm, getQuestion, openForm, withItems} from './completionForm'
+import {completeInspection} from './completeInspection'
+import {getQuestion, openForm, withItems} from './completionForm'
+import {Disclaimer} from './Disclaimer'
 import {FailedItemCards} from './FailedItemCards'
 import {type FailedInspectionItem, withNewItem, withoutItem, withTasks} from './failedItems'
 import {
   StyledScrollView,
-  StyledTextDisclaimer,
   StyledViewBesideHomeButton,
   StyledViewFooter,
   TOUCHABLE,
@@ -27,9 +24,9 @@ import {
 import {InspectionItemModal} from './InspectionItemModal'
 import {InspectionItemsEditModal} from './InspectionItemsEditModal'
 import {InspectionWOAssigner} from './InspectionWOAssigner'
-import {getDistanceName, isReadable, localizeOdometer} from './readings'
-import {StyledCheckboxItem} from './StyledCheckboxItem'
-import {TextInputClearable} from './TextInputClearable'
+import {MeterField} from './MeterField'
+import {useCompletionForm} from './useCompletionForm'
+import {areComplete, getDistanceName, localizeOdometer, writeReading} from './readings'
 
 type Props = {
   inspection: WorkOrder
@@ -39,41 +36,23 @@ type Props = {
 
 const {tieToOpenWorkOrder, touchCompleteInspection} = AnalyticsEventCatalog.events.inspections
 
-const errorOf = (entry: string) => (isReadable(entry) ? undefined : 'Enter a plain number, such as 1234.5')
-const toStatus = (isChecked: boolean) => (isChecked ? 'checked' : 'unchecked')
-
-const DISCLAIMER = (
-  <StyledTextDisclaimer variant="bodySmall">
-    Inspection is completed to manufacturer requirements including but not limited to all major equipment
-    components, Wheels, Turntable, Lifting Cylinder and Scissor stack have been checked for wear and tear,
-    correct torque, missing bolts, nuts, and locking pins.
-  </StyledTextDisclaimer>
-)
-
 /** On a lower screen the disclaimer would leave the fields no room. */
 const ROOMY_HEIGHT = 600
 
 /** All that the user decides when an inspection is completed. */
 export function CompletionFields({inspection, failedTasks, currentLocation}: Props) {
   const {id, asset_id} = inspection
-  const dispatch = useAppDispatch()
-  const cache = useQueryClient()
   const {isKeyboardOpen} = useActivityContext()
   const isLow = useWindowDimensions().height < ROOMY_HEIGHT
-  const meters = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset_id ?? 0])
-  // The busy overlay lets go after a while, and a second request would create the work orders twice.
-  const isCompleting = useAppSelector(({loading}) => completionKey(id) in loading.fetchesInProgress)
-  const {form, setForm, hasInput} = useForm(() => openForm(failedTasks, meters))
+  const {form, setForm, change, hasInput, meters, isCompleting, submit} = useCompletionForm(
+    inspection,
+    current => openForm(failedTasks, current),
+    updateInspection,
+  )
   const leave = useLeave(hasInput)
-  const latestForm = useRef(form)
-  useEffect(() => {
-    latestForm.current = form
-  }, [form])
-  const [close] = useState(() => closeOnce(id))
   const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
 
   const {items, hours, odometer, updatesHours, updatesOdometer} = form
-  const change = (changes: Partial<CompletionForm>) => setForm(current => ({...current, ...changes}))
   const changeItems = (changed: FailedInspectionItem[]) => setForm(current => withItems(current, changed))
   const closeDialog = () => setOpenDialog(undefined)
 
@@ -83,10 +62,10 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     touchCompleteInspection(event)
     const onTasksChanged = (tasks: FailedTask[]) =>
       setForm(current => withItems(current, withTasks(current.items, tasks)))
-    const completion = {id, form, close, cache, currentLocation, onTasksChanged}
-    const isDone = await dispatch(completeInspection(completion))
-    // Who doesn't wait may have gone on typing.
-    if (isDone && latestForm.current === form) leave()
+    const canLeave = await submit(tools =>
+      completeInspection({...tools, id, form, currentLocation, onTasksChanged}),
+    )
+    if (canLeave) leave()
   }
   const askToComplete = async () => {
     const choices = [{text: 'Cancel', style: 'cancel'} as const, {text: 'Confirm'}]
@@ -101,30 +80,23 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
   return (
     <>
       <StyledScrollView>
-        <TextInputClearable
-          label={`Hours At Service (Currently ${meters?.hours ?? ''})`}
+        <MeterField
+          label={`Hours At Service (Currently ${writeReading(meters?.hours)})`}
           placeholder="Enter hours"
+          unit="hours"
           value={hours}
           onChangeText={text => change({hours: text})}
-          errorText={errorOf(hours)}
+          isForAsset={updatesHours}
+          onToggleForAsset={() => change({updatesHours: !updatesHours})}
         />
-        <StyledCheckboxItem
-          label="Update asset data to hours entered?"
-          status={toStatus(updatesHours)}
-          onPress={() => change({updatesHours: !updatesHours})}
-        />
-        <TextInputClearable
-          label={`${Distance}s (Currently ${localizeOdometer(meters?.odometer) ?? ''})`}
+        <MeterField
+          label={`${Distance}s (Currently ${writeReading(localizeOdometer(meters?.odometer))})`}
           placeholder={`Enter ${distance}s`}
-          keyboardType="numeric"
+          unit={`${distance}s`}
           value={odometer}
           onChangeText={text => change({odometer: text})}
-          errorText={errorOf(odometer)}
-        />
-        <StyledCheckboxItem
-          label={`Update asset data to ${distance}s entered?`}
-          status={toStatus(updatesOdometer)}
-          onPress={() => change({updatesOdometer: !updatesOdometer})}
+          isForAsset={updatesOdometer}
+          onToggleForAsset={() => change({updatesOdometer: !updatesOdometer})}
         />
         <Divider />
         {items.length > 0 && (
@@ -146,16 +118,16 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
             onChange={tiedTo => change({tiedTo})}
           />
         )}
-        {isLow && DISCLAIMER}
+        {isLow && <Disclaimer />}
       </StyledScrollView>
       {!isKeyboardOpen && (
         <StyledViewFooter>
-          {!isLow && DISCLAIMER}
+          {!isLow && <Disclaimer />}
           <StyledViewBesideHomeButton>
             <Button
               mode="contained"
               contentStyle={TOUCHABLE}
-              disabled={isCompleting || openDialog === 'confirmation' || !canComplete(form)}
+              disabled={isCompleting || openDialog === 'confirmation' || !areComplete(form)}
               onPress={() => void askToComplete()}
             >
               Complete Inspection

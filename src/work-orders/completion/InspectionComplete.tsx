@@ -6,6 +6,7 @@ import {styled} from 'styled-components/native'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 
+import {COMPLETION_OBSTACLES} from '../completionGate'
 import {ScreenHeader} from '../ScreenHeader'
 import {type FailedTask, getFormattedFailedItems} from '../taskListRules'
 import {CompletionFields} from './CompletionFields'
@@ -28,17 +29,20 @@ const StyledActivityIndicator = styled(ActivityIndicator)`
 export function InspectionComplete({currentLocation}: Props) {
   const navigation = useNavigation()
   const {params} = useRoute<RouteProp<{InspectionComplete: InspectionCompleteParams}>>()
-  const {inspection, isFinished, obstacle, isLoading, reload} = useInspection(
-    Number(params.workOrderId),
-    params.failedItems !== undefined,
-  )
+  const {
+    workOrder: inspection,
+    isFinished,
+    obstacle,
+    isLoading,
+    reload,
+  } = useInspection(Number(params.workOrderId), params.failedItems !== undefined)
   const tryAgain = () => void reload()
 
   const drawContent = () => {
     if (isLoading) return <StyledActivityIndicator size="large" accessibilityLabel="Loading" />
     if (!inspection) return <TryAgain text="The inspection could not be loaded." onPress={tryAgain} />
     if (isFinished) return <Notice text="This inspection is complete." />
-    if (obstacle) return <TryAgain text={obstacle} onPress={tryAgain} />
+    if (obstacle) return <TryAgain text={COMPLETION_OBSTACLES[obstacle]} onPress={tryAgain} />
     return (
       <CompletionFields
         inspection={inspection}

@@ -1,11 +1,20 @@
-import {Text} from 'react-native-paper'
+import {View} from 'react-native'
+import {Switch, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {Concealable} from '@/components/Concealable'
 import {Icon} from '@/ui-kit/Icon'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
-type Props = {label: string; status: 'checked' | 'unchecked'; onPress: () => void}
+type Props = {
+  label: string
+  status: 'checked' | 'unchecked'
+  onPress: () => void
+  /** Draws a switch in place of the box. */
+  isSwitch?: boolean
+  testID?: string
+}
 
 const StyledTouchableRow = styled(Touchable)`
   flex-direction: row;
@@ -19,23 +28,32 @@ const StyledTextLabel = styled(Text)`
 `
 
 /** A line that is ticked and unticked as a whole. */
-export function StyledCheckboxItem({label, status, onPress}: Props) {
+export function StyledCheckboxItem({label, status, onPress, isSwitch = false, testID}: Props) {
   const {colors} = useAppTheme()
   const isChecked = status === 'checked'
   return (
     <StyledTouchableRow
       onPress={onPress}
-      accessibilityRole="checkbox"
+      accessibilityRole={isSwitch ? 'switch' : 'checkbox'}
       accessibilityLabel={label}
       aria-checked={isChecked}
+      testID={testID}
     >
       <StyledTextLabel variant="bodyLarge">{label}</StyledTextLabel>
-      <Icon
-        name={isChecked ? 'check-square' : 'square'}
-        type={isChecked ? 'solid' : 'light'}
-        size={24}
-        color={isChecked ? colors.primary : colors.onSurface}
-      />
+      {isSwitch ? (
+        <View pointerEvents="none">
+          <Concealable isConcealed>
+            <Switch value={isChecked} />
+          </Concealable>
+        </View>
+      ) : (
+        <Icon
+          name={isChecked ? 'check-square' : 'square'}
+          type={isChecked ? 'solid' : 'light'}
+          size={24}
+          color={isChecked ? colors.primary : colors.onSurface}
+        />
+      )}
     </StyledTouchableRow>
   )
 }

@@ -1,30 +1,33 @@
 import {sendOnce} from '@/api/sendOnce'
-import {fetchWorkOrder, updateInspection} from '@/api/thunks/workOrders'
+import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
 import {isFinished} from '../workOrderRules'
-import type {InspectionChanges} from './completionForm'
+
+export type Update<Changes> = (id: number, changes: Changes) => AppThunk<Promise<WorkOrder>>
+
+export type CloseOnce<Changes> = ReturnType<typeof closeOnce<Changes>>
 
 /**
- * Makes a thunk that closes an inspection, however often it is called with what one form holds. A second request would
- * raise its work orders twice.
+ * Makes a thunk that closes a work order or an inspection, however often it is called with what one form holds. A second
+ * request would raise an inspection's work orders twice.
  */
-export function closeOnce(id: number) {
-  const sendChanges = sendOnce<InspectionChanges, WorkOrder>()
+export function closeOnce<Changes>(id: number, update: Update<Changes>) {
+  const sendChanges = sendOnce<Changes, WorkOrder>()
 
-  return (changes: InspectionChanges, check: () => Promise<void>): AppThunk<ReturnType<typeof sendChanges>> =>
+  return (changes: Changes, check: () => Promise<void>): AppThunk<ReturnType<typeof sendChanges>> =>
     dispatch =>
       sendChanges(changes, {
         check,
         async send() {
-          const inspection = await dispatch(updateInspection(id, changes))
-          if (!isFinished(inspection)) throw new Error('The server has left the inspection open.')
-          return inspection
+          const workOrder = await dispatch(update(id, changes))
+          if (!isFinished(workOrder)) throw new Error('The server has left it open.')
+          return workOrder
         },
         async find() {
-          const inspection = await dispatch(fetchWorkOrder(id, true))
-          return isFinished(inspection) ? inspection : undefined
+          const workOrder = await dispatch(fetchWorkOrder(id, true))
+          return isFinished(workOrder) ? workOrder : undefined
         },
       })
 }

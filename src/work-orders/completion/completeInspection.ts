@@ -1,31 +1,18 @@
 import type {QueryClient} from '@tanstack/react-query'
 
-import {ApiError, refusalOf} from '@/api/fetchAndValidate'
-import {byKey} from '@/api/thunks/follow'
-import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
-import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
-import {dismissToast, displayToast} from '@/store/toast'
 
+import {COMPLETION_OBSTACLES} from '../completionGate'
 import {type FailedTask, getFormattedFailedItems} from '../taskListRules'
-import {reloadLists} from '../useWorkOrderRows'
-import type {closeOnce} from './closeOnce'
-import {type CompletionForm, toChanges} from './completionForm'
+import type {CloseOnce} from './closeOnce'
+import {complete, refuse} from './complete'
+import {type CompletionForm, type InspectionChanges, toChanges} from './completionForm'
 import {haveSameTasks} from './failedItems'
-import {loadInspection} from './loadInspection'
-
-/** Names the running operation: one that hangs must not hold up other inspections. */
-export const completionKey = (id: number) => `updateInspection ${id}`
-
-/** In place of the server, which takes whatever it is sent. */
-const refuse = (reason: string) => {
-  throw new ApiError(reason, 409, reason)
-}
 
 type Completion = {
   id: number
   form: CompletionForm
-  close: ReturnType<typeof closeOnce>
+  close: CloseOnce<InspectionChanges>
   cache: QueryClient
   currentLocation: {latitude?: number; longitude?: number}
   /** They are others by now than those that the form shows. */
@@ -33,44 +20,23 @@ type Completion = {
 }
 
 /** Resolves to whether the form can be left. If not, the user has been told why. */
-export const completeInspection =
-  ({id, form, close, cache, currentLocation, onTasksChanged}: Completion): AppThunk<Promise<boolean>> =>
-  async dispatch => {
-    /** The user decides on what the screen shows. A colleague may have been faster. */
-    const check = async () => {
-      const {inspection, isFinished, obstacle} = await dispatch(loadInspection(id, cache))
-      if (isFinished)
-        refuse(`INSP-${id} has been completed in the meantime. What you entered here was not saved.`)
-      if (obstacle) refuse(obstacle)
-
-      const tasks = getFormattedFailedItems(inspection.work_order_task_list_items)
+export const completeInspection = ({
+  id,
+  form,
+  onTasksChanged,
+  ...completion
+}: Completion): AppThunk<Promise<boolean>> =>
+  complete({
+    ...completion,
+    id,
+    name: `INSP-${id}`,
+    changes: toChanges(form, id),
+    check({workOrder, obstacle}) {
+      if (obstacle) refuse(COMPLETION_OBSTACLES[obstacle])
+      const tasks = getFormattedFailedItems(workOrder.work_order_task_list_items)
       if (haveSameTasks(form.items, tasks)) return
       onTasksChanged(tasks)
       refuse(`The failed tasks of INSP-${id} have changed. Please check them, then complete it again.`)
-    }
-
-    const showBusy = byKey(completionKey(id))
-    dispatch(dismissToast())
-    dispatch(showBusy(true))
-    try {
-      const {isOutdated = false} = await dispatch(close(toChanges(form, id), check))
-      const done = isOutdated
-        ? displayToast(
-            `INSP-${id} was completed at your last try, without what you changed since.`,
-            'warning',
-          )
-        : displayToast(`Inspection ${id} was successfully completed`, 'success')
-      dispatch(done)
-      const isStillOnClock = `INSP-${id} is complete, but your time on it is still running.`
-      void dispatch(clockOutOfWorkOrderConditionally(currentLocation, id, isStillOnClock))
-      reloadLists(cache)
-      return !isOutdated
-    } catch (error) {
-      logError('completeInspection', {error, context: {workOrderId: id}})
-      const text = refusalOf(error) ?? `INSP-${id} could not be completed. Please try again.`
-      dispatch(displayToast(text, 'error'))
-      return false
-    } finally {
-      dispatch(showBusy(false))
-    }
-  }
+    },
+    successText: `Inspection ${id} was successfully completed`,
+  })

@@ -1,7 +1,8 @@
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
-import {canComplete, type CompletionForm, openForm, toChanges, withItems} from './completionForm'
+import {type CompletionForm, openForm, toChanges, withItems} from './completionForm'
 import {HARD_DOWN, withNewItem} from './failedItems'
+import {areComplete} from './readings'
 
 const INSPECTION_ID = 84
 const brakes = {id: 1, description: 'Brakes', severity_level_id: 1}
@@ -66,23 +67,34 @@ it.each<[string, CompletionForm, object]>([
   expect(toChanges(form, INSPECTION_ID)).toEqual({work_order_status_id: 3, ...changes})
 })
 
-it.each([
-  ['1234.5', true],
-  ['.5', true],
-  ['', true],
-  ['1,234', false],
-  ['12 h', false],
-  ['-3', false],
-  ['1e5', false],
-  ['.', false],
-])('takes "%s" as a reading: %s', (entry, isTaken) => {
-  expect(canComplete({...passed, hours: entry})).toBe(isTaken)
-  expect(canComplete({...passed, odometer: entry})).toBe(isTaken)
+it.each<[string, string, number | null | undefined]>([
+  ['en-US', '1234.5', 1234.5],
+  ['en-US', '.5', 0.5],
+  ['en-US', ' ', null],
+  ['en-US', '812,5', 812.5],
+  ['en-US', '1,234', undefined],
+  ['de-DE', '1,234', 1.23],
+  ['de-DE', '1.234', undefined],
+  ['no locale', '1234.567', 1234.57],
+  ['en-US', '1,234.5', undefined],
+  ['en-US', '12 h', undefined],
+  ['en-US', '-3', undefined],
+  ['en-US', '1e5', undefined],
+  ['en-US', '.', undefined],
+])('a company that writes as in %s reads "%s" as %s', (locale, entry, reading) => {
+  LocaleSettings.set({locale})
+  const form = {...passed, hours: entry, odometer: entry}
+  expect(areComplete(form)).toBe(reading !== undefined)
+  if (reading === undefined) return
+  expect(toChanges(form, INSPECTION_ID)).toMatchObject({
+    hours_at_service: reading,
+    mileage_at_service: reading,
+  })
 })
 
 it('cannot write a missing reading to the asset', () => {
-  expect(canComplete({...passed, hours: ' ', updatesHours: true})).toBe(false)
-  expect(canComplete({...passed, odometer: '', updatesOdometer: true})).toBe(false)
+  expect(areComplete({...passed, hours: ' ', updatesHours: true})).toBe(false)
+  expect(areComplete({...passed, odometer: '', updatesOdometer: true})).toBe(false)
 })
 
 it('shows and takes kilometers where the company measures so, and sends miles', () => {

@@ -9,9 +9,9 @@ import {
   type NewInspectionItem,
   toItems,
 } from './failedItems'
-import {isEmpty, isReadable, localizeOdometer, readHours, readMiles} from './readings'
+import {localizeOdometer, readHours, readMiles, type Readings, writeReading} from './readings'
 
-export type CompletionForm = {
+export type CompletionForm = Readings & {
   items: FailedInspectionItem[]
   /** Typed, but not yet added to the others. */
   newItem: NewInspectionItem
@@ -19,11 +19,6 @@ export type CompletionForm = {
   isCombined: boolean
   /** The open work order that the inspection is tied to. Empty: new ones are created. */
   tiedTo: string
-  hours: string
-  odometer: string
-  /** Whether the reading is written to the asset, too. */
-  updatesHours: boolean
-  updatesOdometer: boolean
 }
 
 type Meters = Pick<AssetStatusRecord, 'hours' | 'odometer'>
@@ -35,8 +30,8 @@ export const openForm = (failedTasks: FailedTask[], meters?: Meters): Completion
   newItem: EMPTY_ITEM,
   isCombined: true,
   tiedTo: '',
-  hours: String(meters?.hours ?? ''),
-  odometer: String(localizeOdometer(meters?.odometer) ?? ''),
+  hours: writeReading(meters?.hours),
+  odometer: writeReading(localizeOdometer(meters?.odometer)),
   updatesHours: false,
   updatesOdometer: false,
 })
@@ -47,12 +42,6 @@ export const withItems = (form: CompletionForm, items: FailedInspectionItem[]): 
   items,
   tiedTo: items.length > 0 ? form.tiedTo : '',
 })
-
-export const canComplete = ({hours, odometer, updatesHours, updatesOdometer}: CompletionForm) =>
-  isReadable(hours) &&
-  isReadable(odometer) &&
-  !(updatesHours && isEmpty(hours)) &&
-  !(updatesOdometer && isEmpty(odometer))
 
 /** The description of the one work order for all items. */
 export const describeItems = (items: FailedInspectionItem[], inspectionId: number) =>

@@ -1,25 +1,8 @@
 import {useQuery} from '@tanstack/react-query'
 
-import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
-import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
-import {logError} from '@/platform/logError'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
-import type {AppThunk} from '@/store/thunks'
 
-import {type LoadedInspection, loadInspection} from './loadInspection'
-
-/** What the details of an inspection have loaded, too, before its completion can be opened from there. */
-const loadSurroundings =
-  (assetId: number | null): AppThunk<Promise<unknown>> =>
-  dispatch =>
-    Promise.all([
-      dispatch(fetchTimeTrackingStatus()),
-      // Without the asset's state its readings are merely not filled in.
-      assetId &&
-        dispatch(fetchBatchedAssetStatuses({assetIds: [assetId]})).catch(error =>
-          logError('fetchBatchedAssetStatuses', {error}),
-        ),
-    ])
+import {type LoadedWorkOrder, loadForCompletion, loadSurroundings} from './loadForCompletion'
 
 /**
  * The inspection as it is when its completion opens. What the store holds may be old, so it counts only where the
@@ -30,12 +13,12 @@ export function useInspection(id: number, isHandedOver: boolean) {
   const held = useAppSelector(({workOrders}) => workOrders.byId[id])
   const {data, isFetching, refetch} = useQuery({
     queryKey: ['inspection-to-complete', id],
-    async queryFn({client}): Promise<LoadedInspection> {
-      const loaded = await dispatch(loadInspection(id, client))
-      await dispatch(loadSurroundings(loaded.inspection.asset_id))
+    async queryFn({client}): Promise<LoadedWorkOrder> {
+      const loaded = await dispatch(loadForCompletion(id, client))
+      await dispatch(loadSurroundings(loaded.workOrder))
       return loaded
     },
-    initialData: isHandedOver && held ? {inspection: held} : undefined,
+    initialData: isHandedOver && held ? {workOrder: held} : undefined,
     staleTime: Infinity,
     gcTime: 0,
     retry: false, // the screen offers to try again

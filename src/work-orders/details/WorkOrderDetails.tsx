@@ -1,4 +1,4 @@
-import {useRef, useState} from 'react'
+import {useRef} from 'react'
 import {type LayoutRectangle, ScrollView} from 'react-native'
 import {styled} from 'styled-components/native'
 
@@ -7,8 +7,10 @@ import {TryAgain} from '@/components/TryAgain'
 import {device} from '@/platform/device'
 import {Button} from '@/ui-kit/Button'
 
+import {WorkOrderCompleteLocationWrapper} from '../completion/WorkOrderCompleteLocationWrapper'
 import {getWorkOrderTitle} from '../workOrderRules'
 import type {DetailsScreenProps} from './routes'
+import {useCompletion} from './useCompletion'
 import {useWorkOrderDetails} from './useWorkOrderDetails'
 import {WorkOrderDetailsHeader} from './WorkOrderDetailsHeader'
 import {WorkOrderDetailsPhone} from './WorkOrderDetailsPhone'
@@ -31,11 +33,14 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
   const {workOrder, feedEvents, hasFailed, reload} = useWorkOrderDetails(workOrderId)
   const scrollView = useRef<ScrollView>(null)
   const updatesCard = useRef<LayoutRectangle>(undefined)
-  const [, setIsCompleting] = useState(false)
+  const {complete, isChecking, isCompleting, close} = useCompletion({
+    workOrderId,
+    navigation,
+    showUpdates: () => scrollView.current?.scrollTo({y: updatesCard.current?.y ?? 0}),
+  })
 
   const isOpen = workOrder?.work_order_status_id === WORK_ORDER_STATUS_ID.open
   const isInspection = workOrder?.work_order_type_id === WORK_ORDER_TYPE_ID.inspection
-  const complete = () => setIsCompleting(true)
 
   const Layout = device.isTablet() ? WorkOrderDetailsTablet : WorkOrderDetailsPhone
   return (
@@ -44,7 +49,7 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
         navigation={navigation}
         title={getWorkOrderTitle(workOrderId, workOrder?.work_order_type_id)}
         dateCompleted={workOrder?.date_completed}
-        nextAction={isOpen ? complete : undefined}
+        nextAction={isOpen ? () => void complete() : undefined}
       />
       {hasFailed ? (
         <TryAgain text="The work order could not be loaded." onPress={() => void reload()} />
@@ -64,9 +69,18 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
           <Button
             buttonType="primary"
             title={`Complete ${isInspection ? 'Inspection' : 'Work Order'}`}
-            onPress={complete}
+            pending={isChecking}
+            onPress={() => void complete()}
           />
         </StyledViewFooter>
+      )}
+      {workOrder && isCompleting && (
+        <WorkOrderCompleteLocationWrapper
+          workOrder={workOrder}
+          isVisible
+          close={close}
+          navigation={navigation}
+        />
       )}
     </StyledViewScreen>
   )

@@ -125,3 +125,17 @@ const showAnswer =
 export const saveAllAnswers = (): AppThunk => (dispatch, getState) => {
   for (const key in getState().taskEntries.byKey) void dispatch(saveAnswer(key))
 }
+
+const LOOKS_EVERY_MS = 100
+
+/** Resolves once the server has taken or refused whatever was entered for the tasks of a work order. */
+export const settleAnswers =
+  (workOrderId: number): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    dispatch(saveAllAnswers())
+    const isSaving = () =>
+      Object.values(getState().taskEntries.byKey).some(
+        entry => entry.workOrderId === workOrderId && entry.status === 'saving',
+      )
+    while (isSaving()) await new Promise(resolve => setTimeout(resolve, LOOKS_EVERY_MS))
+  }

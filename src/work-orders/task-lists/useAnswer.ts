@@ -3,26 +3,14 @@ import {use, useEffect, useEffectEvent} from 'react'
 import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {dismissError} from '@/store/toast'
-import {colors, hexToRgba} from '@/ui-kit/colors'
-import {TOAST_DURATION, TOAST_POSITION, type ToastOptions} from '@/ui-kit/toast/toastOptions'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
+import {FAILURE_TOAST} from '../failureToast'
 import {useInputDebounce} from '../useInputDebounce'
 import {enterAnswer, getEntryKey, saveAnswer, type TaskField} from './taskEntries'
 import {useTaskListsContext} from './TaskListsContext'
 
 const AUTOSAVES_AFTER_MS = 1500
-
-const FAILURE_TOAST: ToastOptions = {
-  duration: TOAST_DURATION.LONG,
-  position: TOAST_POSITION.CENTER,
-  iconName: 'times-circle',
-  iconSize: '70',
-  iconType: 'light',
-  toastContainerStyle: {backgroundColor: hexToRgba(colors.feedbackCvRed900, 0.9)},
-  toastStyle: {minWidth: 200, maxWidth: 200, minHeight: 90},
-  toastMessageStyle: {fontWeight: '500', textAlign: 'center', marginTop: 10},
-}
 
 /** One field of a task: what the server holds, or what the user has entered since. */
 export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, field: Field) {

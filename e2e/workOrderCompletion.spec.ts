@@ -1,0 +1,209 @@
+import type {Locator, Page} from '@playwright/test'
+
+import type {WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, findOpen, OPEN_TASK, pressNotification, row, signIn, test} from './fixtures'
+
+const PATCH = 'PATCH /work-orders/:id'
+const NOT_COMPLETED = /could not be completed. Please try again.$/
+
+/** An open work order of Marcus on a machine, with one note and nothing left to do. */
+function giveWorkOrder(platform: LocalPlatform, type = 1) {
+  const workOrder = findOpen(platform, type)
+  const note = {id: 1, work_order_note_id: 1, note: 'Heard it', creator: null, archived_date: null}
+  workOrder.description = 'Pump whines'
+  workOrder.notes = [{...note, date_created: workOrder.date_created}]
+  workOrder.work_order_task_list_items = []
+  return workOrder
+}
+
+/** Two tasks that pass or fail, without an answer. */
+function giveStateTasks(workOrder: WorkOrder) {
+  const [guard, brakes] = ['Guard', 'Brakes'].map((display_name, index): WorkOrderTaskItem => ({
+    ...OPEN_TASK,
+    id: index + 1,
+    task_type_id: 2,
+    work_order_state_item_id: index + 1,
+    display_name,
+  }))
+  workOrder.work_order_task_list_items = [
+    {task_list_id: 1, name: 'Before', description: '', items: [guard, brakes]},
+  ]
+  return {guard, brakes}
+}
+
+async function openDetails(page: Page, tile = 'work-orders') {
+  await signIn(page)
+  await page.getByTestId(`dashboard-tile-${tile}`).click()
+  await row(page, 'Pump whines').click()
+}
+
+const completeButton = (place: Page | Locator) => place.getByRole('button', {name: /^Complete (Work|Insp)/})
+const form = (page: Page) => page.getByRole('dialog', {name: /^Complete WO-/})
+const hours = (page: Page) => page.getByLabel(/^Hours At Service/).first()
+
+/** Opens the completion and enters the hours. */
+async function enterHours(page: Page, reading: string) {
+  await completeButton(page).click()
+  await hours(page).fill(reading)
+}
+
+async function expectClosed(page: Page) {
+  await expect(page.getByText(/^Closed on/)).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.getByRole('button', {name: /^Complete/})).toHaveCount(0)
+}
+
+test('a work order is completed once all its tasks are done, and the time on it ends @tablet', async ({
+  page,
+  platform,
+}) => {
+  const workOrder = giveWorkOrder(platform)
+  const {brakes} = giveStateTasks(workOrder)
+  Object.assign(brakes, {work_order_state_item_type_id: 1})
+  const {data} = platform
+  data.entries.push({
+    ...data.entries.find(({end_date}) => !end_date)!,
+    user_id: 101,
+    start_date: new Date(Date.now() - 3_600_000).toISOString(),
+    event_type: 'ON',
+    work_order_id: workOrder.id,
+  })
+
+  await openDetails(page)
+  await completeButton(page).click()
+  await expect(page.getByText('You must complete all required tasks before proceeding!')).toBeVisible()
+  // The answer is still on its way when the user goes on.
+  platform.fail('PATCH /work-order-state-items/:id', {delayMs: 1500})
+  await page.getByRole('button', {name: 'Guard'}).click()
+  await page.getByRole('radio', {name: 'Pass'}).first().click()
+  await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+  await enterHours(page, '2900,5')
+  await page.getByRole('checkbox', {name: 'Update asset data to hours entered?'}).click()
+  await completeButton(form(page)).click()
+
+  await expectClosed(page)
+  expect(platform.requestsTo(PATCH)).toMatchObject([
+    {body: {work_order_status_id: 3, hours_at_service: 2900.5, closing_args: {asset_hours: 2900.5}}},
+  ])
+  expect(data.statuses.get(workOrder.asset_id!)?.hours).toBe(2900.5)
+  await expect
+    .poll(() => platform.requestsTo('POST /time-tracking/users/:id/events'))
+    .toMatchObject([{body: {work_order_id: null}}])
+})
+
+test('a refused completion keeps what was entered, and the next one closes it for good', async ({
+  page,
+  platform,
+}) => {
+  const workOrder = giveWorkOrder(platform)
+  await openDetails(page)
+  await completeButton(page).click()
+  await expect(hours(page)).toBeVisible()
+
+  // A colleague takes away the only note.
+  workOrder.notes = []
+  platform.topics.publish('activity-feed', {
+    action: 'UPDATE',
+    action_context: {},
+    event_time: new Date().toISOString(),
+    subject: 'USER',
+    subject_id: '102',
+    target: 'WORK_ORDER',
+    target_id: String(workOrder.id),
+  })
+  await page.getByLabel('You must have at least 1 note:').first().fill(' Bearing replaced ')
+  await hours(page).fill('900')
+  platform.fail('POST /work-orders/:id/notes', {drop: 'answer'})
+  platform.fail(PATCH, {status: 409, body: {message: 'The branch is counting stock.'}})
+  await completeButton(form(page)).click()
+  await expect(page.getByRole('alert')).toHaveText('The branch is counting stock.')
+  await expect(hours(page)).toHaveValue('900')
+
+  platform.fail(PATCH, {delayMs: 1500})
+  await completeButton(form(page)).click()
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', {name: 'Discard'}).click()
+  await expect(form(page)).toHaveCount(0)
+  await expectClosed(page)
+  expect(workOrder.notes).toMatchObject([{note: 'Bearing replaced'}])
+  expect(workOrder.hours_at_service).toBe(900)
+})
+
+test('a completion that had no answer is not sent again unless it has to be', async ({page, platform}) => {
+  const workOrder = giveWorkOrder(platform)
+  await openDetails(page)
+  await enterHours(page, '900')
+
+  await page.clock.install()
+  platform.fail(PATCH, {delayMs: 120_000})
+  await completeButton(form(page)).click()
+  await expect.poll(() => platform.requestsTo(PATCH)).toHaveLength(1)
+  await page.clock.fastForward(60_000)
+  await expect(page.getByText(NOT_COMPLETED)).toBeVisible()
+  await expect(hours(page)).toHaveValue('900')
+  expect(workOrder.work_order_status_id).toBe(1)
+
+  platform.fail(PATCH, {drop: 'answer'})
+  platform.fail('GET /work-orders/:id', {times: 2}) // the looks before it is sent
+  platform.fail('GET /work-orders/:id', {drop: 'request', times: 'all'})
+  await completeButton(form(page)).click()
+  await expect(page.getByText(NOT_COMPLETED)).toBeVisible()
+  await expect(hours(page)).toHaveValue('900')
+  platform.heal()
+  await completeButton(form(page)).click()
+  await expectClosed(page)
+  expect(platform.requestsTo(PATCH)).toHaveLength(2)
+})
+
+test('two people on one work order: the slower one sees it closed, and loses nothing unasked', async ({
+  page,
+  platform,
+  browser,
+}) => {
+  const workOrder = giveWorkOrder(platform)
+  await openDetails(page)
+  await enterHours(page, '900')
+
+  const colleague = await browser.newPage()
+  await colleague.goto(platform.url)
+  await signIn(colleague, 'Dana')
+  await pressNotification(colleague, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: String(workOrder.id)},
+  })
+  await enterHours(colleague, '880')
+  await completeButton(form(colleague)).click()
+  await expectClosed(colleague)
+  await colleague.close()
+
+  await completeButton(form(page)).click()
+  await expect(page.getByRole('alert')).toContainText(
+    `WO-${workOrder.id} has been completed in the meantime.`,
+  )
+  await expect(hours(page)).toHaveValue('900')
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', {name: 'Discard'}).click()
+  await expectClosed(page)
+  expect(workOrder.hours_at_service).toBe(880)
+})
+
+test('an inspection goes on with its failed tasks, once each of them has its photo', async ({
+  page,
+  platform,
+}) => {
+  const inspection = giveWorkOrder(platform, 2)
+  const {guard, brakes} = giveStateTasks(inspection)
+  Object.assign(guard, {work_order_state_item_type_id: 1})
+  Object.assign(brakes, {work_order_state_item_type_id: 2})
+  await openDetails(page, 'inspections')
+  await completeButton(page).click()
+  await expect(page.getByText('You must complete all required tasks before proceeding!')).toBeVisible()
+
+  // A colleague takes the photo.
+  Object.assign(brakes, {photos: [{url: 'brakes.jpg'}]})
+  await completeButton(page).click()
+  await page.getByRole('button', {name: /Edit failed items/}).click()
+  await expect(page.getByRole('button', {name: /^Remove/})).toHaveAccessibleName('Remove Brakes')
+})

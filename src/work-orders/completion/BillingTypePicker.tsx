@@ -1,0 +1,65 @@
+import {useQuery} from '@tanstack/react-query'
+import {useState} from 'react'
+
+import {follow} from '@/api/thunks/follow'
+import {WorkOrderPublishers} from '@/api/workOrders'
+import {BILLING_TYPES} from '@/api-types/ids'
+import type {BillingType} from '@/api-types/workOrders'
+import {DetailLineItem} from '@/components/DetailLineItem'
+import {ModalPicker} from '@/components/modals/ModalPicker'
+import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
+import {useAppDispatch} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
+
+const loadBillingTypes = (): AppThunk<Promise<BillingType[]>> => dispatch =>
+  follow(dispatch, WorkOrderPublishers.fetchBillingTypes(), {
+    log: {label: 'fetchBillingTypes()'},
+    success: 'billingTypes',
+    onSuccess: ({billingTypes}) => billingTypes,
+  })
+
+type Props = {
+  selectedBillingTypeId?: number | null
+  setSelectedBillingType: (billingType: BillingType) => void
+}
+
+/** A row with the billing type. A press offers the others. */
+export function BillingTypePicker({selectedBillingTypeId, setSelectedBillingType}: Props) {
+  const dispatch = useAppDispatch()
+  const [isOpen, setIsOpen] = useState(false)
+  const {
+    data: billingTypes = [],
+    isFetching,
+    isError,
+    refetch,
+  } = useQuery({queryKey: ['billing-types'], queryFn: () => dispatch(loadBillingTypes()), retry: false})
+
+  const name =
+    billingTypes.find(({id}) => id === selectedBillingTypeId)?.name ??
+    BILLING_TYPES[selectedBillingTypeId ?? 0]
+
+  const select = (chosen: string) => {
+    const billingType = billingTypes.find(type => type.name === chosen)
+    if (billingType) setSelectedBillingType(billingType)
+    setIsOpen(false)
+  }
+  return (
+    <>
+      <DetailLineItem label="Billing Type" value={name ?? 'Select'} onPress={() => setIsOpen(true)} />
+      <ModalPicker
+        headerText="Select Billing Type"
+        isVisible={isOpen}
+        cancelPress={() => setIsOpen(false)}
+        isLoading={isFetching}
+        pickerValues={billingTypes.map(type => type.name).sort()}
+        selectedItem={name}
+        selectItem={select}
+        emptyList={
+          isError ? (
+            <PickerTryAgain text="The billing types could not be loaded." onPress={() => void refetch()} />
+          ) : undefined
+        }
+      />
+    </>
+  )
+}

@@ -1,0 +1,27 @@
+import {StyledCheckboxItem} from './StyledCheckboxItem'
+import {TextInputClearable} from './TextInputClearable'
+import {describeUnreadable} from './readings'
+
+type Props = {
+  label: string
+  placeholder: string
+  /** What is read, as in "hours". */
+  unit: string
+  value: string
+  onChangeText: (text: string) => void
+  /** The asset gets the reading, too. */
+  isForAsset: boolean
+  onToggleForAsset: () => void
+}
+
+/** What one meter of an asset shows at the end of the work. */
+export const MeterField = ({unit, isForAsset, onToggleForAsset, ...field}: Props) => (
+  <>
+    <TextInputClearable {...field} keyboardType="decimal-pad" errorText={describeUnreadable(field.value)} />
+    <StyledCheckboxItem
+      label={`Update asset data to ${unit} entered?`}
+      status={isForAsset ? 'checked' : 'unchecked'}
+      onPress={onToggleForAsset}
+    />
+  </>
+)

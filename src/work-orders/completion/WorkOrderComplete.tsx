@@ -1,0 +1,130 @@
+import {useState} from 'react'
+import {Divider} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import type {WorkOrder} from '@/api-types/workOrders'
+import type {Navigation} from '@/assets/canOpen'
+import {AssetLinkConnected} from '@/assets/details/AssetLink'
+import {useActivityContext} from '@/components/ActivityProvider'
+import {askToDiscard} from '@/components/askToDiscard'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {Modal} from '@/ui-kit/Modal'
+
+import {getWorkOrderTitle, hasDVIROriginator} from '../workOrderRules'
+import {BillingTypePicker} from './BillingTypePicker'
+import {addNoteOnce, closeWorkOrder, completeWorkOrder} from './completeWorkOrder'
+import {DateCompletedPicker} from './DateCompletedPicker'
+import {DVIRForm} from './DVIRForm'
+import {Disclaimer} from './Disclaimer'
+import {StyledTextInputFullWidth} from './InspectionComplete.styles'
+import {MeterField} from './MeterField'
+import {getDistanceName, localizeOdometer} from './readings'
+import {useCompletionForm} from './useCompletionForm'
+import {canComplete, openCompletion, writeMeter} from './workOrderCompletion'
+
+const StyledScrollView = styled.ScrollView.attrs(scrollWhileTyping)`
+  flex: 1;
+  background-color: ${({theme}) => theme.colors.background};
+`
+const StyledViewFields = styled.View`
+  gap: ${({theme}) => theme.spacing.md}px;
+  padding: ${({theme}) => theme.spacing.md}px;
+`
+
+type Props = {
+  workOrder: WorkOrder
+  isVisible?: boolean
+  close: () => void
+  navigation: Navigation
+  currentLocation: {latitude?: number; longitude?: number}
+}
+
+const describeCurrent = (reading: string) => (reading ? ` (Currently ${reading})` : '')
+
+/** All that the user decides when a work order is completed. Mount it only while it is open: each time it starts anew. */
+export function WorkOrderComplete({workOrder, isVisible = false, close, navigation, currentLocation}: Props) {
+  const {id, asset, asset_id, notes} = workOrder
+  const {isKeyboardOpen} = useActivityContext()
+  const {form, change, hasInput, meters, isCompleting, submit} = useCompletionForm(
+    workOrder,
+    current => openCompletion(new Date(), current),
+    closeWorkOrder,
+  )
+  const [addNote] = useState(() => addNoteOnce(id))
+
+  const complete = async () => {
+    const canLeave = await submit(tools =>
+      completeWorkOrder({...tools, workOrder, form, addNote, currentLocation}),
+    )
+    if (canLeave) close()
+  }
+  const leave = async () => {
+    if (!hasInput || (await askToDiscard('Discard your entries?'))) close()
+  }
+
+  const distance = getDistanceName()
+  const Distance = distance[0].toUpperCase() + distance.slice(1)
+  return (
+    <Modal
+      title={`Complete ${getWorkOrderTitle(id)}`}
+      isVisible={isVisible}
+      close={() => void leave()}
+      roundedEdges={false}
+    >
+      <StyledScrollView>
+        <BillingTypePicker
+          selectedBillingTypeId={form.billingType?.billing_type_id ?? workOrder.billing_type_id}
+          setSelectedBillingType={billingType => change({billingType})}
+        />
+        <DateCompletedPicker
+          selectedDateCompleted={form.dateCompleted}
+          setSelectedDateCompleted={dateCompleted => change({dateCompleted})}
+        />
+        <StyledViewFields>
+          {asset_id && (
+            <>
+              <MeterField
+                label={`Hours At Service${describeCurrent(writeMeter(meters?.hours))}`}
+                placeholder="Enter current hours"
+                unit="hours"
+                value={form.hours}
+                onChangeText={hours => change({hours})}
+                isForAsset={form.updatesHours}
+                onToggleForAsset={() => change({updatesHours: !form.updatesHours})}
+              />
+              <MeterField
+                label={`${Distance}s At Service${describeCurrent(writeMeter(localizeOdometer(meters?.odometer)))}`}
+                placeholder={`Enter current ${distance}s`}
+                unit={`${distance}s`}
+                value={form.odometer}
+                onChangeText={odometer => change({odometer})}
+                isForAsset={form.updatesOdometer}
+                onToggleForAsset={() => change({updatesOdometer: !form.updatesOdometer})}
+              />
+            </>
+          )}
+          {notes.length === 0 && (
+            <StyledTextInputFullWidth
+              label="You must have at least 1 note:"
+              accessibilityLabel="You must have at least 1 note:"
+              value={form.newNote}
+              onChangeText={newNote => change({newNote})}
+            />
+          )}
+          <Divider />
+          {hasDVIROriginator(workOrder) && <DVIRForm form={form} change={change} />}
+          {asset_id && <Disclaimer />}
+        </StyledViewFields>
+        {/* Whoever has a look at the asset finds all entries as they were. */}
+        {asset && <AssetLinkConnected asset={asset} navigation={navigation} fetchSilently />}
+      </StyledScrollView>
+      {!isKeyboardOpen && (
+        <Modal.ActionButton
+          title="Complete Work Order"
+          disabled={isCompleting || !canComplete(form, workOrder)}
+          onPress={() => void complete()}
+        />
+      )}
+    </Modal>
+  )
+}

@@ -1,0 +1,70 @@
+import type {QueryClient} from '@tanstack/react-query'
+
+import {ApiError, refusalOf} from '@/api/fetchAndValidate'
+import {byKey} from '@/api/thunks/follow'
+import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
+import {logError} from '@/platform/logError'
+import type {AppThunk} from '@/store/thunks'
+import {dismissToast, displayToast} from '@/store/toast'
+
+import {reloadLists} from '../useWorkOrderRows'
+import type {CloseOnce} from './closeOnce'
+import {type LoadedWorkOrder, loadForCompletion} from './loadForCompletion'
+
+/** Names the running operation: one that hangs must not hold up the completion of others. */
+export const completionKey = (id: number) => `complete ${id}`
+
+/** In place of the server, which takes whatever it is sent. */
+export function refuse(reason: string): never {
+  throw new ApiError(reason, 409, reason)
+}
+
+type Completion<Changes> = {
+  id: number
+  /** As the user knows it: "INSP-84". */
+  name: string
+  changes: Changes
+  close: CloseOnce<Changes>
+  /** Refuses when what the server holds now must not be closed like this. */
+  check: (loaded: LoadedWorkOrder) => void | Promise<void>
+  successText?: string
+  cache: QueryClient
+  currentLocation: {latitude?: number; longitude?: number}
+}
+
+/** Closes a work order or an inspection. Resolves to whether the form can be left. If not, the user has been told why. */
+export const complete =
+  <Changes>(completion: Completion<Changes>): AppThunk<Promise<boolean>> =>
+  async dispatch => {
+    const {id, name, changes, close, check, successText, cache, currentLocation} = completion
+
+    /** The user decides on what the screen shows. A colleague may have been faster. */
+    const checkAnew = async () => {
+      const loaded = await dispatch(loadForCompletion(id, cache))
+      if (loaded.isFinished)
+        refuse(`${name} has been completed in the meantime. What you entered here was not saved.`)
+      await check(loaded)
+    }
+
+    const showBusy = byKey(completionKey(id))
+    dispatch(dismissToast())
+    dispatch(showBusy(true))
+    try {
+      const {isOutdated = false} = await dispatch(close(changes, checkAnew))
+      if (isOutdated) {
+        const text = `${name} was completed at your last try, without what you changed since.`
+        dispatch(displayToast(text, 'warning'))
+      } else if (successText) dispatch(displayToast(successText, 'success'))
+      const isStillOnClock = `${name} is complete, but your time on it is still running.`
+      void dispatch(clockOutOfWorkOrderConditionally(currentLocation, id, isStillOnClock))
+      reloadLists(cache)
+      return !isOutdated
+    } catch (error) {
+      logError('complete', {error, context: {workOrderId: id}})
+      const text = refusalOf(error) ?? `${name} could not be completed. Please try again.`
+      dispatch(displayToast(text, 'error'))
+      return false
+    } finally {
+      dispatch(showBusy(false))
+    }
+  }

@@ -1,0 +1,72 @@
+import type {QueryClient} from '@tanstack/react-query'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {sendOrFind} from '@/api/sendOnce'
+import {addNote, fetchWorkOrder} from '@/api/thunks/workOrders'
+import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
+import {updateWorkOrder} from '@/assets/queries/workOrders'
+import type {AppThunk} from '@/store/thunks'
+
+import {COMPLETION_OBSTACLES} from '../completionGate'
+import {getWorkOrderTitle} from '../workOrderRules'
+import type {CloseOnce} from './closeOnce'
+import {complete, refuse} from './complete'
+import {toWorkOrderChanges, type WorkOrderChanges, type WorkOrderCompletion} from './workOrderCompletion'
+
+const {touchCompleteWorkOrder} = AnalyticsEventCatalog.events.workOrders
+
+/** The form closes over the record as it is then. */
+export const closeWorkOrder =
+  (id: number, changes: WorkOrderChanges): AppThunk<Promise<WorkOrder>> =>
+  async dispatch => {
+    const closed = await updateWorkOrder(id, changes)
+    return dispatch(fetchWorkOrder(id, true)).catch(() => closed)
+  }
+
+const holds = (notes: WorkOrderNote[], text: string) => notes.some(({note}) => note.trim() === text)
+
+export type AddNoteOnce = ReturnType<typeof addNoteOnce>
+
+/** Makes a thunk that adds a note, unless an earlier try has done so. */
+export function addNoteOnce(id: number) {
+  let added: string | undefined
+  return (text: string, notes: WorkOrderNote[]): AppThunk<Promise<void>> =>
+    async dispatch => {
+      if (notes.length > 0 && (text === added || holds(notes, text))) return
+      await sendOrFind({
+        send: () => dispatch(addNote(id, {note: text}, false)).then(() => true),
+        find: async () => holds((await dispatch(fetchWorkOrder(id, true))).notes, text) || undefined,
+      })
+      added = text
+    }
+}
+
+type Completion = {
+  workOrder: WorkOrder
+  form: WorkOrderCompletion
+  addNote: AddNoteOnce
+  close: CloseOnce<WorkOrderChanges>
+  cache: QueryClient
+  currentLocation: {latitude?: number; longitude?: number}
+}
+
+/** Resolves to whether the form can be left. If not, the user has been told why. */
+export const completeWorkOrder =
+  ({workOrder, form, addNote, ...completion}: Completion): AppThunk<Promise<boolean>> =>
+  dispatch => {
+    const {id} = workOrder
+    const note = form.newNote.trim()
+    if (!note) touchCompleteWorkOrder({workorder_id: id})
+    return dispatch(
+      complete({
+        ...completion,
+        id,
+        name: getWorkOrderTitle(id),
+        changes: toWorkOrderChanges(form, workOrder),
+        async check({workOrder: {notes}, obstacle}) {
+          if (obstacle === 'tasks' || (obstacle && !note)) refuse(COMPLETION_OBSTACLES[obstacle])
+          if (note) await dispatch(addNote(note, notes))
+        },
+      }),
+    )
+  }

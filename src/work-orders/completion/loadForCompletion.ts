@@ -1,0 +1,53 @@
+import type {QueryClient} from '@tanstack/react-query'
+
+import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
+import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
+import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/assets/queries/company'
+import {logError} from '@/platform/logError'
+import type {AppThunk} from '@/store/thunks'
+
+import {getCompletionObstacle} from '../completionGate'
+import {isFinished} from '../workOrderRules'
+
+export type LoadedWorkOrder = {
+  workOrder: WorkOrder
+  isFinished?: boolean
+  /** What has to be done before it can be completed. */
+  obstacle?: ReturnType<typeof getCompletionObstacle>
+}
+
+/** The work order or inspection as the server holds it now. Whatever is decided on it is decided on this. */
+export const loadForCompletion =
+  (id: number, cache: QueryClient): AppThunk<Promise<LoadedWorkOrder>> =>
+  async (dispatch, getState) => {
+    const {company_id} = getState().auth.user
+    const [workOrder, preferences] = await Promise.all([
+      dispatch(fetchWorkOrder(id, true)),
+      cache
+        .ensureQueryData({
+          queryKey: [COMPANY_PREFERENCES],
+          queryFn: () => fetchCompanyPreferences(company_id!),
+        })
+        .catch(() => undefined), // a company that can't be asked has none
+    ])
+    return {
+      workOrder,
+      isFinished: isFinished(workOrder),
+      obstacle: getCompletionObstacle(workOrder, preferences?.require_photo_for_failed_tasks),
+    }
+  }
+
+/** What a completion needs beside the record: what the asset's meters show, and what the user's time runs on. */
+export const loadSurroundings =
+  ({asset_id}: Pick<WorkOrder, 'asset_id'>): AppThunk<Promise<unknown>> =>
+  dispatch =>
+    Promise.all([
+      dispatch(fetchTimeTrackingStatus()),
+      // Without the asset's state its readings are merely not filled in.
+      asset_id &&
+        dispatch(fetchBatchedAssetStatuses({assetIds: [asset_id]})).catch(error =>
+          logError('fetchBatchedAssetStatuses', {error}),
+        ),
+    ])

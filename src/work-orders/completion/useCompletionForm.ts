@@ -1,0 +1,41 @@
+import {type QueryClient, useQueryClient} from '@tanstack/react-query'
+import {useEffect, useRef, useState} from 'react'
+
+import type {AssetStatusRecord} from '@/api-types/assets'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {useForm} from '@/components/useForm'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
+
+import {type CloseOnce, closeOnce, type Update} from './closeOnce'
+import {completionKey} from './complete'
+
+type Tools<Changes> = {close: CloseOnce<Changes>; cache: QueryClient}
+
+/** What the user enters to complete a work order or an inspection, and its way to the server. */
+export function useCompletionForm<Form, Changes>(
+  {id, asset_id}: WorkOrder,
+  open: (meters?: AssetStatusRecord) => Form,
+  update: Update<Changes>,
+) {
+  const dispatch = useAppDispatch()
+  const cache = useQueryClient()
+  const meters = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset_id ?? 0])
+  // The busy overlay lets go after a while, and a second request would do it twice.
+  const isCompleting = useAppSelector(({loading}) => completionKey(id) in loading.fetchesInProgress)
+  const {form, setForm, hasInput} = useForm(() => open(meters))
+  const latestForm = useRef(form)
+  useEffect(() => {
+    latestForm.current = form
+  }, [form])
+  const [close] = useState(() => closeOnce(id, update))
+
+  /** Resolves to whether the form can be left. */
+  const submit = async (completing: (tools: Tools<Changes>) => AppThunk<Promise<boolean>>) => {
+    const isDone = await dispatch(completing({close, cache}))
+    // Who doesn't wait may have gone on typing.
+    return isDone && latestForm.current === form
+  }
+  const change = (changes: Partial<Form>) => setForm(current => ({...current, ...changes}))
+  return {form, setForm, change, hasInput, meters, isCompleting, submit}
+}

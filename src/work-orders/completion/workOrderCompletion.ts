@@ -1,0 +1,74 @@
+import type {AssetStatusRecord} from '@/api-types/assets'
+import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
+import type {BillingType, WorkOrder} from '@/api-types/workOrders'
+
+import {hasDVIROriginator} from '../workOrderRules'
+import {areComplete, localizeOdometer, readHours, readMiles, type Readings, writeReading} from './readings'
+
+/** What the user decides when a work order is completed. */
+export type WorkOrderCompletion = Readings & {
+  /** Another one than the work order has. */
+  billingType?: BillingType
+  dateCompleted: Date
+  /** The first note of a work order that has none. */
+  newNote: string
+  /** Of a driver's report. Unknown until the mechanic says so. */
+  defectsCorrected?: boolean
+  mechanicSignature: string
+  signedOn?: string
+}
+
+type Meters = Pick<AssetStatusRecord, 'hours' | 'odometer'>
+
+/** As it stands in the field and beside it. A meter that shows nothing isn't worth a word. */
+export const writeMeter = (value?: number | null) => (value ? writeReading(value.toFixed(2)) : '')
+
+export const openCompletion = (now: Date, meters?: Meters): WorkOrderCompletion => ({
+  dateCompleted: now,
+  hours: writeMeter(meters?.hours),
+  odometer: writeMeter(localizeOdometer(meters?.odometer)),
+  updatesHours: false,
+  updatesOdometer: false,
+  newNote: '',
+  mechanicSignature: '',
+})
+
+const isBlank = (text: string) => text.trim() === ''
+
+export function canComplete(form: WorkOrderCompletion, workOrder: WorkOrder) {
+  const hasNote = workOrder.notes.length > 0 || !isBlank(form.newNote)
+  if (!areComplete(form) || !hasNote) return false
+  return hasDVIROriginator(workOrder)
+    ? form.defectsCorrected !== undefined && !isBlank(form.mechanicSignature)
+    : Boolean(form.billingType ?? workOrder.billing_type_id)
+}
+
+type Billed = Pick<WorkOrder, 'billing_type'>
+
+export const hasBillingTypeChanged = ({billing_type}: Billed, billingType?: BillingType) =>
+  Boolean(billingType?.billing_type_id) && billingType?.billing_type_id !== billing_type?.billing_type_id
+
+export type WorkOrderChanges = ReturnType<typeof toWorkOrderChanges>
+
+/** The changes that close the work order. `closing_args` also holds what the asset and the driver's report get. */
+export function toWorkOrderChanges(form: WorkOrderCompletion, workOrder: WorkOrder) {
+  const hours = readHours(form.hours)
+  const miles = readMiles(form.odometer)
+  const closingArgs = {
+    ...(form.updatesHours && {asset_hours: hours}),
+    ...(form.updatesOdometer && {asset_odometer: miles}),
+    ...(hasDVIROriginator(workOrder) && {
+      signed_by: form.mechanicSignature,
+      signed_on: form.signedOn,
+      resolution: form.defectsCorrected ? 'RESOLVED' : 'UNRESOLVED',
+    }),
+  }
+  return {
+    ...(hasBillingTypeChanged(workOrder, form.billingType) && {billing_type_id: form.billingType?.id}),
+    date_completed: form.dateCompleted.toISOString(),
+    ...(hours !== null && {hours_at_service: hours}),
+    ...(miles !== null && {mileage_at_service: miles}),
+    work_order_status_id: WORK_ORDER_STATUS_ID.closed,
+    ...(Object.keys(closingArgs).length > 0 && {closing_args: closingArgs}),
+  }
+}

@@ -1,0 +1,68 @@
+import {useQueryClient} from '@tanstack/react-query'
+import {use, useState} from 'react'
+
+import {refusalOf} from '@/api/fetchAndValidate'
+import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {useAppDispatch} from '@/store/hooks'
+import {dismissError, displayToast} from '@/store/toast'
+import {ToastContext} from '@/ui-kit/toast/ToastProvider'
+
+import {loadForCompletion, loadSurroundings} from '../completion/loadForCompletion'
+import {COMPLETION_OBSTACLES} from '../completionGate'
+import {FAILURE_TOAST} from '../failureToast'
+import {settleAnswers} from '../task-lists/taskEntries'
+import {getFormattedFailedItems} from '../taskListRules'
+import {getWorkOrderTitle} from '../workOrderRules'
+import type {DetailsNavigation} from './routes'
+
+type Props = {
+  workOrderId: number
+  navigation: DetailsNavigation
+  /** Brings into view where a note can be written. */
+  showUpdates: () => void
+}
+
+/** The way to the completion of a work order or an inspection, for whoever has done all that has to be done first. */
+export function useCompletion({workOrderId, navigation, showUpdates}: Props) {
+  const dispatch = useAppDispatch()
+  const cache = useQueryClient()
+  const {show} = use(ToastContext)
+  const [isChecking, setIsChecking] = useState(false)
+  const [isCompleting, setIsCompleting] = useState(false)
+
+  const open = async () => {
+    await dispatch(settleAnswers(workOrderId))
+    const {workOrder, isFinished, obstacle} = await dispatch(loadForCompletion(workOrderId, cache))
+    const {work_order_type_id, work_order_task_list_items} = workOrder
+    if (isFinished) {
+      const title = getWorkOrderTitle(workOrderId, work_order_type_id)
+      dispatch(displayToast(`${title} has been completed in the meantime.`, 'info'))
+      return
+    }
+    if (obstacle) {
+      show({...FAILURE_TOAST, message: COMPLETION_OBSTACLES[obstacle]})
+      if (obstacle === 'note') showUpdates()
+      return
+    }
+    await dispatch(loadSurroundings(workOrder))
+    if (!navigation.isFocused()) return // The user has gone elsewhere meanwhile.
+    if (work_order_type_id === WORK_ORDER_TYPE_ID.inspection) {
+      const failedItems = getFormattedFailedItems(work_order_task_list_items)
+      navigation.navigate('InspectionComplete', {workOrderId, failedItems})
+    } else setIsCompleting(true)
+  }
+
+  const complete = async () => {
+    if (isChecking) return
+    setIsChecking(true)
+    dispatch(dismissError())
+    try {
+      await open()
+    } catch (error) {
+      const text = refusalOf(error) ?? 'The server could not be asked whether all is done. Please try again.'
+      dispatch(displayToast(text, 'error'))
+    }
+    setIsChecking(false)
+  }
+  return {complete, isChecking, isCompleting, close: () => setIsCompleting(false)}
+}
