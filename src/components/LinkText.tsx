@@ -19,7 +19,7 @@ export function LinkText({url, onPress, onLongPress, children}: Props) {
     <Text
       {...inBrowsers}
       accessibilityRole="link"
-      style={{color: primaryBlue}}
+      style={{color: primaryBlue, textDecorationLine: 'underline'}}
       onPress={instead(onPress)}
       onLongPress={onLongPress}
     >
