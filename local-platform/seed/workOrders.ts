@@ -65,6 +65,10 @@ export const WRITTEN_ANSWERS = [
   'Scratches on the hood',
 ]
 
+const LONG_DESCRIPTION = `Came back with a leaning mast. The customer wants a call before any work: Rosa Delgado, (918) 555-0143 or rosa.delgado@hudson.example
+
+She is at 1200 North Main Street, Tulsa 74106. Bulletin: https://service.ambrel.example/bulletins/2291`
+
 type Shop = {
   assets: Map<number, Asset>
   branches: Map<number, Branch>
@@ -198,6 +202,20 @@ export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
       creator_user: mention(marcus),
       date_created: daysAgo(40),
       user_assignments: [make.assignment(84_002 + count, marcus, daysAgo(40))],
+    }),
+  )
+  workOrders.push(
+    workOrderRecord({
+      id: 84_003 + count,
+      description: LONG_DESCRIPTION,
+      asset: fleet.find(
+        ({custom_name, company_id}) => company_id === CORVANE && custom_name.startsWith('LT-'),
+      )!,
+      branch: branches.get(1)!,
+      creator_user: mention(marcus),
+      date_created: daysAgo(41),
+      tags: tags.slice(0, 4),
+      work_order_originator: make.originator(84_003 + count, 7),
     }),
   )
   return workOrders
