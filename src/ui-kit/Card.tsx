@@ -163,7 +163,8 @@ function LineItem({
 Card.Header = CardHeader
 Card.LineItem = LineItem
 
-const VALUE_HEIGHT = normalizeText(16)
+/** Of the smallest text in use. */
+const VALUE_HEIGHT = 14
 
 const useStyles = surfaceStyles(colors => ({
   card: {margin: 15},

@@ -33,6 +33,11 @@ const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask
 const refetch = (dispatch: AppDispatch, id: number, isSilent = false) =>
   void dispatch(fetchWorkOrder(id, isSilent)).catch(isReported)
 
+/** For assignments: until the work order shows the user, another press would assign them once more. */
+const showAssigned = async (dispatch: AppDispatch, id: number) => {
+  await dispatch(fetchWorkOrder(id, true)).catch(isReported)
+}
+
 /** Counts the loads of work orders. */
 let lastLoad = 0
 /** By work order, the latest load that has arrived. */
@@ -149,7 +154,8 @@ export const createWorkOrder =
 
 type Changes = Record<string, unknown>
 
-function keepUpdated(dispatch: AppDispatch, workOrder: WorkOrder) {
+/** Stores the record that a change came back with, and fetches it as the details show it. */
+export function keepUpdated(dispatch: AppDispatch, workOrder: WorkOrder) {
   dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   refetch(dispatch, workOrder.id)
   return workOrder
@@ -191,8 +197,8 @@ export const addAssignment =
       }),
       busy: byKey('addAssignment'),
       success: 'assignment',
-      onSuccess: () => refetch(dispatch, id, true),
-    })
+      onSuccess: () => {},
+    }).then(() => showAssigned(dispatch, id))
   }
 
 export const endAssignment =
@@ -210,9 +216,8 @@ export const endAssignment =
       onSuccess({assignment}) {
         dispatch(stored.removeAssignment(flatten(assignment, userAssignmentsSchema)))
         dispatch(displayToast('Successfully removed user assignment', 'success'))
-        refetch(dispatch, id, true)
       },
-    })
+    }).then(() => showAssigned(dispatch, id))
   }
 
 export const addNote =

@@ -73,6 +73,7 @@ export const FEATURES: Feature[] = [
     notifiedScreens: {
       WorkOrderDetailsRedesign: ['workOrderId'],
       InspectionComplete: ['workOrderId'],
+      WorkOrderEditDescription: ['workOrderId'],
     } satisfies ScreensWithIds<WorkOrderDetailsRoutes>,
     load: () => require('@/work-orders/details/WorkOrderDetailsStack').WorkOrderDetailsStack,
   },

@@ -1,4 +1,4 @@
-import type {ReactElement, ReactNode} from 'react'
+import {type ReactElement, type ReactNode, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import type {BranchRecord} from '@/api-types/people'
@@ -19,9 +19,9 @@ type Props = {
   selectedBranches?: number[]
   /**
    * Receives the records of the chosen branches, in the order in which they were chosen. Of several, those whose list
-   * could not be loaded have an id alone.
+   * could not be loaded have an id alone. The picker stays open when this resolves to false.
    */
-  setSelectedBranches: (branches: BranchRecord[]) => void
+  setSelectedBranches: (branches: BranchRecord[]) => void | Promise<boolean>
   multiSelect?: boolean
   showMSPBranches?: boolean
   listItemRight?: (isSelected: boolean) => ReactNode
@@ -42,6 +42,7 @@ function BranchPickerModal({
     includeMSP: showMSPBranches,
     allowMultiple: multiSelect,
   })
+  const [isApplying, setIsApplying] = useState(false)
   const {companyBranches, mspBranches, selectedOptions, searchQuery, setSearchQuery} = picker
 
   const sections: BranchSection[] = []
@@ -49,9 +50,10 @@ function BranchPickerModal({
   if (mspBranches) sections.push({title: 'MSP Branches', branches: mspBranches, isMSP: true})
   const emptyText = searchQuery ? 'No branch has this name.' : 'There are no branches.'
 
-  const apply = () => {
-    setSelectedBranches(selectedOptions)
-    closeModal()
+  const apply = async () => {
+    setIsApplying(true)
+    if ((await setSelectedBranches(selectedOptions)) !== false) closeModal()
+    setIsApplying(false)
   }
   return (
     <>
@@ -80,7 +82,11 @@ function BranchPickerModal({
           />
           {picker.isLoading && <ListSpinner />}
         </View>
-        <Modal.ActionButton title="Apply" disabled={selectedOptions.length === 0} onPress={apply} />
+        <Modal.ActionButton
+          title="Apply"
+          disabled={selectedOptions.length === 0 || isApplying}
+          onPress={() => void apply()}
+        />
       </Modal>
     </>
   )

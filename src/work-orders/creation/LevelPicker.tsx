@@ -3,8 +3,6 @@ import {useState} from 'react'
 import {FlatList, StyleSheet, View} from 'react-native'
 
 import type {SeverityLevel, UrgencyLevel} from '@/api-types/workOrders'
-import {follow} from '@/api/thunks/follow'
-import {WorkOrderPublishers} from '@/api/workOrders'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {ModalWrapper} from '@/components/modals/ModalWrapper'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
@@ -12,6 +10,7 @@ import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {colors} from '@/ui-kit/colors'
 
+import {loadSeverityLevels, loadUrgencyLevels} from '../pickers/levels'
 import {ListSpinner} from '../pickers/ListSpinner'
 
 type Props<Level> = {
@@ -80,20 +79,6 @@ function Levels<Level extends {id: number; name: string}>({
 }
 
 const CHECK = {name: 'check', type: 'light', size: 20, color: colors.primary, accessibilityLabel: 'Selected'}
-
-const loadSeverityLevels = (): AppThunk<Promise<SeverityLevel[]>> => dispatch =>
-  follow(dispatch, WorkOrderPublishers.fetchSeverityLevels(), {
-    log: {label: 'WorkOrderJobs.fetchSeverityLevels()'},
-    success: 'severityLevels',
-    onSuccess: ({severityLevels}) => severityLevels,
-  })
-
-const loadUrgencyLevels = (): AppThunk<Promise<UrgencyLevel[]>> => dispatch =>
-  follow(dispatch, WorkOrderPublishers.fetchUrgencyLevels(), {
-    log: {label: 'WorkOrderJobs.fetchUrgencyLevels()'},
-    success: 'urgencyLevels',
-    onSuccess: ({urgencyLevels}) => urgencyLevels,
-  })
 
 /** Whether the asset can still work. */
 export const SeverityPicker = ({title = 'Select Severity', ...props}: Props<SeverityLevel>) => (

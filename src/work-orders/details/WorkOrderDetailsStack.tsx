@@ -14,6 +14,11 @@ export function WorkOrderDetailsStack() {
     <Stack.Navigator screenOptions={{headerShown: false}}>
       <Stack.Screen name="WorkOrderDetailsRedesign" component={WorkOrderDetails} getId={byWorkOrder} />
       <Stack.Screen
+        name="WorkOrderEditDescription"
+        getComponent={() => require('./WorkOrderEditDescription').WorkOrderEditDescription}
+        getId={byWorkOrder}
+      />
+      <Stack.Screen
         name="InspectionComplete"
         getComponent={() =>
           require('../completion/InspectionCompleteLocationWrapper').InspectionCompleteLocationWrapper

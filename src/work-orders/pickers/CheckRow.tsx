@@ -10,6 +10,8 @@ import {Touchable} from '@/ui-kit/Touchable'
 type Props = {
   label: string
   isChecked: boolean
+  /** One of several, of which only one can be ticked. */
+  isRadio?: boolean
   onPress: () => void
   boxSize?: number
   emptyBoxColor?: string
@@ -25,6 +27,7 @@ type Props = {
 export function CheckRow({
   label,
   isChecked,
+  isRadio = false,
   onPress,
   boxSize = 24,
   emptyBoxColor = colors.primary,
@@ -47,7 +50,7 @@ export function CheckRow({
     <Touchable
       style={[styles.row, hideDivider && styles.last]}
       onPress={onPress}
-      {...(!action && {accessibilityRole: 'checkbox', 'aria-checked': isChecked})}
+      {...(!action && {accessibilityRole: isRadio ? 'radio' : 'checkbox', 'aria-checked': isChecked})}
       testID={testID}
     >
       <Text style={styles.label}>{label}</Text>

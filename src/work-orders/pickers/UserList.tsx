@@ -9,10 +9,15 @@ import {fetchMechanicsList} from './fetchMechanicsList'
 import {SearchedList} from './SearchedList'
 import {filterUsersBySearch, sortBySelectedUsers} from './userRules'
 
-type Props = {assignedUserIds: number[]; onPressUser: (user: UserRecord) => void}
+type Props = {
+  assignedUserIds: number[]
+  onPressUser: (user: UserRecord) => void
+  /** false: only those of the company are listed whom the app knows already. */
+  asksForUsers?: boolean
+}
 
-/** The signed-in user, and below them the users of the company, for whom each opening asks. */
-export function UserList({assignedUserIds, onPressUser}: Props) {
+/** The signed-in user, and below them the users of the company. */
+export function UserList({assignedUserIds, onPressUser, asksForUsers = true}: Props) {
   const [search, setSearch] = useState('')
   const myUser = useAppSelector(({auth}) => auth.user)
   const users = useAppSelector(({workOrders}) => workOrders.mechanicsList)
@@ -23,11 +28,12 @@ export function UserList({assignedUserIds, onPressUser}: Props) {
       await dispatch(fetchMechanicsList())
       return null
     },
+    enabled: asksForUsers,
     gcTime: 0,
     retry: false,
   })
   // A company has at least the signed-in user.
-  const hasFailed = !isFetching && users.length === 0
+  const hasFailed = asksForUsers && !isFetching && users.length === 0
   const others = sortBySelectedUsers(filterUsersBySearch(users, search), assignedUserIds, myUser.user_id)
 
   return (

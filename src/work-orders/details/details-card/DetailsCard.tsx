@@ -1,5 +1,59 @@
-import type {DetailsCardProps} from '@/work-orders/details/layout.types'
+import {useState} from 'react'
+import {StyleSheet, Text} from 'react-native'
 
-export function DetailsCard(_: DetailsCardProps) {
-  return null
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import type {DetailsCardProps} from '@/work-orders/details/layout.types'
+import {Card} from '@/ui-kit/Card'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import {DetailsContent} from './DetailsContent'
+import {DetailsLoading} from './DetailsLoading'
+
+/** What is to be done, by whom and when. Each field is changed where it stands. */
+export function DetailsCard({navigation, workOrderId, workOrder}: DetailsCardProps) {
+  const styles = useStyles()
+  const [showMoreDetails, setShowMoreDetails] = useState(false)
+  const events = getWorkOrderTypeEvents(workOrder?.work_order_type_id)
+  const isInspection = workOrder?.work_order_type_id === WORK_ORDER_TYPE_ID.inspection
+
+  const editDescription = () => {
+    events.touchEditDescription()
+    navigation.navigate('WorkOrderEditDescription', {workOrderId})
+  }
+  const toggleMore = () => {
+    if (!showMoreDetails) events.touchShowMoreDetails({workorder_id: workOrderId})
+    setShowMoreDetails(!showMoreDetails)
+  }
+  return (
+    <Card containerStyles={styles.card}>
+      <Card.Header
+        title={isInspection ? 'Inspection Details' : 'Work Order Details'}
+        rightActionText={workOrder && 'Edit Description'}
+        rightActionOnPress={workOrder && editDescription}
+      />
+      {workOrder ? (
+        <DetailsContent navigation={navigation} workOrder={workOrder} showMoreDetails={showMoreDetails} />
+      ) : (
+        <DetailsLoading />
+      )}
+      <Touchable style={styles.more} onPress={toggleMore} disabled={!workOrder}>
+        <Text style={styles.moreText}>{showMoreDetails ? 'Show Less' : 'Show More'}</Text>
+      </Touchable>
+    </Card>
+  )
 }
+
+const useStyles = surfaceStyles(colors => ({
+  card: {marginBottom: 0},
+  more: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH_SIZE,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
+  moreText: {...typography.textS, color: colors.primaryBlue},
+}))

@@ -1,0 +1,92 @@
+import {useMutation, useQuery} from '@tanstack/react-query'
+import {useState} from 'react'
+import {Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet} from 'react-native'
+import {styled} from 'styled-components/native'
+
+import {refusalOf} from '@/api/fetchAndValidate'
+import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {TryAgain} from '@/components/TryAgain'
+import {useLeave} from '@/components/useLeave'
+import {logError} from '@/platform/logError'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {CentredSpinner} from '@/ui-kit/CentredSpinner'
+import {Modal} from '@/ui-kit/Modal'
+import {TextArea} from '@/ui-kit/TextArea'
+
+import {ScreenHeader} from '../ScreenHeader'
+import {Failure} from './details-card/Failure'
+import type {DetailsScreenProps} from './routes'
+import {saveField} from './saveField'
+
+const StyledViewScreen = styled.View`
+  flex: 1;
+  background-color: ${({theme}) => theme.colors.surface};
+`
+
+/** Rewrites what is to be done. */
+export function WorkOrderEditDescription({
+  navigation,
+  route,
+}: DetailsScreenProps<'WorkOrderEditDescription'>) {
+  const workOrderId = Number(route.params.workOrderId)
+  const dispatch = useAppDispatch()
+  const stored = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.description)
+  // A notification may lead here first.
+  const {isError, refetch} = useQuery({
+    queryKey: ['work-order-to-describe', workOrderId],
+    queryFn: () => dispatch(fetchWorkOrder(workOrderId, true)),
+    enabled: stored === undefined,
+    gcTime: 0,
+    retry: false,
+  })
+  return (
+    <StyledViewScreen>
+      <ScreenHeader title="Edit Description" navigation={navigation} />
+      {stored !== undefined ? (
+        <Editor workOrderId={workOrderId} stored={stored} />
+      ) : isError ? (
+        <TryAgain text="The description could not be loaded." onPress={() => void refetch()} />
+      ) : (
+        <CentredSpinner size="large" accessibilityLabel="Loading" />
+      )}
+    </StyledViewScreen>
+  )
+}
+
+function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
+  const dispatch = useAppDispatch()
+  const [text, setText] = useState(stored)
+  const leave = useLeave(text !== stored, 'Discard your changes?')
+  const {mutate, isPending, error} = useMutation({
+    mutationFn: () => dispatch(saveField(workOrderId, {description: text})),
+    onSuccess: leave,
+    onError: failure => logError('saveDescription', {error: failure, context: {workOrderId}}),
+  })
+  const save = () => {
+    Keyboard.dismiss()
+    mutate()
+  }
+  const failure = error
+    ? (refusalOf(error) ?? 'Failed to update work order description, please try again.')
+    : undefined
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+      <ScrollView {...scrollWhileTyping}>
+        <TextArea
+          style={styles.input}
+          value={text}
+          onChangeText={setText}
+          autoFocus
+          numberOfLines={4}
+          accessibilityLabel="Description"
+          testID="work-order-edit-description-input"
+        />
+        <Failure text={failure} />
+        <Modal.ActionButton title="Save Changes" disabled={isPending} onPress={save} />
+      </ScrollView>
+    </KeyboardAvoidingView>
+  )
+}
+
+const styles = StyleSheet.create({fill: {flex: 1}, input: {height: 200, margin: 15, marginBottom: 0}})

@@ -1,0 +1,61 @@
+import {useState} from 'react'
+
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {addAssignment, endAssignment} from '@/api/thunks/workOrders'
+import type {UserRecord} from '@/api-types/people'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {useAppSelector} from '@/store/hooks'
+import {Modal} from '@/ui-kit/Modal'
+
+import {UserList} from '../../pickers/UserList'
+import {getAssignmentsText} from '../../pickers/userRules'
+import {DetailsRow} from './DetailsRow'
+import {getActiveAssignments, USER_ROLES} from './detailsRules'
+import {useSwitches} from './useSwitches'
+
+const assignmentOf = (workOrder: WorkOrder, {user_id}: UserRecord) =>
+  getActiveAssignments(workOrder).find(({user}) => user.user_id === user_id)
+
+/** Who works on it. */
+export function Assigned({workOrder}: {workOrder: WorkOrder}) {
+  const {id, work_order_type_id} = workOrder
+  const [isOpen, setIsOpen] = useState(false)
+  const level = useAppSelector(({auth}) => auth.user.security_level_id)
+  const hasUsers = useAppSelector(({workOrders}) => workOrders.mechanicsList.length > 0)
+  const canRequestUsers = level === USER_ROLES.APP_ADMIN || level === USER_ROLES.MANAGER
+  const assignments = getActiveAssignments(workOrder)
+
+  const {press, isBusy} = useSwitches<UserRecord>({
+    workOrder,
+    isOn: (current, user) => assignmentOf(current, user) !== undefined,
+    turn: (user, isOn) =>
+      isOn ? addAssignment(id, user.user_id) : endAssignment(id, assignmentOf(workOrder, user)!.id),
+  })
+  const open = () => {
+    getWorkOrderTypeEvents(work_order_type_id).touchAssign({workorder_id: id})
+    setIsOpen(true)
+  }
+  return (
+    <>
+      <DetailsRow
+        label="Assigned"
+        value={getAssignmentsText(assignments)}
+        valueNumberOfLines={2}
+        onPress={open}
+      />
+      <Modal
+        title="Add Mechanic Assignment"
+        isVisible={isOpen}
+        close={() => setIsOpen(false)}
+        roundedEdges={false}
+        showLoadingSpinner={isBusy}
+      >
+        <UserList
+          assignedUserIds={assignments.map(({user}) => user.user_id)}
+          onPressUser={user => void press(user)}
+          asksForUsers={canRequestUsers && !hasUsers}
+        />
+      </Modal>
+    </>
+  )
+}

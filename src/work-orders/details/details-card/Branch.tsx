@@ -1,0 +1,57 @@
+import {useState} from 'react'
+import {StyleSheet} from 'react-native'
+
+import {logError} from '@/platform/logError'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {DetailLineItem} from '@/components/DetailLineItem'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
+import {normalizeText} from '@/ui-kit/normalizeText'
+import {useSurface} from '@/ui-kit/surface'
+
+import {BranchPicker} from '../../branch-picker/BranchPicker'
+import {saveField} from '../saveField'
+
+/** Where the work is done. */
+export function Branch({workOrder: {id, branch}}: {workOrder: WorkOrder}) {
+  const dispatch = useAppDispatch()
+  const {cvGray800} = useSurface()
+  const [isOpen, setIsOpen] = useState(false)
+
+  const save = async (branch_id: number) => {
+    try {
+      await dispatch(saveField(id, {branch_id}))
+      return true
+    } catch (error) {
+      logError('saveBranch', {error, context: {workOrderId: id}})
+      dispatch(displayToast('There was an error while updating the branch.', 'error'))
+      return false
+    }
+  }
+  return (
+    <BranchPicker.BranchPickerModal
+      toggle={() => (
+        <DetailLineItem
+          label="Branch"
+          value={branch?.name || 'Select'}
+          onPress={() => setIsOpen(true)}
+          hideBottomBorder
+          containerStyle={styles.row}
+          labelStyle={[styles.label, {color: cvGray800}]}
+          valueStyle={styles.value}
+        />
+      )}
+      isVisible={isOpen}
+      closeModal={() => setIsOpen(false)}
+      selectedBranches={branch ? [branch.branch_id] : undefined}
+      setSelectedBranches={([chosen]) => save(chosen.branch_id)}
+      showMSPBranches
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {height: 50, paddingHorizontal: 15},
+  label: {fontSize: normalizeText(12), fontWeight: '600'},
+  value: {fontSize: normalizeText(12)},
+})

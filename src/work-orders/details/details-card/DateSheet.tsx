@@ -1,0 +1,86 @@
+import {type Ref, useImperativeHandle, useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+
+import {DatePicker} from '@/components/DatePicker'
+import {dateTimePicker} from '@/platform/dateTimePicker'
+import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
+import {normalizeText} from '@/ui-kit/normalizeText'
+import {useSurface} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {toDate} from '@/utils/toDate'
+
+import {getFormattedDate} from '../../workOrderRules'
+import {FieldSheet} from './FieldSheet'
+import {useFieldEditor} from './useFieldEditor'
+
+type Props = {
+  title: string
+  /** Nothing is chosen yet: the picker begins with the present. */
+  storedDate?: string | null
+  /** A schedule is only ever put off, and what is done lies in the past. */
+  limit: 'not earlier' | 'not in the future'
+  /** The sheet closes once this has succeeded. */
+  save: (date: Date) => unknown
+  setRef: Ref<ActionSheetHandle>
+}
+
+/**
+ * Where the device's picker stands on the screen, it does so in a sheet. Where it opens dialogs, these come at once,
+ * and a pick is saved at once: the sheet is only seen when that has failed.
+ */
+export function DateSheet({title, storedDate, limit, save, setRef}: Props) {
+  const editor = useFieldEditor(save)
+  const {primaryBlue} = useSurface()
+  const [chosen, setChosen] = useState(() => new Date())
+  const [now, setNow] = useState(chosen)
+  const [isDialogOpen, setIsDialogOpen] = useState(false)
+
+  useImperativeHandle(setRef, () => ({
+    setModalVisible(isVisible) {
+      const present = new Date()
+      setNow(present)
+      setChosen(toDate(storedDate) ?? present)
+      if (dateTimePicker.opensDialog) setIsDialogOpen(isShown => isVisible ?? !isShown)
+      else editor.sheet.current?.setModalVisible(isVisible)
+    },
+  }))
+
+  const takeFromDialog = (date: Date) => {
+    setIsDialogOpen(false)
+    setChosen(date)
+    editor.save(date)
+  }
+  const picker = (setDate: (date: Date) => void) => (
+    <DatePicker
+      isVisible
+      chosenDate={chosen}
+      minimumDate={limit === 'not earlier' ? chosen : undefined}
+      maximumDate={limit === 'not in the future' ? now : undefined}
+      setDate={setDate}
+      onCancel={() => setIsDialogOpen(false)}
+    />
+  )
+  const isStored = chosen.getTime() === toDate(storedDate)?.getTime()
+  return (
+    <>
+      {isDialogOpen && picker(takeFromDialog)}
+      <FieldSheet title={title} editor={editor} value={isStored ? undefined : chosen}>
+        <View style={styles.content}>
+          {dateTimePicker.opensDialog ? (
+            <Touchable style={styles.date} onPress={() => setIsDialogOpen(true)}>
+              <Text style={[styles.text, {color: primaryBlue}]}>{getFormattedDate(chosen)}</Text>
+            </Touchable>
+          ) : (
+            picker(setChosen)
+          )}
+        </View>
+      </FieldSheet>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: {alignItems: 'center', padding: 16},
+  date: {minHeight: MIN_TOUCH_SIZE, justifyContent: 'center'},
+  text: {fontSize: normalizeText(16)},
+})

@@ -1,0 +1,105 @@
+import {StyleSheet, View} from 'react-native'
+
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {addAssignment} from '@/api/thunks/workOrders'
+import {isReported} from '@/api/thunks/follow'
+import {ORIGINATOR_TYPE_ID} from '@/api-types/ids'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {useCompanyServiceDocumentation} from '@/assets/queries/company'
+import {Autolink} from '@/components/Autolink'
+import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {normalizeText} from '@/ui-kit/normalizeText'
+import {surfaceStyles} from '@/ui-kit/surface'
+
+import {fullNameOf} from '../../pickers/userRules'
+import {PunchCard} from '../../time/PunchCard'
+import type {DetailsNavigation} from '../routes'
+import {Assigned} from './Assigned'
+import {Branch} from './Branch'
+import {CompanyServiceDocumentation} from './CompanyServiceDocumentation'
+import {Dates} from './Dates'
+import {canChangeTags, getActiveAssignments} from './detailsRules'
+import {DetailsRow} from './DetailsRow'
+import {Billing, Severity, Urgency} from './Levels'
+import {Relationship, useRelatedWorkOrders} from './Relationships'
+import {RentalNotes} from './RentalNotes'
+import {Solution} from './Solution'
+import {Tags} from './Tags'
+
+type Props = {navigation: DetailsNavigation; workOrder: WorkOrder; showMoreDetails: boolean}
+
+export function DetailsContent({navigation, workOrder, showMoreDetails}: Props) {
+  const styles = useStyles()
+  const dispatch = useAppDispatch()
+  const myUser = useAppSelector(({auth}) => auth.user)
+  const {id, description, asset, work_order_originator, work_order_type_id} = workOrder
+
+  /** Whoever works on it belongs to it. */
+  const joinWorkOrder = (entry: {workOrderId?: number | null}) => {
+    getWorkOrderTypeEvents(work_order_type_id).touchDetailsSaveStartTime({workorder_id: id})
+    const isAssigned = getActiveAssignments(workOrder).some(({user}) => user.user_id === myUser.user_id)
+    if (!isAssigned && entry.workOrderId === id) dispatch(addAssignment(id, myUser.user_id)).catch(isReported)
+  }
+  return (
+    <View>
+      <Tags workOrder={workOrder} allowTagAssignments={canChangeTags(myUser.security_level_id)} />
+      <Autolink text={description} style={styles.description} />
+      {asset?.asset_id && work_order_originator?.originator_type_id === ORIGINATOR_TYPE_ID.offRent ? (
+        <RentalNotes workOrder={workOrder} />
+      ) : null}
+      <PunchCard workOrderId={id} workOrderTypeId={work_order_type_id} onEntrySaved={joinWorkOrder} />
+      <View style={styles.separator} />
+      <Assigned workOrder={workOrder} />
+      {showMoreDetails && <MoreDetails navigation={navigation} workOrder={workOrder} />}
+    </View>
+  )
+}
+
+function MoreDetails({navigation, workOrder}: Omit<Props, 'showMoreDetails'>) {
+  const styles = useStyles()
+  const companyId = useAppSelector(({auth}) => auth.user.company_id)
+  const {flags} = useLaunchDarklyContext()
+  const documentation = useCompanyServiceDocumentation(companyId).data?.documentation_markdown
+  const {parent, children} = useRelatedWorkOrders(workOrder)
+  const {asset, creator_user, work_order_originator} = workOrder
+
+  const openWorkOrder = (workOrderId: number) =>
+    navigation.navigate('WorkOrderDetailsRedesign', {workOrderId})
+  return (
+    <>
+      <View style={styles.separator} />
+      {asset && <Branch workOrder={workOrder} />}
+      <Solution workOrder={workOrder} />
+      <Dates workOrder={workOrder} />
+      <DetailsRow label="Originator" value={work_order_originator?.originator_type?.name ?? ''} />
+      {flags?.['ambrel-show-wo-originator-user'] && (
+        <DetailsRow label="Originator User" value={creator_user ? fullNameOf(creator_user) : ''} />
+      )}
+      <Billing workOrder={workOrder} />
+      <Urgency workOrder={workOrder} />
+      <Severity workOrder={workOrder} />
+      {documentation?.trim() ? (
+        <>
+          <CompanyServiceDocumentation workOrder={workOrder} text={documentation} />
+          <View style={styles.separator} />
+        </>
+      ) : null}
+      {parent && <Relationship relation="Parent" workOrder={parent} onPress={openWorkOrder} />}
+      {children.map(child => (
+        <Relationship key={child.id} relation="Child" workOrder={child} onPress={openWorkOrder} />
+      ))}
+    </>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  description: {
+    paddingHorizontal: 15,
+    paddingVertical: 8,
+    color: colors.text,
+    fontSize: normalizeText(14),
+    fontWeight: '500',
+  },
+  separator: {height: StyleSheet.hairlineWidth, marginVertical: 4, backgroundColor: colors.border},
+}))

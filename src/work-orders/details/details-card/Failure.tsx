@@ -1,0 +1,19 @@
+import {StyleSheet, Text} from 'react-native'
+
+import {useSurface} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+/** Says beside what was entered why it is not saved. */
+export function Failure({text}: {text?: string}) {
+  const {negative} = useSurface()
+  if (!text) return null
+  return (
+    <Text style={[styles.text, {color: negative}]} accessibilityRole="alert" accessibilityLiveRegion="polite">
+      {text}
+    </Text>
+  )
+}
+
+const styles = StyleSheet.create({
+  text: {...typography.textS, paddingTop: 12, paddingHorizontal: 16, textAlign: 'center'},
+})

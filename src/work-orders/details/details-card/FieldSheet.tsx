@@ -1,0 +1,54 @@
+import type {PropsWithChildren} from 'react'
+import {View} from 'react-native'
+
+import {ActionSheet} from '@/ui-kit/ActionSheet'
+import {Modal} from '@/ui-kit/Modal'
+
+import {Failure} from './Failure'
+import type {FieldEditor} from './useFieldEditor'
+
+type Props<Value> = PropsWithChildren<{
+  title: string
+  saveTitle?: string
+  editor: FieldEditor<Value>
+  /** What the button saves. Absent while there is nothing to save. */
+  value?: Value
+  mayClose?: () => Promise<boolean>
+  onClose?: () => void
+}>
+
+/** Where one field of a work order is changed. */
+export function FieldSheet<Value>({
+  title,
+  saveTitle = 'Save Changes',
+  editor,
+  value,
+  mayClose,
+  onClose,
+  children,
+}: Props<Value>) {
+  return (
+    <ActionSheet
+      title={title}
+      setRef={editor.sheet}
+      isBusy={editor.isSaving}
+      mayClose={mayClose}
+      onClose={() => {
+        editor.forgetFailure()
+        onClose?.()
+      }}
+      footer={
+        <View>
+          <Failure text={editor.failure} />
+          <Modal.ActionButton
+            title={saveTitle}
+            disabled={value === undefined || editor.isSaving}
+            onPress={() => value !== undefined && editor.save(value)}
+          />
+        </View>
+      }
+    >
+      {children}
+    </ActionSheet>
+  )
+}

@@ -1,0 +1,77 @@
+import {useIsFocused} from '@react-navigation/native'
+import {useQueries} from '@tanstack/react-query'
+import {useEffect, useEffectEvent} from 'react'
+
+import {describe, follow} from '@/api/thunks/follow'
+import {WorkOrderPublishers} from '@/api/workOrders'
+import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {useAppDispatch} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
+
+import {getWorkOrderTitle} from '../../workOrderRules'
+import {DetailsRow} from './DetailsRow'
+
+type BasicWorkOrder = Pick<WorkOrder, 'id' | 'work_order_type_id'>
+
+/** As much as it takes to name another work order. */
+const fetchBasicWorkOrderInfo =
+  (workOrderId: number): AppThunk<Promise<BasicWorkOrder>> =>
+  dispatch => {
+    const opts = {headers: {'X-Fields': '{ id, work_order_type_id }'}}
+    return follow(dispatch, WorkOrderPublishers.fetch(workOrderId, opts), {
+      log: describe('WorkOrderJobs.fetch', 'WorkOrderJobs.fetch', {workOrderId, opts}),
+      success: 'workOrder',
+      onSuccess: ({workOrder}) => workOrder,
+    })
+  }
+
+/** The parent and the children, as their answers come in. What could not be read is asked for at the next visit. */
+export function useRelatedWorkOrders({parent_work_order_id, child_work_order_ids}: WorkOrder) {
+  const dispatch = useAppDispatch()
+  const ids = [...(parent_work_order_id ? [parent_work_order_id] : []), ...child_work_order_ids]
+  const queries = useQueries({
+    queries: ids.map(id => ({
+      queryKey: ['basic-work-order', id],
+      queryFn: () => dispatch(fetchBasicWorkOrderInfo(id)),
+      staleTime: Infinity,
+      retry: false,
+      refetchOnWindowFocus: false,
+      refetchOnReconnect: false,
+    })),
+  })
+
+  const askAgain = useEffectEvent(() => {
+    for (const {isError, refetch} of queries) if (isError) void refetch()
+  })
+  const isFocused = useIsFocused()
+  useEffect(() => {
+    if (isFocused) askAgain()
+  }, [isFocused])
+
+  const held = queries
+    .filter(({data}) => data)
+    .sort((a, b) => a.dataUpdatedAt - b.dataUpdatedAt)
+    .map(({data}) => data!)
+  return {
+    parent: held.find(({id}) => id === parent_work_order_id),
+    children: held.filter(({id}) => id !== parent_work_order_id),
+  }
+}
+
+type RelationshipProps = {
+  relation: 'Parent' | 'Child'
+  workOrder: BasicWorkOrder
+  onPress: (id: number) => void
+}
+
+export function Relationship({relation, workOrder: {id, work_order_type_id}, onPress}: RelationshipProps) {
+  const kind = work_order_type_id === WORK_ORDER_TYPE_ID.workOrder ? 'Work Order' : 'Inspection'
+  return (
+    <DetailsRow
+      label={`${relation} ${kind}`}
+      value={getWorkOrderTitle(id, work_order_type_id)}
+      onPress={() => onPress(id)}
+    />
+  )
+}

@@ -1,0 +1,77 @@
+import {useState} from 'react'
+import {Text, View} from 'react-native'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {getDeliveryType} from '@/api/deliveryType'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {TextRow} from '@/assets/details/TextRow'
+import {useDriverPhotos} from '@/assets/queries/latestRental'
+import {useRental} from '@/assets/queries/rentals'
+import {useIdentity} from '@/identity'
+import {normalizeText} from '@/ui-kit/normalizeText'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+
+import {isRentalServiceProvider} from '../../pickers/userRules'
+import {DriverPhotosModal, getDriverPhotos} from '../driver-photos/DriverPhotosModal'
+import {USER_ROLES} from './detailsRules'
+
+/** What the driver saw who fetched the machine back from its rental. */
+export function RentalNotes({workOrder}: {workOrder: WorkOrder}) {
+  const styles = useStyles()
+  const identity = useIdentity()
+  const [isOpen, setIsOpen] = useState(false)
+  const isProvider = isRentalServiceProvider(identity?.companyId)
+  const isAdministrator = identity?.securityLevelId === USER_ROLES.APP_ADMIN
+  const rentalId = workOrder.work_order_originator?.originator_id
+
+  const {data: rental, isLoading} = useRental(rentalId, isProvider && isAdministrator)
+  const {data: asset} = useDriverPhotos(workOrder.asset_id, isProvider && !isAdministrator)
+  if (!isProvider) return null
+  if (isLoading) {
+    return (
+      <View style={styles.notes} testID="loading-container">
+        <TextRow size="small" />
+        <TextRow size="large" />
+      </View>
+    )
+  }
+
+  // Meanwhile another customer may have had the machine.
+  const latest = asset?.latest_rental?.rental_id === rentalId ? asset?.latest_rental : undefined
+  const source = rental ?? latest
+  const photos = getDriverPhotos(source)
+  const {notes, damage_description} = rental?.return_delivery?.delivery_details ?? {}
+
+  const open = () => {
+    AnalyticsEventCatalog.events.inspections.touchViewDriverPhotos({workorder_id: workOrder.id})
+    setIsOpen(true)
+  }
+  return (
+    <View style={styles.notes}>
+      {photos.driverPhotosArray.length > 0 && (
+        <Touchable style={styles.photos} onPress={open} testID="driver-photos-modal-toggle-button">
+          <Text style={styles.link}>View Driver Photos</Text>
+        </Touchable>
+      )}
+      <Text style={styles.text}>{`Driver notes: ${textOf(notes)}`}</Text>
+      <Text style={styles.text}>{`Driver damage noted: ${textOf(damage_description)}`}</Text>
+      <DriverPhotosModal
+        {...photos}
+        modalVisible={isOpen}
+        toggleModalVisible={() => setIsOpen(false)}
+        dropOffPhotosType={getDeliveryType(source, source?.drop_off_delivery_id)}
+        returnPhotosType={getDeliveryType(source, source?.return_delivery_id)}
+      />
+    </View>
+  )
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' && value ? value : '--')
+
+const useStyles = surfaceStyles(colors => ({
+  notes: {gap: 4, paddingHorizontal: 15, paddingBottom: 12},
+  photos: {alignSelf: 'flex-start', justifyContent: 'center', minHeight: MIN_TOUCH_SIZE},
+  link: {color: colors.primaryBlue, fontSize: normalizeText(14), fontWeight: '600'},
+  text: {color: colors.text, fontSize: normalizeText(14)},
+}))

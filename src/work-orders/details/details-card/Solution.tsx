@@ -1,0 +1,60 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {askToDiscard} from '@/components/askToDiscard'
+import {useSurface} from '@/ui-kit/surface'
+import {TextArea} from '@/ui-kit/TextArea'
+
+import {DetailsRow} from './DetailsRow'
+import {FieldSheet} from './FieldSheet'
+import {useWorkOrderEditor} from './useFieldEditor'
+
+/** In one line. Some texts hold their line breaks spelled out. */
+export const joinLines = (text: string) => text.replace(/([\r\n]|\\r|\\n)+/g, ' ')
+
+/** What was done about it. */
+export function Solution({workOrder}: {workOrder: WorkOrder}) {
+  const {id, work_order_type_id} = workOrder
+  const stored = workOrder.solution ?? ''
+  const {subtitle} = useSurface()
+  const editor = useWorkOrderEditor(id)
+  const [typed, setTyped] = useState<string>()
+  const text = typed ?? stored
+  const hasChanged = text !== stored
+
+  const open = () => {
+    getWorkOrderTypeEvents(work_order_type_id).touchAddSolution({workorder_id: id})
+    editor.sheet.current?.setModalVisible()
+  }
+  return (
+    <>
+      <DetailsRow label="Solution" value={stored ? joinLines(stored) : 'Add Solution'} onPress={open} />
+      <FieldSheet
+        title="Solution"
+        editor={editor}
+        value={text && hasChanged ? {solution: text} : undefined}
+        mayClose={async () => !hasChanged || askToDiscard('Discard your changes?')}
+        onClose={() => setTyped(undefined)}
+      >
+        <View style={styles.content}>
+          <TextArea
+            style={styles.input}
+            value={text}
+            onChangeText={setTyped}
+            autoFocus
+            placeholder="Enter a solution..."
+            placeholderTextColor={subtitle}
+            accessibilityLabel="Solution"
+          />
+        </View>
+      </FieldSheet>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: {padding: 16},
+  input: {height: 200},
+})

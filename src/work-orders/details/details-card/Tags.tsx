@@ -1,0 +1,45 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {addTag, removeTag} from '@/api/thunks/workOrders'
+import type {CompanyTag, WorkOrder} from '@/api-types/workOrders'
+import {Modal} from '@/ui-kit/Modal'
+
+import {TagChips} from '../../pickers/TagChips'
+import {TagList} from '../../pickers/TagList'
+import {useSwitches} from './useSwitches'
+
+type Props = {workOrder: WorkOrder; allowTagAssignments: boolean}
+
+/** How the company sorts its work orders. */
+export function Tags({workOrder, allowTagAssignments}: Props) {
+  const {id, work_order_type_id, tags} = workOrder
+  const [isOpen, setIsOpen] = useState(false)
+  const {press, isBusy} = useSwitches<CompanyTag>({
+    workOrder,
+    isOn: (current, tag) => current.tags.some(other => other.id === tag.id),
+    turn: (tag, isOn) => (isOn ? addTag(id, tag) : removeTag(id, tag.id)),
+  })
+
+  const open = () => {
+    getWorkOrderTypeEvents(work_order_type_id).touchAddTags({workorder_id: id})
+    setIsOpen(true)
+  }
+  return (
+    <View style={styles.tags}>
+      <TagChips tags={tags} onPress={allowTagAssignments ? open : undefined} />
+      <Modal
+        title="Add Tag"
+        isVisible={isOpen}
+        close={() => setIsOpen(false)}
+        roundedEdges={false}
+        showLoadingSpinner={isBusy}
+      >
+        <TagList currentTags={tags} onPressTag={tag => void press(tag)} />
+      </Modal>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({tags: {paddingHorizontal: 9, paddingTop: 8}})

@@ -1,0 +1,59 @@
+import {useState} from 'react'
+
+import {CHANGE_FAILED} from '@/api/FetchWrapper'
+import {sendOnce} from '@/api/sendOnce'
+import {isReported} from '@/api/thunks/follow'
+import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {useAppDispatch} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
+import {dismissError, displayToast} from '@/store/toast'
+
+type Options<Entry> = {
+  workOrder: WorkOrder
+  isOn: (workOrder: WorkOrder, entry: Entry) => boolean
+  /** It tells of a failure itself. */
+  turn: (entry: Entry, isOn: boolean) => AppThunk<Promise<unknown>>
+}
+
+/**
+ * For lists whose entries are turned on and off at the server, one at a time. After an answer that got lost the work
+ * order tells what has happened, so that nothing is done twice.
+ */
+export function useSwitches<Entry>({workOrder, isOn, turn}: Options<Entry>) {
+  const dispatch = useAppDispatch()
+  const [isBusy, setIsBusy] = useState(false)
+  const [sendSwitch] = useState(() => sendOnce<{entry: Entry; turnsOn: boolean}, true>())
+
+  const load = () =>
+    dispatch(fetchWorkOrder(workOrder.id, true)).catch(error => {
+      dispatch(displayToast(CHANGE_FAILED, 'error'))
+      throw error
+    })
+
+  async function send(entry: Entry, turnsOn: boolean) {
+    const {isOutdated} = await sendSwitch(
+      {entry, turnsOn},
+      {
+        async send() {
+          await dispatch(turn(entry, turnsOn))
+          return true
+        },
+        async find(earlier) {
+          if (isOn(await load(), earlier.entry) !== earlier.turnsOn) return undefined
+          dispatch(dismissError())
+          return true
+        },
+      },
+    )
+    // It was another switch of which nobody knew.
+    if (isOutdated) await send(entry, turnsOn)
+  }
+
+  async function press(entry: Entry) {
+    setIsBusy(true)
+    await send(entry, !isOn(workOrder, entry)).catch(isReported)
+    setIsBusy(false)
+  }
+  return {press, isBusy}
+}

@@ -1,0 +1,55 @@
+import {sendOrFind} from '@/api/sendOnce'
+import {byKey} from '@/api/thunks/follow'
+import {fetchWorkOrder, keepUpdated} from '@/api/thunks/workOrders'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {updateWorkOrder} from '@/assets/queries/workOrders'
+import type {AppThunk} from '@/store/thunks'
+
+export type FieldChange = Partial<
+  Pick<
+    WorkOrder,
+    | 'billing_type_id'
+    | 'branch_id'
+    | 'date_completed'
+    | 'description'
+    | 'due_date'
+    | 'scheduled_date'
+    | 'severity_level_id'
+    | 'solution'
+    | 'urgency_level_id'
+  >
+>
+
+/** Servers round the time that they were given, and may name a level by its record alone. */
+export function hasField(workOrder: WorkOrder, change: FieldChange) {
+  const held = {
+    ...workOrder,
+    severity_level_id: workOrder.severity_level?.id,
+    urgency_level_id: workOrder.urgency_level?.id,
+  }
+  return Object.entries(change).every(([field, value]) => {
+    const stored = held[field as keyof FieldChange]
+    const isDate = field.endsWith('_date') || field === 'date_completed'
+    return isDate ? Math.abs(Date.parse(String(stored)) - Date.parse(String(value))) < 1000 : stored === value
+  })
+}
+
+const showBusy = byKey('updateWorkOrder')
+
+/** Resolves once the server holds the value. When its answer gets lost, the record tells. */
+export const saveField =
+  (id: number, change: FieldChange): AppThunk<Promise<WorkOrder>> =>
+  async dispatch => {
+    dispatch(showBusy(true))
+    try {
+      return await sendOrFind({
+        send: async () => keepUpdated(dispatch, await updateWorkOrder(id, change)),
+        async find() {
+          const workOrder = await dispatch(fetchWorkOrder(id, true))
+          return hasField(workOrder, change) ? workOrder : undefined
+        },
+      })
+    } finally {
+      dispatch(showBusy(false))
+    }
+  }

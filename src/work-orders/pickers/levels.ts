@@ -1,0 +1,27 @@
+import {follow} from '@/api/thunks/follow'
+import {WorkOrderPublishers} from '@/api/workOrders'
+import type {BillingType, SeverityLevel, UrgencyLevel} from '@/api-types/workOrders'
+import type {AppThunk} from '@/store/thunks'
+
+/** What a work order can be marked with, as the server lists it. */
+
+export const loadBillingTypes = (): AppThunk<Promise<BillingType[]>> => dispatch =>
+  follow(dispatch, WorkOrderPublishers.fetchBillingTypes(), {
+    log: {label: 'WorkOrderJobs.fetchBillingTypes()'},
+    success: 'billingTypes',
+    onSuccess: ({billingTypes}) => billingTypes,
+  })
+
+export const loadSeverityLevels = (): AppThunk<Promise<SeverityLevel[]>> => dispatch =>
+  follow(dispatch, WorkOrderPublishers.fetchSeverityLevels(), {
+    log: {label: 'WorkOrderJobs.fetchSeverityLevels()'},
+    success: 'severityLevels',
+    onSuccess: ({severityLevels}) => severityLevels,
+  })
+
+export const loadUrgencyLevels = (): AppThunk<Promise<UrgencyLevel[]>> => dispatch =>
+  follow(dispatch, WorkOrderPublishers.fetchUrgencyLevels(), {
+    log: {label: 'WorkOrderJobs.fetchUrgencyLevels()'},
+    success: 'urgencyLevels',
+    onSuccess: ({urgencyLevels}) => urgencyLevels,
+  })
