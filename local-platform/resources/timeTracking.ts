@@ -1,10 +1,42 @@
+import type {RevisionStatus, TimeEntry} from '@/api-types/time'
+import type {WorkOrder} from '@/api-types/workOrders'
+
 import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
 import {HUDSON} from '../seed/companies'
+import {mention} from '../seed/people'
+import {DAY_MS} from '../seed/random'
 import {type Entry, entryRecord, EVENT_TYPES} from '../seed/time'
 
 const OFF = 2
-const DAY_MS = 86_400_000
-const LOCKED_AFTER_DAYS = 21
+
+/** Time is approved after a week, by an administrator after two, and locked after three. */
+const REFUSALS = {
+  HARD_APPROVED: 'This day is Approved. Contact an administrator to Unapprove to make changes.',
+  PERMALOCKED:
+    'This entry is in a Locked pay period and editing abilities have been removed. ' +
+    'Please contact an administrator for assistance.',
+}
+const statusAtAge = (days: number) =>
+  days > 21 ? 'PERMALOCKED' : days > 14 ? 'HARD_APPROVED' : days > 7 ? 'SOFT_APPROVED' : 'UNAPPROVED'
+
+const dayOf = (date: string) => date.slice(0, 10)
+
+/** A revised day waits for its approval once more. */
+function revisionStatus(call: Call, date: string): RevisionStatus {
+  const ageDays = (Date.now() - Date.parse(date)) / DAY_MS
+  const status = statusAtAge(ageDays)
+  const isRevised = ownEntries(call).some(
+    entry => entry.is_revision && dayOf(entry.start_date) === dayOf(date),
+  )
+  const isWaiting = isRevised && status === 'SOFT_APPROVED'
+  return {
+    can_revise: !(status in REFUSALS),
+    revision_status_type: isWaiting ? 'UNAPPROVED' : status,
+    approval_status: isWaiting ? 'UNAPPROVED_BY_REVISION' : ageDays > 7 ? 'APPROVED' : 'UNAPPROVED',
+    approval_setting: status === 'SOFT_APPROVED' ? 'SOFT' : 'HARD',
+    time_is_in_current_reporting_period: ageDays <= 14,
+  }
+}
 
 const ownEntries = ({data, user}: Call) => data.entries.filter(({user_id}) => user_id === user.user_id)
 
@@ -44,9 +76,21 @@ function clock(call: Call) {
 
 function revise(call: Call, revised?: Entry) {
   const {data, user, body} = call
-  const isLocked = (date?: string) => date && Date.parse(date) < Date.now() - LOCKED_AFTER_DAYS * DAY_MS
-  if (isLocked(body.start_date) || isLocked(revised?.start_date)) refuse(403, 'This pay period is locked.')
-  if (Date.parse(body.end_date) <= Date.parse(body.start_date)) refuse(400, 'Time must end after it starts.')
+  for (const date of [body.start_date, revised?.start_date]) {
+    const status = date && revisionStatus(call, date).revision_status_type
+    if (status in REFUSALS) refuse(409, REFUSALS[status as keyof typeof REFUSALS])
+  }
+  const [start, end] = [Date.parse(body.start_date), Date.parse(body.end_date)]
+  if (!(end > start)) refuse(400, 'Time must end after it starts.')
+  if (end > Date.now()) refuse(400, 'Time must not lie in the future.')
+  const isTaken = ownEntries(call).some(
+    entry =>
+      entry !== revised &&
+      entry.event_type_id !== OFF &&
+      Date.parse(entry.start_date) < end &&
+      !(Date.parse(entry.end_date ?? '') <= start),
+  )
+  if (isTaken) refuse(409, 'You already have time there. Please choose other times, or change that entry.')
   const {start_date, end_date, event_type_id} = body
   const entry = entryRecord(
     {
@@ -63,6 +107,39 @@ function revise(call: Call, revised?: Entry) {
   )
   return entry
 }
+
+/** Time as a work order lists it, of whoever it is. */
+const onWorkOrder = ({data}: Call, entry: Entry): TimeEntry => ({
+  id: entry.entry_id,
+  entry_id: entry.entry_id,
+  event_type_id: entry.event_type_id,
+  start_date: entry.start_date,
+  end_date: entry.end_date,
+  user_id: entry.user_id,
+  user: mention(data.users.get(entry.user_id)!),
+  work_order_id: entry.work_order_id!,
+  job_id: entry.job_id,
+  job: entry.job,
+  work_codes: entry.work_codes ?? [],
+  notes: entry.notes ?? null,
+  locked: statusAtAge((Date.now() - Date.parse(entry.start_date)) / DAY_MS) === 'PERMALOCKED',
+})
+
+/** Time that was kept with the work order, before there were time cards. */
+const keptWith = ({user_times}: WorkOrder) =>
+  user_times.map((time): TimeEntry => ({
+    id: `E-${time.id}`,
+    entry_id: `E-${time.id}`,
+    event_type_id: 1,
+    start_date: time.start_date,
+    end_date: time.end_date,
+    user_id: time.user_id,
+    user: time.user ?? undefined,
+    work_order_id: time.work_order_id,
+    work_order_user_time_id: time.id,
+    work_codes: [],
+    notes: [{content: time.description}],
+  }))
 
 export const timeTrackingRoutes: Routes = {
   'GET /time-tracking/users/:userId/preferences': ({user}) => ({
@@ -99,6 +176,24 @@ export const timeTrackingRoutes: Routes = {
         'Time entry',
       ),
     ),
+
+  'GET /time-tracking/users/:userId/revision-status': call =>
+    revisionStatus(call, call.query.get('start_date') ?? new Date().toISOString()),
+
+  // The newest comes first.
+  'GET /time-tracking/companies/:companyId/entries': call => {
+    const {data, user, query} = call
+    const workOrder = found(data.workOrders.get(Number(query.get('work_order_id'))), 'Work order')
+    return data.entries
+      .filter(
+        entry =>
+          entry.work_order_id === workOrder.id &&
+          data.users.get(entry.user_id)!.company_id === user.company_id,
+      )
+      .map(entry => onWorkOrder(call, entry))
+      .concat(keptWith(workOrder))
+      .sort((a, b) => b.start_date.localeCompare(a.start_date))
+  },
 
   'POST /time-tracking/users/:userId/location-breadcrumbs': ({platform, body}) => {
     platform.serviceCalls.push({service: 'breadcrumbs', operation: 'add', arguments: body})

@@ -92,7 +92,7 @@ export function entryRecord(
     user_id: number
     event_type_id: number
     start_date: string
-    end_date: string | null
+    end_date?: string | null
   },
   {branch, asset, workOrder, job, work_codes = [], notes = null, latitude = null, longitude = null}: Work,
 ): Entry {
@@ -132,6 +132,9 @@ type Office = {
   newId: () => number
 }
 
+/** "Forks creep down with a pallet on", in Tulsa. */
+const LONG_REPAIR = 84_290
+
 /** Four weeks of time cards. Now Grace is on a work order and Ben has lunch; nobody else is on the clock. */
 export function createEntries({users, workOrders, jobs, newId}: Office) {
   const random = createRandom(11)
@@ -169,8 +172,34 @@ export function createEntries({users, workOrders, jobs, newId}: Office) {
       add(user, 1, lunch + HOUR_MS / 2, lunch + (4 + random.next()) * HOUR_MS)
     }
   }
-  const [grace, ben] = [users.get(104)!, users.get(106)!]
+
+  function putOnWorkOrder(workOrder: WorkOrder, user: Person, notes: string[]) {
+    const worked = entries.filter(({user_id, event_type}) => user_id === user.user_id && event_type === 'ON')
+    worked.slice(-notes.length).forEach((entry, index) => {
+      const work = {branch: user.branch, workOrder, asset: workOrder.asset, job: entry.job}
+      Object.assign(entry, entryRecord(entry, {...work, notes: notes[index], work_codes: entry.work_codes!}))
+    })
+  }
+
+  const [marcus, grace, ben, tyrell] = [101, 104, 106, 111].map(id => users.get(id)!)
   add(grace, 1, Date.now() - 1.6 * HOUR_MS)
+  putOnWorkOrder(workOfUser.get(104)!.at(-1)!, grace, ['Reading out the fault codes'])
+
+  // A repair that took two of them some days. The oldest of its time was kept the old way.
+  const repair = workOrders.get(LONG_REPAIR)
+  if (repair) {
+    putOnWorkOrder(repair, marcus, ['Took the tilt cylinders out', 'New seals in, carriage back on'])
+    putOnWorkOrder(repair, tyrell, ['Held the carriage'])
+    repair.user_times.push({
+      id: newId(),
+      work_order_id: repair.id,
+      user_id: marcus.user_id,
+      user: mention(marcus),
+      start_date: new Date(today - 5 * 24 * HOUR_MS + 0.5 * HOUR_MS).toISOString(),
+      end_date: new Date(today - 5 * 24 * HOUR_MS + 1.25 * HOUR_MS).toISOString(),
+      description: 'Looked for the leak',
+    })
+  }
   add(ben, 1, Date.now() - 4 * HOUR_MS, Date.now() - HOUR_MS / 4)
   add(ben, 3, Date.now() - HOUR_MS / 4)
   return entries

@@ -8,15 +8,22 @@ export type TimeTrackingState = 'ON' | 'OFF' | 'BREAK' | 'NONE'
 /** "NONE" for a user who never clocked in. */
 export type UserStatus = {time_tracking_state: TimeTrackingState; status_date: string}
 
-/** A user's time on a work order, as the work order carries it. */
+type NoteRecord = {content?: string | null}
+
+/** Notes come as a text, or as the records of one or more notes. */
+export type EntryNotes = string | NoteRecord | NoteRecord[] | null
+
+/** A user's time on a work order. */
 export type TimeEntry = {
+  id?: number | string
   /** Digits; "E-" in it marks time kept before the time-tracking service. */
   entry_id: string
   event_type_id: number
   start_date: string
-  end_date: string
+  /** Missing while the entry runs. */
+  end_date?: string | null
   /** ISO 8601, as in PT4H45M. */
-  duration: string
+  duration?: string
   user_id: number
   user?: UserRecord
   work_order_id: number
@@ -24,9 +31,18 @@ export type TimeEntry = {
   job_id?: number | null
   job?: TimeTrackingJob | null
   work_codes: WorkCode[]
-  notes: string | null
+  notes: EntryNotes
   /** Closed against changes. */
   locked?: boolean
+}
+
+/** Whether a user may still change a stretch of their time, and if not, why. */
+export type RevisionStatus = {
+  can_revise: boolean
+  revision_status_type: 'UNAPPROVED' | 'SOFT_APPROVED' | 'HARD_APPROVED' | 'PERMALOCKED'
+  approval_status: 'APPROVED' | 'UNAPPROVED' | 'UNAPPROVED_BY_REVISION'
+  approval_setting: 'SOFT' | 'HYBRID' | 'HARD'
+  time_is_in_current_reporting_period: boolean
 }
 
 /** An entry of the user's own time card. */
