@@ -4,7 +4,7 @@ import {createSlice, none} from './createSlice'
 
 /** The user's time on work orders: three members of the `workOrders` slice. */
 
-const LOCKED_PERIOD =
+export const LOCKED_PERIOD =
   'This entry is in a Locked pay period and editing abilities have been removed. ' +
   'Please contact an administrator for assistance.'
 

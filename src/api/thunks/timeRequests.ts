@@ -4,6 +4,7 @@ import type {AppThunk} from '@/store/thunks'
 import {assertConfirmed} from '../answers'
 import {fetchAndValidate} from '../fetchAndValidate'
 import {AMBREL_APPLICATION_ID} from '../Kernel'
+import {invalidateTime} from '../work-order-service/timeQueries'
 
 /** What the thunks of time tracking ask the server, and how they know what has become of a request. */
 
@@ -53,7 +54,21 @@ export const makeEvent = <Fields extends object>(type: TimeTrackingEventType, fi
   source_application_id: SOURCE_APPLICATION_ID,
 })
 
-export const postEvent = (event: object) => ownRequest('/events', 'POST', event)
+let changesSent = 0
+
+/** Changes the user's own time. What was read of it before is out of date then, even if no answer came. */
+export const changeTime =
+  (method: 'POST' | 'PATCH', path: '/events' | '/revisions', body: object): AppThunk<Promise<void>> =>
+  async dispatch => {
+    try {
+      await dispatch(ownRequest(path, method, body))
+    } finally {
+      changesSent += 1
+      void invalidateTime()
+    }
+  }
+
+export const postEvent = (event: object) => changeTime('POST', '/events', event)
 
 const dayOf = (time: number) => new Date(time).toISOString().slice(0, 10)
 
@@ -79,9 +94,11 @@ export type Clock = {
 
 /** The clock as the server sees it. Whoever is off the clock has no active entry. */
 export const loadClock = (): AppThunk<Promise<Clock>> => async dispatch => {
+  const sentBefore = changesSent
   const status = (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
   const isOnClock = [ON_STATE, BREAK_STATE].some(state => state === status.time_tracking_state)
-  return {status, activeEntry: isOnClock ? await dispatch(loadNewestEntry()) : null}
+  const activeEntry = isOnClock ? await dispatch(loadNewestEntry()) : null
+  return changesSent === sentBefore ? {status, activeEntry} : dispatch(loadClock())
 }
 
 /** Servers round the times that they are given. */

@@ -1,4 +1,5 @@
 import {stringify} from 'qs'
+import type {Action} from 'redux'
 
 import type {TimeTrackingJob, TimeTrackingPreferences, WorkCode} from '@/api-types/time'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
@@ -14,6 +15,7 @@ import {sendOnce, sendOrFind} from '../sendOnce'
 import {
   type ActiveEntry,
   BREAK_STATE,
+  changeTime,
   type Clock,
   EVENT_TYPE_OFF_DUTY,
   EVENT_TYPE_ON_BREAK,
@@ -45,15 +47,20 @@ const showClock =
     dispatch(stored.setActiveTimeTrackingEntry(activeEntry))
   }
 
-/** While it has never succeeded, the stored status is null: nobody knows whether the user's time is running. */
-export const fetchTimeTrackingStatus = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+/**
+ * Resolves to whether it has succeeded. While it never has, the stored status is null: nobody knows whether the user's
+ * time is running.
+ */
+export const fetchTimeTrackingStatus = (): AppThunk<Promise<boolean>> => async (dispatch, getState) => {
   dispatch(stored.fetchingTimeTrackingStatus())
   try {
     dispatch(showClock(await dispatch(loadClock())))
+    return true
   } catch {
     dispatch(displayToast('There was a problem getting the users time tracking status.', 'error'))
     // Ends the wait of the punch card with what it showed before.
     dispatch(stored.setActiveTimeTrackingEntry(getState().workOrders.timeTrackingStatus.activeEntry))
+    return false
   }
 }
 
@@ -161,7 +168,7 @@ type Revision = ReturnType<typeof toRevision>
 
 /** What was taken out of an entry goes as null: left out, it would stay. */
 const replaceEntry = (entry_id: string, revision: Revision) =>
-  ownRequest('/revisions', 'PATCH', {
+  changeTime('PATCH', '/revisions', {
     ...revision,
     job_id: revision.job_id ?? null,
     work_code_ids: revision.work_code_ids ?? null,
@@ -177,7 +184,7 @@ export function addOnce() {
     async dispatch => {
       if (!entryId) {
         const {result, isOutdated} = await add(revision, {
-          send: () => dispatch(ownRequest('/revisions', 'POST', revision)).then(() => 'sent'),
+          send: () => dispatch(changeTime('POST', '/revisions', revision)).then(() => 'sent'),
           find: async earlier => (await dispatch(findRevised(earlier)))?.entry_id,
         })
         if (!isOutdated) return
@@ -347,32 +354,61 @@ export const clockOutOfWorkOrderConditionally =
     )
   }
 
-export const fetchJobs =
-  (workCodeId?: number): AppThunk<Promise<void>> =>
-  async dispatch => {
-    dispatch(stored.clearJobs())
-    dispatch(stored.fetchingJobs())
-    try {
-      const jobs = (await dispatch(request<TimeTrackingJob[] | undefined>('/jobs?work_codes=True'))) ?? []
-      dispatch(stored.setJobs(filterAndSortJobs(jobs, workCodeId ? [workCodeId] : undefined)))
-    } catch {
-      dispatch(displayToast('There was a problem fetching jobs.', 'error'))
-      dispatch(stored.fetchingJobsError())
-    }
-  }
+type ListActions<Item> = {
+  clear: () => Action<string>
+  start: () => Action<string>
+  set: (items: Item[]) => Action<string>
+  fail: () => Action<string>
+  failureText: string
+}
 
-export const fetchWorkCodes =
-  (filter: {branch_id?: number | null; job_id?: number | null} = {}): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    dispatch(stored.clearWorkCodes())
-    dispatch(stored.fetchingWorkCodes())
-    try {
-      const companyId = getState().auth.user.company?.company_id
-      const query = stringify(filter, {addQueryPrefix: true, arrayFormat: 'repeat', encode: false})
-      const path = `/time-tracking/organizations/${companyId}/work-codes${query}`
-      dispatch(stored.setWorkCodes((await dispatch(request<WorkCode[] | undefined>(path))) ?? []))
-    } catch {
-      dispatch(stored.fetchingWorkCodesError())
-      dispatch(displayToast('There was an error fetching work codes', 'error'))
+/** Loads the list of a picker anew. Resolves to whether it is here. Of several loads the last one counts. */
+function loadsList<Item>({clear, start, set, fail, failureText}: ListActions<Item>) {
+  let latest: object
+  return (loading: AppThunk<Promise<Item[]>>): AppThunk<Promise<boolean>> =>
+    async dispatch => {
+      const load = (latest = {})
+      dispatch(clear())
+      dispatch(start())
+      try {
+        const items = await dispatch(loading)
+        if (load === latest) dispatch(set(items))
+        return true
+      } catch {
+        if (load !== latest) return true
+        dispatch(displayToast(failureText, 'error'))
+        dispatch(fail())
+        return false
+      }
     }
-  }
+}
+
+const loadJobs = loadsList({
+  clear: stored.clearJobs,
+  start: stored.fetchingJobs,
+  set: stored.setJobs,
+  fail: stored.fetchingJobsError,
+  failureText: 'There was a problem fetching jobs.',
+})
+
+export const fetchJobs = (workCodeIds?: number[]) =>
+  loadJobs(async dispatch => {
+    const jobs = await dispatch(request<TimeTrackingJob[] | undefined>('/jobs?work_codes=True'))
+    return filterAndSortJobs(jobs ?? [], workCodeIds)
+  })
+
+const loadWorkCodes = loadsList({
+  clear: stored.clearWorkCodes,
+  start: stored.fetchingWorkCodes,
+  set: stored.setWorkCodes,
+  fail: stored.fetchingWorkCodesError,
+  failureText: 'There was an error fetching work codes',
+})
+
+export const fetchWorkCodes = (filter: {branch_id?: number | null; job_id?: number | null} = {}) =>
+  loadWorkCodes(async (dispatch, getState) => {
+    const companyId = getState().auth.user.company?.company_id
+    const query = stringify(filter, {addQueryPrefix: true, arrayFormat: 'repeat', encode: false})
+    const path = `/time-tracking/organizations/${companyId}/work-codes${query}`
+    return (await dispatch(request<WorkCode[] | undefined>(path))) ?? []
+  })

@@ -1,0 +1,35 @@
+import {useQuery} from '@tanstack/react-query'
+
+import type {RevisionStatus} from '@/api-types/time'
+
+import {qs} from '../Kernel'
+import {TIME_KEY} from './timeQueries'
+import {useServiceRequest} from './WorkOrderQueryProvider'
+
+export const REVISION_STATUS_TYPE = {
+  unapproved: 'UNAPPROVED',
+  /** By the user's own company, which an edit takes back. */
+  softApproved: 'SOFT_APPROVED',
+  hardApproved: 'HARD_APPROVED',
+  permalocked: 'PERMALOCKED',
+} as const
+
+type Parameters = {user_id?: number; queryParams: {start_date: string; end_date?: string}}
+
+/** Whether the user may still change this stretch of their time. */
+export function useTimeEntryUserRevisionStatus(
+  {user_id, queryParams}: Parameters,
+  {enabled}: {enabled: boolean},
+) {
+  const request = useServiceRequest()
+  return useQuery({
+    queryKey: [TIME_KEY, 'revision-status', user_id, queryParams],
+    queryFn: async () =>
+      (await request<Partial<RevisionStatus> | undefined>(
+        'GET',
+        `/time-tracking/users/${user_id}/revision-status${qs(queryParams)}`,
+      )) ?? {},
+    enabled,
+    staleTime: 30_000,
+  })
+}
