@@ -1,16 +1,18 @@
 import {type Ref, useState} from 'react'
 import {TextInput, type TextInputProps} from 'react-native'
 
-import {surfaceStyles} from './surface'
+import {surfaceStyles, useSurface} from './surface'
 
 type Props = TextInputProps & {ref?: Ref<TextInput>}
 
 /** A field for more than one line. */
 export function TextArea({style, onFocus, onBlur, ...props}: Props) {
   const styles = useStyles()
+  const {inputPlaceHolder} = useSurface()
   const [isFocused, setIsFocused] = useState(false)
   return (
     <TextInput
+      placeholderTextColor={inputPlaceHolder}
       {...props}
       style={[styles.field, isFocused && styles.focused, style]}
       onFocus={event => {

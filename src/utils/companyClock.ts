@@ -1,3 +1,4 @@
+import {setTimeOnDateObject} from './dates'
 import {formatDate} from './LocaleSettings'
 
 const FIELDS: Intl.DateTimeFormatOptions = {
@@ -38,3 +39,7 @@ export function fromDeviceClock(shown: Date) {
   // Once more with the first result: the clocks may change between the two.
   return new Date(wanted - offsetAt(wanted - offsetAt(wanted)))
 }
+
+/** The day of one instant with the time of another, as the company's clock reads both. */
+export const setTimeOnCompanyDay = (day: Date, time: Date) =>
+  fromDeviceClock(setTimeOnDateObject(toDeviceClock(day), toDeviceClock(time)))

@@ -1,12 +1,136 @@
-import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {useFocusEffect} from '@react-navigation/native'
+import {useCallback, useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {fetchTimeTrackingStatus, stopTime} from '@/api/thunks/timeTracking'
+import {TryAgain} from '@/components/TryAgain'
+import {useNetworkStatus} from '@/components/useNetworkStatus'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {useLocation} from '@/time-cards/location/LocationContext'
+import {Button, type ButtonProps} from '@/ui-kit/Button'
+import {Icon} from '@/ui-kit/Icon'
+import {surfaceStyles, useSurface} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import {TimeEntryForm} from './TimeEntryForm'
 
 type Props = {
   workOrderId: number
-  workOrderTypeId: WORK_ORDER_TYPE_ID
-  /** A start or a stop has been saved with what the user entered for it. */
-  onEntrySaved: (entry: {workOrderId?: number | null}) => void
+  workOrderTypeId: number
+  /** The user has begun time here, or added details to it. */
+  onEntrySaved: (saved: {workOrderId: number}) => void
 }
 
-export function PunchCard(_: Props) {
-  return null
+/** The clock as the server told it last. It is asked again whenever the screen or the connection comes back. */
+function useClock() {
+  const dispatch = useAppDispatch()
+  const {isOffline} = useNetworkStatus()
+  const [hasFailed, setHasFailed] = useState(false)
+  const {activeEntry, fetching, saving, status} = useAppSelector(
+    ({workOrders}) => workOrders.timeTrackingStatus,
+  )
+  const reload = useCallback(
+    async () => setHasFailed(!(await dispatch(fetchTimeTrackingStatus()))),
+    [dispatch],
+  )
+  useFocusEffect(
+    useCallback(() => {
+      if (!isOffline) void reload()
+    }, [isOffline, reload]),
+  )
+  const isKnown = status !== null
+  return {
+    activeEntry,
+    saving,
+    isKnown,
+    isUnreachable: !isKnown && !fetching && (hasFailed || isOffline),
+    reload,
+  }
 }
+
+/** Begins and stops the user's time on a work order. */
+export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
+  const styles = useStyles()
+  const dispatch = useAppDispatch()
+  const {location} = useLocation()
+  const {activeEntry, saving, isKnown, isUnreachable, reload} = useClock()
+  const [isFormOpen, setIsFormOpen] = useState(false)
+  const events = getWorkOrderTypeEvents(workOrderTypeId)
+  const event = {workorder_id: workOrderId}
+  const isRunningHere = activeEntry?.work_order_id === workOrderId
+
+  const start = () => {
+    events.touchDetailsStartTime(event)
+    setIsFormOpen(true)
+  }
+  const stop = () => {
+    events.touchDetailsStopTime(event)
+    const {latitude = null, longitude = null} = location?.coords ?? {}
+    void dispatch(stopTime({latitude, longitude}))
+  }
+  const closeForm = () => {
+    setIsFormOpen(false)
+    // Its last try may have reached the server although the form was told otherwise.
+    void reload()
+  }
+
+  if (isUnreachable)
+    return (
+      <TryAgain text="We could not find out whether your time is running." onPress={() => void reload()} />
+    )
+
+  const button: ButtonProps = !isKnown
+    ? {buttonType: 'secondary', title: 'Please wait'}
+    : isRunningHere
+      ? {buttonType: 'tertiary', title: 'Stop time', onPress: stop}
+      : {buttonType: 'primary', title: 'Start time', onPress: start}
+  const isBusy = saving || !isKnown
+
+  return (
+    <View>
+      <Button {...button} disabled={isBusy} pending={isBusy} containerStyle={styles.button} />
+      {isRunningHere && <AddNotesButton disabled={saving} onPress={() => setIsFormOpen(true)} />}
+      {isFormOpen && (
+        <TimeEntryForm
+          isVisible
+          title="Start time"
+          workOrderId={workOrderId}
+          entry={isRunningHere ? activeEntry : undefined}
+          cancelPress={closeForm}
+          onEntrySaved={onEntrySaved}
+        />
+      )}
+    </View>
+  )
+}
+
+/** Opens the details of the time that is running. */
+function AddNotesButton({disabled, onPress}: {disabled: boolean; onPress: () => void}) {
+  const styles = useStyles()
+  const {primaryBlue} = useSurface()
+  return (
+    <Touchable style={[styles.row, disabled && styles.disabled]} disabled={disabled} onPress={onPress}>
+      <Icon name="plus-circle" size={20} color={primaryBlue} />
+      <Text style={styles.link}>Add time details</Text>
+      <Icon name="chevron-right" size={16} color={primaryBlue} />
+    </Touchable>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  button: {margin: 16},
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: MIN_TOUCH_SIZE,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
+  disabled: {opacity: 0.25},
+  link: {...typography.textM, flex: 1, color: colors.primaryBlue},
+}))

@@ -1,0 +1,48 @@
+import {StyleSheet, View} from 'react-native'
+import {Text} from 'react-native-paper'
+
+import {fetchJobs} from '@/api/thunks/timeTracking'
+import type {TimeTrackingJob} from '@/api-types/time'
+import {useAppSelector} from '@/store/hooks'
+
+import {conformJob, formatJobLabel} from '../workLabels'
+import {Picker, SubLabel} from './Picker'
+
+type Props = {
+  isVisible: boolean
+  onJobSelect: (job: TimeTrackingJob) => void
+  onCancel: () => void
+  /** Only jobs that may carry one of these are offered. */
+  selectedWorkCodeIds?: number[]
+}
+
+const isPhase = (job: TimeTrackingJob) => Boolean(job.parent_job_id)
+
+/** The company's jobs, each followed by its phases. */
+export function JobPicker({isVisible, onJobSelect, onCancel, selectedWorkCodeIds}: Props) {
+  const {jobs, fetching} = useAppSelector(({workOrders}) => workOrders.jobs)
+  return (
+    <Picker
+      title="Select Job"
+      isVisible={isVisible}
+      onCancel={onCancel}
+      data={jobs}
+      isPending={fetching}
+      load={() => fetchJobs(selectedWorkCodeIds)}
+      failureText="The jobs could not be loaded."
+      noDataMessage="There are no jobs available."
+      keyExtractor={job => String(job.id ?? job.job_id)}
+      searchTextsOf={({name, id, job_id, custom_id}) => [name, id ?? job_id, custom_id]}
+      renderLabel={job => <Text style={isPhase(job) && styles.phase}>{job.name}</Text>}
+      renderSubLabel={job => (
+        <View style={isPhase(job) && styles.phase}>
+          <SubLabel text={formatJobLabel(job)} />
+          <SubLabel text={job.geofence?.name} />
+        </View>
+      )}
+      onItemPress={job => onJobSelect(conformJob(job)!)}
+    />
+  )
+}
+
+const styles = StyleSheet.create({phase: {marginLeft: 20}})

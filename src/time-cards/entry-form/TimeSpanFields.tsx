@@ -1,0 +1,49 @@
+import {type ComponentProps} from 'react'
+import {Text} from 'react-native'
+
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+import {DayInput, TimeInput} from './DateInput'
+import {type TimeSpan, withDay, withEnd, withStart} from './timeSpan'
+
+type Props = {
+  span: TimeSpan
+  onChange: (span: TimeSpan) => void
+  /** Why the span can't be saved. */
+  problem?: string
+  /** For a form whose time may lie on any past day. */
+  dayInput?: Pick<ComponentProps<typeof DayInput>, 'label' | 'format'>
+}
+
+/** From when to when. */
+export function TimeSpanFields({span, onChange, problem, dayInput}: Props) {
+  const styles = useStyles()
+  return (
+    <>
+      {dayInput && (
+        <DayInput
+          {...dayInput}
+          day={span.startTime}
+          maximumDate={new Date()}
+          onChange={day => onChange(withDay(span, day))}
+        />
+      )}
+      <TimeInput
+        label="Start Time"
+        time={span.startTime}
+        onChange={time => onChange(withStart(span, time))}
+      />
+      <TimeInput label="End Time" time={span.endTime} onChange={time => onChange(withEnd(span, time))} />
+      {problem && (
+        <Text style={styles.problem} accessibilityRole="alert">
+          {problem}
+        </Text>
+      )}
+    </>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  problem: {...typography.textM, margin: 16, color: colors.negative, textAlign: 'center'},
+}))

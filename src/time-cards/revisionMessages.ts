@@ -1,0 +1,8 @@
+import {LOCKED_PERIOD} from '@/store/timeTracking'
+
+/** Why time can't be changed, or what comes of a change. */
+export const REVISION_STATUS_MESSAGE = {
+  permalocked: LOCKED_PERIOD,
+  hardApproved: 'This day is Approved. Contact an administrator to Unapprove to make changes.',
+  softApproved: 'This day is Approved. Adding or editing time will change its status to Unapproved.',
+}
