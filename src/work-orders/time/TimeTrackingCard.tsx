@@ -1,5 +1,162 @@
-import type {DetailsCardProps} from '@/work-orders/details/layout.types'
+import {useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
 
-export function TimeTrackingCard(_: DetailsCardProps) {
-  return null
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {useTimeTrackingEntries} from '@/api/work-order-service/useTimeTrackingEntries'
+import type {TimeEntry} from '@/api-types/time'
+import {TryAgain} from '@/components/TryAgain'
+import {useAppSelector} from '@/store/hooks'
+import {Card} from '@/ui-kit/Card'
+import {LoadingRow, SIZES} from '@/ui-kit/LoadingRow'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import type {DetailsCardProps} from '../details/layout.types'
+import {FORM_MODE_ADD_TIME} from './entryForm'
+import {Timeline} from './Timeline'
+import {TimeEntryForm} from './TimeEntryForm'
+import {calculateTotalTime, groupTimeByUser, withUser} from './timeRules'
+
+/** How much time people have spent on a work order, and who. */
+export function TimeTrackingCard({workOrderId, workOrder}: DetailsCardProps) {
+  const [isFormOpen, setIsFormOpen] = useState(false)
+  const companyId = useAppSelector(({auth}) => auth.user.company_id)
+  const {data, dataUpdatedAt, isError, refetch} = useTimeTrackingEntries(
+    {companyId, queryParams: {work_order_id: workOrderId}},
+    {enabled: Boolean(workOrderId && companyId)},
+  )
+  const events = getWorkOrderTypeEvents(workOrder?.work_order_type_id)
+
+  const addTime = () => {
+    if (workOrder) events.touchAddTime({workorder_id: workOrderId})
+    setIsFormOpen(true)
+  }
+  return (
+    <Card>
+      <Card.Header title="Time Tracking" rightActionText="Add Time" rightActionOnPress={addTime} />
+      {isError && <TryAgain text="The time could not be loaded." onPress={() => void refetch()} />}
+      {data ? (
+        <TimeTrackingContent
+          workOrderId={workOrderId}
+          timeEntries={withUser(data)}
+          loadedAt={dataUpdatedAt}
+          onShowBreakdown={() => events.touchShowBreakdown({workorder_id: workOrderId})}
+        />
+      ) : (
+        !isError && <TimeTrackingLoading />
+      )}
+      {isFormOpen && (
+        <TimeEntryForm
+          isVisible
+          mode={FORM_MODE_ADD_TIME}
+          title="Add time"
+          workOrderId={workOrderId}
+          cancelPress={() => setIsFormOpen(false)}
+        />
+      )}
+    </Card>
+  )
 }
+
+type ContentProps = {
+  workOrderId: number
+  timeEntries: TimeEntry[]
+  /** When the entries were loaded. Time that still runs counts up to then. */
+  loadedAt: number
+  onShowBreakdown: () => void
+}
+
+function TimeTrackingContent({workOrderId, timeEntries, loadedAt, onShowBreakdown}: ContentProps) {
+  const styles = useStyles()
+  const [isBrokenDown, setIsBrokenDown] = useState(false)
+  if (timeEntries.length === 0) return <Text style={styles.empty}>No Time Tracked on Work Order</Text>
+
+  const users = groupTimeByUser(timeEntries, loadedAt)
+  const toggle = () => {
+    if (!isBrokenDown) onShowBreakdown()
+    setIsBrokenDown(!isBrokenDown)
+  }
+  return (
+    <>
+      <View style={styles.metrics}>
+        <Metric label="Time Spent" value={calculateTotalTime(timeEntries, loadedAt)} />
+        <Metric label="Users Worked" value={users.length} isSecond />
+      </View>
+      {users.map(({id, fullName, duration}) => (
+        <View key={id} style={styles.user}>
+          <Text style={styles.name}>{fullName}</Text>
+          <Text style={styles.text}>{duration}</Text>
+        </View>
+      ))}
+      {isBrokenDown && <Timeline workOrderId={workOrderId} timeEntries={timeEntries} loadedAt={loadedAt} />}
+      <Touchable style={styles.toggle} onPress={toggle}>
+        <Text style={styles.link}>{isBrokenDown ? 'Hide Breakdown' : 'Show Breakdown'}</Text>
+      </Touchable>
+    </>
+  )
+}
+
+type MetricProps = {label: string; value: string | number; isSecond?: boolean}
+
+function Metric({label, value, isSecond}: MetricProps) {
+  const styles = useStyles()
+  return (
+    <View style={[styles.metric, isSecond && styles.second]}>
+      <Text style={styles.text}>{label}</Text>
+      <Text style={styles.value}>{value}</Text>
+    </View>
+  )
+}
+
+/** The same shapes, without their texts. */
+function TimeTrackingLoading() {
+  const styles = useStyles()
+  return (
+    <View style={{paddingBottom: 16}}>
+      <View style={styles.metrics}>
+        {[false, true].map(isSecond => (
+          <View key={String(isSecond)} style={[styles.metric, isSecond && styles.second]}>
+            <LoadingRow width={SIZES.SMALL} />
+            <LoadingRow width={SIZES.LARGE} />
+          </View>
+        ))}
+      </View>
+      {[1, 2].map(row => (
+        <View key={row} style={styles.user}>
+          <View style={{flex: 2}}>
+            <LoadingRow width={SIZES.LARGE} />
+          </View>
+          <View style={{flex: 1}}>
+            <LoadingRow width={SIZES.FULL} />
+          </View>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  empty: {...typography.textM, padding: 24, color: colors.cvGray700, textAlign: 'center'},
+  metrics: {
+    flexDirection: 'row',
+    marginVertical: 16,
+    borderBottomColor: colors.border,
+  },
+  metric: {flex: 1, gap: 4, paddingHorizontal: 16},
+  second: {borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: colors.border},
+  user: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: 16,
+    marginHorizontal: 16,
+    paddingVertical: 12,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  text: {...typography.textM, color: colors.text},
+  value: {...typography.textL, ...typography.semiBold, color: colors.text},
+  name: {...typography.textM, ...typography.semiBold, flexShrink: 1, color: colors.text},
+  toggle: {alignItems: 'center', justifyContent: 'center', minHeight: MIN_TOUCH_SIZE},
+  link: {...typography.textM, color: colors.primaryBlue},
+}))

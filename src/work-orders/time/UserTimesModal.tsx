@@ -1,0 +1,132 @@
+import {useState} from 'react'
+import {ScrollView} from 'react-native'
+
+import {sendOnce} from '@/api/sendOnce'
+import {isReported} from '@/api/thunks/follow'
+import {addTime, fetchWorkOrder, updateTime} from '@/api/thunks/workOrders'
+import {invalidateTime} from '@/api/work-order-service/timeQueries'
+import type {TimeEntry} from '@/api-types/time'
+import type {WorkOrderUserTime} from '@/api-types/workOrders'
+import {askToDiscard} from '@/components/askToDiscard'
+import {useForm} from '@/components/useForm'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {useAppDispatch} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
+import {problemOf} from '@/time-cards/entry-form/timeSpan'
+import {TimeSpanFields} from '@/time-cards/entry-form/TimeSpanFields'
+import {formatNotes} from '@/time-cards/formatNotes'
+import {Modal} from '@/ui-kit/Modal'
+import {TextArea} from '@/ui-kit/TextArea'
+import {formatDayMonthYear} from '@/utils/dates'
+
+type Props = {
+  isVisible: boolean
+  /** One that was kept with the work order. Without a user time behind it, a new one is added. */
+  timeEntry: TimeEntry
+  workOrderId: number
+  cancelPress: () => void
+}
+
+const HOUR_MS = 3_600_000
+
+const formatDay = (day: Date) => {
+  const text = formatDayMonthYear(day)
+  return text === formatDayMonthYear(new Date()) ? 'Today' : text
+}
+
+type UserTime = Pick<WorkOrderUserTime, 'start_date' | 'end_date' | 'description'>
+
+/** Resolves with its id if the work order has such a time by now. */
+const findUserTime =
+  (
+    workOrderId: number,
+    {start_date, end_date, description}: UserTime,
+  ): AppThunk<Promise<number | undefined>> =>
+  async dispatch => {
+    const {user_times} = await dispatch(fetchWorkOrder(workOrderId, true))
+    return user_times.find(
+      time =>
+        Date.parse(time.start_date) === Date.parse(start_date) &&
+        Date.parse(time.end_date) === Date.parse(end_date) &&
+        time.description === description,
+    )?.id
+  }
+
+/** The user's time as work orders kept it before there were time cards. Mount it only while it is open. */
+export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}: Props) {
+  const dispatch = useAppDispatch()
+  const {start_date, end_date, notes, work_order_user_time_id} = timeEntry
+  const [timeId, setTimeId] = useState(work_order_user_time_id)
+  const {form, setForm, hasInput} = useForm(() => ({
+    startTime: start_date ? new Date(start_date) : new Date(Date.now() - HOUR_MS),
+    endTime: end_date ? new Date(end_date) : new Date(),
+    description: formatNotes(notes) ?? '',
+  }))
+  const [add] = useState(() => sendOnce<UserTime, number>())
+  const [isSaving, setIsSaving] = useState(false)
+  const problem = problemOf(form)
+
+  /** Resolves with the id of an earlier try that had reached the server after all, with what the form held then. */
+  const addUserTime = async (time: UserTime) => {
+    const {result, isOutdated} = await add(time, {
+      send: () => dispatch(addTime({...time, work_order_id: workOrderId})).then(() => 0),
+      find: earlier => dispatch(findUserTime(workOrderId, earlier)),
+    })
+    return isOutdated ? result : undefined
+  }
+
+  const save = async () => {
+    const {startTime, endTime, description} = form
+    const time = {start_date: startTime.toISOString(), end_date: endTime.toISOString(), description}
+    setIsSaving(true)
+    try {
+      const storedId = timeId ?? (await addUserTime(time))
+      if (storedId) {
+        setTimeId(storedId)
+        await dispatch(updateTime(storedId, time))
+      }
+      dispatch(fetchWorkOrder(workOrderId)).catch(isReported)
+      void invalidateTime()
+      cancelPress()
+    } catch {
+      // The thunk has told why. All that was entered stays.
+      setIsSaving(false)
+    }
+  }
+
+  const leave = async () => {
+    if (!hasInput || (await askToDiscard('Discard this time?'))) cancelPress()
+  }
+
+  return (
+    <Modal
+      title={timeId ? 'Edit Time' : 'Add Time'}
+      isVisible={isVisible}
+      close={isSaving ? undefined : leave}
+      roundedEdges={false}
+    >
+      <ScrollView style={{flex: 1}} {...scrollWhileTyping}>
+        <TimeSpanFields
+          span={form}
+          onChange={({startTime, endTime}) => setForm({...form, startTime, endTime})}
+          problem={problem}
+          dayInput={{label: 'Day', format: formatDay}}
+        />
+        <TextArea
+          value={form.description}
+          onChangeText={description => setForm({...form, description})}
+          placeholder="Add Description..."
+          accessibilityLabel="Description"
+          autoCapitalize="none"
+          autoCorrect={false}
+          style={{minHeight: 96, maxHeight: 150, margin: 16}}
+        />
+      </ScrollView>
+      <Modal.ActionButton
+        title="Save"
+        disabled={isSaving || Boolean(problem) || !form.description}
+        onPress={save}
+      />
+    </Modal>
+  )
+}
