@@ -26,6 +26,14 @@ export function WorkOrderDetailsStack() {
         // Another inspection gets a screen of its own: what was entered for one must never close another.
         getId={byWorkOrder}
       />
+      <Stack.Screen
+        name="WorkOrderKnowledgeBase"
+        getComponent={() => require('./knowledge-base/KnowledgeBase').KnowledgeBase}
+      />
+      <Stack.Screen
+        name="SimilarIssues"
+        getComponent={() => require('./knowledge-base/SimilarIssues').SimilarIssues}
+      />
     </Stack.Navigator>
   )
 }

@@ -1,0 +1,56 @@
+import {useCallback, useState} from 'react'
+import {FlatList} from 'react-native'
+import {ActivityIndicator} from 'react-native-paper'
+
+import {TryAgain} from '@/components/TryAgain'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+
+import {openWorkOrder} from '../../openWorkOrder'
+import {ScreenHeader} from '../../ScreenHeader'
+import type {DetailsScreenProps} from '../routes'
+import {EmptyKnowledgeBaseList} from './EmptyKnowledgeBaseList'
+import {KnowledgeBaseEntry} from './KnowledgeBaseEntry'
+import {KnowledgeBaseSearch} from './KnowledgeBaseSearch'
+import {useKnowledgeBase} from './useKnowledgeBase'
+
+/** How the same trouble was mended before, on machines of the same make and model at first. */
+export function KnowledgeBase({navigation, route}: DetailsScreenProps<'WorkOrderKnowledgeBase'>) {
+  const {make, model} = route.params
+  const [searchText, setSearchText] = useState('')
+  const {entries, isLoading, hasFailed, reload, isLoadingMore, hasMoreFailed, loadMore} = useKnowledgeBase({
+    make,
+    model,
+    searchText,
+  })
+  const showWorkOrder = useCallback((id: number) => openWorkOrder(navigation, id), [navigation])
+
+  const drawEnd = () => {
+    if (isLoadingMore) return <Spinner />
+    return hasMoreFailed ? <TryAgain text="More entries could not be loaded." onPress={loadMore} /> : null
+  }
+  const drawInstead = () => {
+    if (isLoading) return <Spinner />
+    if (!hasFailed) return <EmptyKnowledgeBaseList />
+    return <TryAgain text="The entries could not be loaded." onPress={() => void reload()} />
+  }
+  return (
+    <>
+      <ScreenHeader title="Knowledge Base" navigation={navigation} />
+      <KnowledgeBaseSearch handleSearch={setSearchText} />
+      <FlatList
+        key={searchText} // Each search begins at the top.
+        data={entries}
+        keyExtractor={({id}) => String(id)}
+        renderItem={({item}) => <KnowledgeBaseEntry entry={item} onPress={showWorkOrder} />}
+        ListEmptyComponent={drawInstead()}
+        ListFooterComponent={drawEnd()}
+        onEndReached={hasMoreFailed ? undefined : loadMore}
+        onEndReachedThreshold={0.3}
+        contentContainerStyle={{paddingBottom: 100}} // lets the last entry come out from under the home button
+        {...scrollWhileTyping}
+      />
+    </>
+  )
+}
+
+const Spinner = () => <ActivityIndicator style={{margin: 24}} accessibilityLabel="Loading" />

@@ -1,0 +1,23 @@
+import {useState} from 'react'
+
+import {Search} from '@/components/modals/Search'
+
+import {useInputDebounce} from '../../useInputDebounce'
+
+const SETTLES_AFTER_MS = 500
+
+/** Tells what to look for once nobody types any more, and at once when the field is emptied. */
+export function KnowledgeBaseSearch({handleSearch}: {handleSearch: (searchText: string) => void}) {
+  const [text, setText] = useState('')
+  useInputDebounce(text, SETTLES_AFTER_MS, handleSearch)
+  return (
+    <Search
+      placeholder="Search..."
+      value={text}
+      onChangeText={next => {
+        setText(next)
+        if (!next) handleSearch('')
+      }}
+    />
+  )
+}
