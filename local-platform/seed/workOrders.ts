@@ -144,7 +144,12 @@ export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
     }
 
     if (random.chance(0.04))
-      return workOrderRecord({...common, asset: null, description: random.pick(SHOP_CHORES)})
+      return workOrderRecord({
+        ...common,
+        asset: null,
+        description: random.pick(SHOP_CHORES),
+        work_order_status_id: isDone ? 3 : 1,
+      })
 
     const repair = random.pick(REPAIRS.filter(({machines}) => fits(machines, machine)))
     const isBilled = isDone && random.chance(0.4)
