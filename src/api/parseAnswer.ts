@@ -5,6 +5,7 @@ import type {
   EquipmentModel,
   Warranty,
 } from '@/api-types/assets'
+import type {UpcomingService} from '@/api-types/maintenance'
 import type {DeliveryRecord, OrderRecord, PurchaseOrder} from '@/api-types/orders'
 import type {BranchRecord} from '@/api-types/people'
 import type {Rental} from '@/api-types/rentals'
@@ -39,6 +40,7 @@ type ListField = ListsOf<
   | TimeCardEntry
   | TimeTrackingJob
   | TripRecord
+  | UpcomingService
   | Warranty
   | WorkCode
   | WorkOrder
@@ -55,7 +57,7 @@ const LISTS = new Set(Object.keys({
   categories: true, child_jobs: true, child_work_order_ids: true, delivery_photos: true,
   diagnostic_codes: true, enabled_channels: true, equipment_assignments: true, equipment_category_ids: true,
   equipment_class_ids: true, equipment_classes: true, equipment_make_ids: true, events: true,
-  geofences: true, hauling_trip_hauled_assets: true, images: true, incidents: true, items: true,
+  geofences: true, hauling_trip_hauled_assets: true, images: true, incidents: true, intervals: true, items: true,
   location_assignments: true, locations: true, maintenance_group_intervals: true, maintenance_groups: true,
   notes: true, options: true, orders: true, organizations_assets: true, originator_type_ids: true,
   photos: true, salespersons: true, selection_options: true, severity_level_ids: true, tag_ids: true,

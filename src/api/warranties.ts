@@ -1,0 +1,7 @@
+import {get, post, remove, resource} from './resource'
+
+export const {endpoints: WarrantyEndpoints} = resource({
+  fetch: get('/assets/{assetId}/warranties{q}'),
+  attachWarranty: post('/assets/{assetId}/warranties {warranty_id}'),
+  removeWarranty: remove('/assets/{assetId}/warranties/{warrantyId}'),
+})

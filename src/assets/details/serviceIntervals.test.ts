@@ -1,0 +1,55 @@
+import type {ServiceInterval, UpcomingServiceInterval} from '@/api-types/maintenance'
+import {LocaleSettings} from '@/utils/LocaleSettings'
+
+import {
+  getIntervalRemaining,
+  getNextInterval,
+  getPercentage,
+  getPreviousInterval,
+  getStrokeColor,
+} from './serviceIntervals'
+
+afterEach(LocaleSettings.reset)
+
+const byTime = (value: number, name: string, percentage_used: number) =>
+  [
+    {time_interval_id: 1, usage_interval_id: null, percentage_used} as UpcomingServiceInterval,
+    {time_interval: {value, unit: {name}}} as ServiceInterval,
+  ] as const
+
+const byUsage = (value: number, [name, abbreviation]: string[], percentage_used: number) =>
+  [
+    {time_interval_id: null, usage_interval_id: 1, percentage_used} as UpcomingServiceInterval,
+    {usage_interval: {value, unit: {name, abbreviation}}} as ServiceInterval,
+  ] as const
+
+const MILES = ['Miles', 'mi']
+const HOURS = ['Hours', 'h']
+
+it.each([
+  ['12 weeks left', 75, byTime(365, 'Days', 0.75471936975666)],
+  ['10 weeks overdue', 100, byTime(365, 'Days', 1.2)],
+  ['0 weeks overdue', 100, byTime(365, 'Days', 1.01)], // not "0 weeks left"
+  ['26 weeks left', 50, byTime(12, 'Months', 0.5)],
+  ['26 weeks left', 50, byTime(1, 'Year', 0.5)],
+  [undefined, 50, byTime(3, 'Quarters', 0.5)],
+  ['5354 miles remaining', 10, byUsage(6000, MILES, 0.107513333333333)],
+  ['35 hours overdue', 100, byUsage(250, HOURS, 1.14)],
+])('%s, %i %%', (text, percentage, [interval, lengths]) => {
+  expect(getIntervalRemaining(interval, lengths)).toBe(text)
+  expect(getPercentage(interval)).toBe(percentage)
+})
+
+it('counts in kilometers for a company that does', () => {
+  LocaleSettings.set({unit: 'metric'})
+  const [interval, lengths] = byUsage(6000, MILES, 0.107513333333333)
+  const points = {...interval, previous_interval: 18_000, next_interval: 24_000}
+  expect(getIntervalRemaining(points, lengths)).toBe('8616 kilometers remaining')
+  expect([getPreviousInterval(points, lengths), getNextInterval(points, lengths)]).toEqual(['28968', '38624'])
+})
+
+it('warns before it alarms', () => {
+  const colorOf = (warn_exceeded: boolean, trigger_exceeded: boolean) =>
+    getStrokeColor({warn_exceeded, trigger_exceeded} as UpcomingServiceInterval)
+  expect(new Set([colorOf(false, false), colorOf(true, false), colorOf(true, true)]).size).toBe(3)
+})

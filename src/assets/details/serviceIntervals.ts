@@ -1,0 +1,73 @@
+import type {ServiceInterval, UpcomingServiceInterval} from '@/api-types/maintenance'
+import {colors} from '@/ui-kit/colors'
+import {formatDate} from '@/utils/LocaleSettings'
+import {localizeUnit, Units} from '@/utils/units'
+
+/** How much of a service interval is used, and when its next service is due. */
+
+type Interval = UpcomingServiceInterval
+type Lengths = Pick<ServiceInterval, 'time_interval' | 'usage_interval'>
+
+const HOURS_IN_WEEK = 168
+const DAYS_IN_WEEK = 7
+const DAYS_IN_MONTH = 146_097 / 4800
+
+const monthsToWeeks = (months: number) => Math.round(months * DAYS_IN_MONTH) / DAYS_IN_WEEK
+
+const TO_WEEKS: Partial<Record<string, (length: number) => number>> = {
+  hour: hours => hours / HOURS_IN_WEEK,
+  day: days => days / DAYS_IN_WEEK,
+  week: weeks => weeks,
+  month: monthsToWeeks,
+  year: years => monthsToWeeks(12 * years),
+}
+
+/** A reading in miles as the user's company measures it. */
+const localizeMiles = (miles: number) => Math.round(localizeUnit(Units.MILE, miles).value)
+
+export const isOverdue = ({percentage_used}: Interval) => percentage_used > 1
+
+/** "12 weeks left", "35 hours overdue"; nothing for an interval of a kind that isn't known. */
+export function getIntervalRemaining(interval: Interval, {time_interval, usage_interval}: Lengths) {
+  const {time_interval_id, usage_interval_id, percentage_used} = interval
+  // The sign tells what is overdue: rounding would hide the first days.
+  const lengthLeft = (whole: number) => Math.abs(whole - whole * percentage_used)
+
+  if (time_interval_id) {
+    const toWeeks = TO_WEEKS[time_interval?.unit.name.toLowerCase().replace(/s$/, '') ?? '']
+    if (!time_interval || !toWeeks) return undefined
+    const weeks = Math.trunc(toWeeks(lengthLeft(time_interval.value)))
+    return `${weeks} weeks ${isOverdue(interval) ? 'overdue' : 'left'}`
+  }
+  if (usage_interval_id && usage_interval) {
+    const {value, unit} = usage_interval
+    const left = Math.trunc(lengthLeft(value))
+    const amount =
+      unit.abbreviation === Units.MILE
+        ? `${localizeMiles(left)} ${localizeUnit(Units.MILE, 0).longUnit}s`
+        : `${left} ${unit.name.toLowerCase()}`
+    return `${amount} ${isOverdue(interval) ? 'overdue' : 'remaining'}`
+  }
+}
+
+/** The day or the reading at which a service was or will be due. */
+function getDuePoint(point: number, {time_interval_id, usage_interval_id}: Interval, lengths: Lengths) {
+  if (time_interval_id) return formatDate(point * 1000, {month: 'short', day: 'numeric', year: 'numeric'})
+  if (!usage_interval_id) return undefined
+  return String(lengths.usage_interval?.unit.abbreviation === Units.MILE ? localizeMiles(point) : point)
+}
+
+export const getPreviousInterval = (interval: Interval, lengths: Lengths) =>
+  getDuePoint(interval.previous_interval, interval, lengths)
+
+export const getNextInterval = (interval: Interval, lengths: Lengths) =>
+  getDuePoint(interval.next_interval, interval, lengths)
+
+/** Of a hundred: the filled part of the bar. */
+export const getPercentage = ({percentage_used}: Interval) =>
+  Math.min(100, Math.max(0, Math.trunc(Number((percentage_used * 100).toFixed(2)))))
+
+export function getStrokeColor({trigger_exceeded, warn_exceeded}: Interval) {
+  if (trigger_exceeded) return colors.$color_primary_red
+  return warn_exceeded ? colors.$color_primary_yellow : colors.$color_primary_blue
+}

@@ -1,0 +1,43 @@
+import {useQueryClient} from '@tanstack/react-query'
+import {useEffect, useEffectEvent} from 'react'
+
+import type {TopicOptions} from '@/api/topics/subscribeToTopic'
+import {useTopicSubscription} from '@/api/topics/useTopicSubscription'
+import type {AssetStatusRecord} from '@/api-types/assets'
+import {getAssetStatusQueryKey} from '@/assets/queries/assetStatuses'
+
+/** The fields that have changed, and whose they are. */
+export type AssetStatusMessage = Pick<AssetStatusRecord, 'asset_id'> & Partial<AssetStatusRecord>
+
+type Subscription = {
+  streamId: string
+  /** Nothing is subscribed without it. */
+  assetId?: number
+  options?: TopicOptions
+  /** Takes the place of bringing the cached status up to date. */
+  callback?: (message: AssetStatusMessage) => void
+}
+
+/** Follows an asset's live status while the component is shown. */
+export function useAssetStatusSubscription({streamId, assetId, options, callback}: Subscription) {
+  const cache = useQueryClient()
+  const message = useTopicSubscription<AssetStatusMessage>(
+    {
+      name: 'asset-statuses',
+      streamId,
+      options: {asset_ids: [assetId], enabled: Boolean(assetId), buffer: 10, ...options},
+    },
+    [assetId],
+  )
+
+  const handOver = useEffectEvent((latest: AssetStatusMessage) => {
+    if (callback) return callback(latest)
+    cache.setQueryData<AssetStatusRecord>(
+      getAssetStatusQueryKey(latest.asset_id),
+      status => status && {...status, ...latest},
+    )
+  })
+  useEffect(() => {
+    if (message) handOver(message)
+  }, [message])
+}

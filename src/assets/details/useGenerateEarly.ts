@@ -1,0 +1,73 @@
+import {useMutation, useQueryClient} from '@tanstack/react-query'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {expectRecord} from '@/api/expectRecord'
+import {refusalOf} from '@/api/fetchAndValidate'
+import {sendOrFind} from '@/api/sendOnce'
+import {WorkOrderEndpoints} from '@/api/workOrders'
+import {ORIGINATOR_TYPE_ID} from '@/api-types/ids'
+import type {UpcomingService, UpcomingServiceInterval} from '@/api-types/maintenance'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {upcomingServicesOf} from '@/assets/queries/services'
+import {logError} from '@/platform/logError'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
+
+type Due = {assetId: number; service?: UpcomingService; interval?: UpcomingServiceInterval}
+type Raised = Pick<WorkOrder, 'id' | 'limited_visibility'>
+
+/** Raises the work order of a service before it is due, once, and opens it where the user may see it. */
+export function useGenerateEarly({assetId, service, interval}: Due, open: (workOrderId: number) => void) {
+  const cache = useQueryClient()
+  const dispatch = useAppDispatch()
+  const intervalId = service?.maintenance_group_interval_id
+  const services = upcomingServicesOf(assetId)
+
+  async function findRaised(): Promise<Raised | undefined> {
+    const latest = await cache.fetchQuery({...services, retry: false})
+    const same = latest
+      .find(({maintenance_group_interval_id: id}) => id === intervalId)
+      ?.intervals.find(
+        ({time_interval_id, usage_interval_id}) =>
+          time_interval_id === interval?.time_interval_id && usage_interval_id === interval.usage_interval_id,
+      )
+    return same?.work_order_id
+      ? {id: same.work_order_id, limited_visibility: same.can_view_work_order === false}
+      : undefined
+  }
+
+  const create = () =>
+    expectRecord<WorkOrder>(
+      WorkOrderEndpoints.create({
+        asset_id: assetId,
+        originator_id: intervalId,
+        originator_type_id: ORIGINATOR_TYPE_ID.maintenanceGroupInterval,
+      }),
+    )
+
+  const {mutate, isPending} = useMutation({
+    // A colleague may have been faster, or an earlier press whose answer got lost.
+    mutationFn: async (): Promise<Raised> =>
+      (await findRaised()) ?? (await sendOrFind({send: create, find: findRaised})),
+    onSuccess({id, limited_visibility}) {
+      if (limited_visibility) dispatch(displayToast(`Successfully Created WO-${id}`, 'success'))
+    },
+    onError(error) {
+      logError('generateEarly', {error, context: {assetId, intervalId}})
+      const problem = 'The work order could not be created. Please try again.'
+      dispatch(displayToast(refusalOf(error) ?? problem, 'error'))
+    },
+    onSettled() {
+      AnalyticsEventCatalog.events.assetDetails.touchGenerateEarly({
+        asset_id: assetId,
+        interval_id: intervalId,
+      })
+      void cache.invalidateQueries({queryKey: services.queryKey})
+    },
+  })
+
+  // Whoever has left the screen meanwhile stays where they are.
+  const generate = () =>
+    mutate(undefined, {onSuccess: ({id, limited_visibility}) => !limited_visibility && open(id)})
+  return {generate, isPending}
+}
