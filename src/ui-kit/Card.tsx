@@ -191,9 +191,9 @@ const useStyles = surfaceStyles(colors => ({
     paddingLeft: 0,
   },
   lineLeft: {flex: 1, alignItems: 'flex-start', justifyContent: 'center'},
-  lineRight: {flex: 1, alignItems: 'flex-end', justifyContent: 'center', paddingRight: 10},
+  lineRight: {flex: 1, alignItems: 'flex-end', justifyContent: 'center'},
   label: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '600'},
-  value: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '400'},
+  value: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '400', textAlign: 'right'},
   // As wide as its column: a short value would be hard to hit.
   valueTarget: {alignSelf: 'stretch', alignItems: 'flex-end'},
   link: {color: colors.primaryBlue},

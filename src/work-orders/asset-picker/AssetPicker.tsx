@@ -2,6 +2,7 @@ import {useCallback, useState} from 'react'
 import {StyleSheet} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {isReported} from '@/api/thunks/follow'
 import type {AssetRecord} from '@/api-types/assets'
 import type {Coordinates} from '@/api-types/people'
 import {getMakeModel} from '@/assets/assetHelpers'
@@ -33,7 +34,8 @@ export type AssetPickerProps = {
   /** Told of every pressed row, also when that ends its selection. */
   onSelect?: (asset: AssetRecord) => void
   actionTitle?: string
-  actionPress?: (asset: AssetRecord) => void
+  /** Where it takes time, the picker stays until that has succeeded. Telling of a failure is up to the caller. */
+  actionPress?: (asset: AssetRecord) => void | Promise<unknown>
   /** Asked before a choice is dropped, where the choice is all that a form holds. */
   discardQuestion?: string
 }
@@ -100,8 +102,9 @@ export function AssetPicker({
   }
 
   const act = () => {
-    if (selected) actionPress?.(selected)
-    close?.()
+    const saving = selected && actionPress?.(selected)
+    if (saving) saving.then(close, isReported)
+    else close?.()
   }
 
   const getEmptyText = () => {

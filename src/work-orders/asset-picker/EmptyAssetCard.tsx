@@ -1,27 +1,26 @@
 import {useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
 import {Text} from 'react-native-paper'
-import {connect} from 'react-redux'
 
-import {isReported} from '@/api/thunks/follow'
 import {updateWorkOrder} from '@/api/thunks/workOrders'
 import {AssetPhoto} from '@/assets/details/AssetPhoto'
 import {ListRow} from '@/components/ListRow'
 import {CORVANE_COMPANY_ID} from '@/config/constants'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {useAppDispatch} from '@/store/hooks'
 import {useSurface} from '@/ui-kit/surface'
 
 import AssetPickerWithLocation from './AssetPicker'
 
 type Props = {
   /** The work order's branch. */
-  branchId: number
+  branchId?: number
   workOrderId: number
-  updateWorkOrder: (workOrderId: number, changes: {asset_id: number}) => Promise<unknown>
 }
 
 /** Stands in a work order for the asset that it lacks. A press lets the user assign one. */
-export function EmptyAssetCard({branchId, workOrderId, updateWorkOrder: update}: Props) {
+export function EmptyAssetCard({branchId, workOrderId}: Props) {
+  const dispatch = useAppDispatch()
   const navigation = useNavigation()
   const {primaryBlue} = useSurface()
   const [isChoosing, setIsChoosing] = useState(false)
@@ -52,11 +51,9 @@ export function EmptyAssetCard({branchId, workOrderId, updateWorkOrder: update}:
           isVisible={isChoosing}
           navigation={navigation}
           close={() => setIsChoosing(false)}
-          actionPress={({asset_id}) => void update(workOrderId, {asset_id}).catch(isReported)}
+          actionPress={({asset_id}) => dispatch(updateWorkOrder(workOrderId, {asset_id}))}
         />
       )}
     </>
   )
 }
-
-export default connect(null, {updateWorkOrder})(EmptyAssetCard)

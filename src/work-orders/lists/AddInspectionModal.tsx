@@ -20,7 +20,7 @@ export function AddInspectionModal({isVisible, close, navigation}: CreationModal
       deferLoading
       onSelect={setAsset}
       actionTitle={`Create Inspection for ${asset?.custom_name || asset?.asset_id}`}
-      actionPress={({asset_id}) => openInspection(asset_id)}
+      actionPress={({asset_id}) => void openInspection(asset_id)}
       discardQuestion="Discard the new inspection?"
     />
   )

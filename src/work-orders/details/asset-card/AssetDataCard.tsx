@@ -1,5 +1,35 @@
-import type {DetailsCardProps} from '@/work-orders/details/layout.types'
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {CORVANE_COMPANY_ID} from '@/config/constants'
+import {useAuth} from '@/identity/useAuth'
+import {Card} from '@/ui-kit/Card'
 
-export function AssetDataCard(_: DetailsCardProps) {
-  return null
+import type {DetailsCardProps} from '../layout.types'
+import {AssetDataContent} from './AssetDataContent'
+
+/** What a mechanic needs to know of the machine. */
+export function AssetDataCard(props: DetailsCardProps) {
+  const {navigation, workOrder} = props
+  const hasKnowledgeBase = useAuth().user?.company_id === CORVANE_COMPANY_ID
+
+  const openKnowledgeBase = () => {
+    if (!workOrder) return
+    const {id, asset, work_order_type_id} = workOrder
+    getWorkOrderTypeEvents(work_order_type_id).touchKnowledgeBase({workorder_id: id})
+    navigation.navigate('WorkOrderKnowledgeBase', {
+      make: asset?.make?.name,
+      model: asset?.model ?? undefined,
+      workOrderId: id,
+    })
+  }
+
+  return (
+    <Card containerStyles={{marginBottom: 0}} cardContainerStyles={{shadowOpacity: 0}}>
+      <Card.Header
+        title="Asset Data"
+        rightActionText={hasKnowledgeBase ? 'Knowledge Base' : undefined}
+        rightActionOnPress={hasKnowledgeBase ? openKnowledgeBase : undefined}
+      />
+      <AssetDataContent {...props} />
+    </Card>
+  )
 }

@@ -1,0 +1,111 @@
+import type {Page} from '@playwright/test'
+
+import type {WorkOrder} from '@/api-types/workOrders'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, pressNotification, signIn, test} from './fixtures'
+
+const MARCUS = 101
+const OFF_RENT = 7
+
+const findOpen = ({data}: LocalPlatform, fits: (workOrder: WorkOrder) => unknown) =>
+  [...data.workOrders.values()].find(one => one.work_order_status_id === 1 && fits(one))!
+
+const isMarcus = ({user_assignments}: WorkOrder) =>
+  user_assignments.some(({user}) => user?.user_id === MARCUS)
+
+const open = (page: Page, {id}: WorkOrder) =>
+  pressNotification(page, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: String(id)},
+  })
+
+test('a work order without an asset gets one, and the choice outlives a refusal @tablet', async ({
+  page,
+  platform,
+}) => {
+  const workOrder = findOpen(platform, one => isMarcus(one) && one.work_order_type_id === 1)
+  Object.assign(workOrder, {asset: null, asset_id: null})
+  const asset = [...platform.data.assets.values()].find(({service_branch_id}) => service_branch_id === 1)!
+  asset.custom_name = 'AA new here'
+  await signIn(page)
+  await open(page, workOrder)
+
+  platform.fail('GET /companies/:companyId/serviced-assets', {status: 503})
+  await page.getByText('No Asset Assigned').click()
+  await page.getByRole('button', {name: 'Try again'}).click()
+  await page.getByRole('button', {name: asset.custom_name}).click()
+
+  platform.fail('PATCH /work-orders/:id', {status: 409, body: {message: 'The branch is counting stock.'}})
+  const assign = page.getByRole('button', {name: 'Assign Asset'})
+  await assign.click()
+  await expect(page.getByText('The branch is counting stock.')).toBeVisible()
+  await assign.click()
+  await expect(assign).toBeHidden()
+  await expect(page.getByText(asset.custom_name)).toBeVisible()
+  await expect(page.getByText(platform.data.statuses.get(asset.asset_id)!.hours!.toFixed(2))).toBeVisible()
+  expect(workOrder.asset_id).toBe(asset.asset_id)
+})
+
+test('the place of an asset follows it, and nothing else changes', async ({page, platform}) => {
+  const workOrder = findOpen(platform, one => isMarcus(one) && one.asset?.equipment_id)
+  const {asset_id, hours} = platform.data.statuses.get(workOrder.asset_id!)!
+  await signIn(page)
+  await open(page, workOrder)
+  await expect(page.getByText(hours!.toFixed(2))).toBeVisible()
+  await page.getByText('Show More Details').click()
+  platform.topics.publish('asset-statuses', {asset_id, street: '5 Quarry Rd', city: 'Sapulpa', hours: 1})
+  await expect(page.getByRole('button', {name: '5 Quarry Rd Sapulpa'})).toBeVisible()
+  await expect(page.getByText(hours!.toFixed(2))).toBeVisible()
+})
+
+test('a service is raised once, though the answer gets lost', async ({page, platform}) => {
+  const workOrder = findOpen(platform, one => isMarcus(one) && one.asset)
+  await signIn(page)
+  await open(page, workOrder)
+  platform.fail('POST /work-orders', {drop: 'answer'})
+  const interval = page.getByRole('button', {name: 'Annual inspection'})
+  await interval.click()
+  await page.getByRole('button', {name: 'Generate Early'}).click()
+
+  const raised = Math.max(...platform.data.workOrders.keys())
+  await expect(page.getByText(`WO-${raised}`)).toBeVisible()
+  expect(platform.data.workOrders.get(raised)).toMatchObject({asset_id: workOrder.asset_id})
+  expect(platform.requestsTo('POST /work-orders')).toHaveLength(1)
+  await page.getByRole('button', {name: 'Back'}).last().click()
+  await expect(page.getByText(`WO-${workOrder.id}`)).toBeVisible()
+  await expect(interval).toBeHidden()
+})
+
+test.describe('an off-rent work order', () => {
+  for (const name of ['Priya Raman', 'Marcus Oyelaran']) {
+    test(`tells ${name} of the rental, with the photos of its drivers`, async ({page, platform}) => {
+      const workOrder = findOpen(
+        platform,
+        ({asset, work_order_originator: originator}) =>
+          originator?.originator_type_id === OFF_RENT && asset?.company_id === 1854 && !asset.rental_id,
+      )
+      const rental = platform.data.rentals.get(workOrder.work_order_originator!.originator_id!)!
+      await signIn(page, name)
+      await open(page, workOrder)
+      await page.getByText('Show More Details').click()
+      await expect(page.getByText(String(rental.rental_id))).toBeVisible()
+      await expect(page.getByText(rental.order!.user!.company!.name)).toBeVisible()
+      await page.getByRole('button', {name: 'View Photos'}).click()
+      await page.getByRole('button', {name: 'Next photo'}).click()
+      await expect(page.getByText('2 / 2')).toBeVisible()
+      await page.getByRole('button', {name: 'Close photo'}).click()
+      await expect(page.getByText('View Photos')).toBeVisible()
+    })
+  }
+
+  test('of another company asks for no rental', async ({page, platform}) => {
+    const workOrder = findOpen(platform, ({asset, branch}) => asset && branch?.branch_id === 21)
+    await signIn(page, 'Owen Castellano')
+    await open(page, workOrder)
+    await page.getByText('Show More Details').click()
+    await expect(page.getByText('Similar Issues')).toBeVisible()
+    await expect(page.getByText('Rental Info')).toBeHidden()
+    expect(platform.requestsTo('GET /v2/assets/:assetId')).toEqual([])
+  })
+})

@@ -1,0 +1,111 @@
+import {useState} from 'react'
+import {Text} from 'react-native'
+
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import type {AssetStatusRecord} from '@/api-types/assets'
+import {AssetLinkConnected} from '@/assets/details/AssetLink'
+import {useAssetStatusSubscription} from '@/assets/details/useAssetStatusSubscription'
+import {CORVANE_COMPANY_ID} from '@/config/constants'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {updateAssetStatuses} from '@/store/assetStatuses'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {Card} from '@/ui-kit/Card'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import {EmptyAssetCard} from '../../asset-picker/EmptyAssetCard'
+import type {DetailsCardProps} from '../layout.types'
+import {MoreAssetDetails} from './MoreAssetDetails'
+import {AssetMetrics, AssetMetricsLoading} from './AssetMetrics'
+import {LineTryAgain} from './LineTryAgain'
+import {ServiceIntervals, ServiceIntervalsLoading} from './ServiceIntervals'
+import {useWorkOrderAsset} from './useWorkOrderAsset'
+
+export const WORK_ORDER_ASSET_STATUS_STREAM_FIELDS = [
+  'asset_inventory_status',
+  'geofences',
+  'street',
+  'city',
+  'state',
+]
+
+export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
+  const styles = useStyles()
+  const dispatch = useAppDispatch()
+  const [showsMore, setShowsMore] = useState(false)
+  const assetId = workOrder?.asset_id ?? undefined
+  const asset = useAppSelector(({assets}) => assets.assets[assetId ?? 0])
+  const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId ?? 0])
+  const {allowNavigationToAsset, isBarred, isLoading, reload, services} = useWorkOrderAsset(assetId)
+
+  useAssetStatusSubscription({
+    streamId: 'work-orders-asset-data',
+    assetId: status?.asset_id,
+    options: {only: WORK_ORDER_ASSET_STATUS_STREAM_FIELDS},
+    callback: message => dispatch(updateAssetStatuses([message as AssetStatusRecord])),
+  })
+
+  if (!workOrder) return <AssetDataLoading />
+
+  const {id, branch_id, work_order_type_id} = workOrder
+  const inventoryStatus =
+    KernelAuthentication.getCompanyId() === CORVANE_COMPANY_ID && status?.asset_inventory_status
+  const toggleMore = () => {
+    if (!showsMore) getWorkOrderTypeEvents(work_order_type_id).touchShowMoreAssetDetails({workorder_id: id})
+    setShowsMore(!showsMore)
+  }
+  const openWorkOrder = (workOrderId: number) =>
+    navigation.navigate('WorkOrderDetailsRedesign', {workOrderId})
+
+  return (
+    <>
+      {!assetId && <EmptyAssetCard branchId={branch_id ?? undefined} workOrderId={id} />}
+      {asset && (
+        <>
+          <AssetLinkConnected
+            asset={asset}
+            fetchSilently
+            showArrow={allowNavigationToAsset}
+            navigation={allowNavigationToAsset ? navigation : undefined}
+          />
+          <AssetMetrics status={status} />
+          {inventoryStatus && <Card.LineItem label="Inventory Status" value={inventoryStatus} />}
+        </>
+      )}
+      {assetId && !asset && <MissingAsset isLoading={isLoading} isBarred={isBarred} onPress={reload} />}
+      {assetId && !isBarred && (
+        <ServiceIntervals assetId={assetId} services={services} onNavigateToWorkOrder={openWorkOrder} />
+      )}
+      {showsMore && (
+        <MoreAssetDetails navigation={navigation} workOrder={workOrder} asset={asset} status={status} />
+      )}
+      <Touchable style={styles.toggle} onPress={toggleMore}>
+        <Text style={styles.toggleText} testID="show-details-button">
+          {showsMore ? 'Hide More Details' : 'Show More Details'}
+        </Text>
+      </Touchable>
+    </>
+  )
+}
+
+const AssetDataLoading = () => (
+  <>
+    <AssetMetricsLoading />
+    <ServiceIntervalsLoading />
+  </>
+)
+
+type MissingProps = {isLoading: boolean; isBarred: boolean; onPress: () => void}
+
+/** The work order came without its asset, and that isn't here yet. */
+function MissingAsset({isLoading, isBarred, onPress}: MissingProps) {
+  if (isLoading) return <AssetMetricsLoading />
+  if (isBarred) return <Card.LineItem label="You have no access to this asset." />
+  return <LineTryAgain text="The asset could not be loaded." onPress={onPress} />
+}
+
+const useStyles = surfaceStyles(colors => ({
+  toggle: {minHeight: MIN_TOUCH_SIZE, alignItems: 'center', justifyContent: 'center'},
+  toggleText: {...typography.textS, color: colors.primaryBlue},
+}))

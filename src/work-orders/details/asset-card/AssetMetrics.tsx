@@ -1,0 +1,52 @@
+import {StyleSheet, Text, View} from 'react-native'
+
+import type {AssetStatusRecord} from '@/api-types/assets'
+import {TextRow} from '@/assets/details/TextRow'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+/** A meter that has never counted tells nothing. */
+const read = (meter?: number | null) => (Number(meter) > 0 ? Number(meter).toFixed(2) : undefined)
+
+export function AssetMetrics({status}: {status?: AssetStatusRecord}) {
+  const styles = useStyles()
+  return (
+    <View style={[layout.row, styles.divided]}>
+      <Metric heading="Hours" value={read(status?.hours)} />
+      <Metric heading="Miles" value={read(status?.odometer)} />
+    </View>
+  )
+}
+
+function Metric({heading, value}: {heading: string; value?: string}) {
+  const styles = useStyles()
+  return (
+    <View style={layout.cell} accessible>
+      <Text style={styles.heading}>{heading}</Text>
+      <Text style={value ? styles.value : styles.missing}>{value ?? 'N/A'}</Text>
+    </View>
+  )
+}
+
+export const AssetMetricsLoading = () => (
+  <View style={layout.row}>
+    {['Hours', 'Miles'].map(heading => (
+      <View key={heading} style={layout.cell}>
+        <TextRow size="small" />
+        <TextRow />
+      </View>
+    ))}
+  </View>
+)
+
+const layout = StyleSheet.create({
+  row: {flexDirection: 'row', marginLeft: 15, paddingVertical: 12},
+  cell: {flex: 1, gap: 2},
+})
+
+const useStyles = surfaceStyles(colors => ({
+  divided: {borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border},
+  heading: {...typography.textXS, color: colors.cvGray700},
+  value: {...typography.textM, ...typography.semiBold, color: colors.cvGray800},
+  missing: {...typography.textM, color: colors.cvGray700},
+}))

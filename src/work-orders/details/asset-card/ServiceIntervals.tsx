@@ -1,0 +1,59 @@
+import {StyleSheet, Text, View} from 'react-native'
+
+import {IntervalRow, IntervalRowLoading} from '@/assets/details/IntervalRow'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+import {LineTryAgain} from './LineTryAgain'
+import type {WorkOrderAsset} from './useWorkOrderAsset'
+
+type Props = {
+  assetId: number
+  services: WorkOrderAsset['services']
+  onNavigateToWorkOrder: (workOrderId: number) => void
+}
+
+/** Which services come next, and how soon. */
+export function ServiceIntervals({assetId, services, onNavigateToWorkOrder}: Props) {
+  const styles = useStyles()
+  const {data, isPending, refetch} = services
+  if (isPending) return <ServiceIntervalsLoading />
+  if (!data) {
+    return <LineTryAgain text="The service intervals could not be loaded." onPress={() => void refetch()} />
+  }
+
+  const rows = data.flatMap(service => service.intervals.map(interval => ({service, interval})))
+  if (rows.length === 0) return <Text style={[styles.divided, styles.empty]}>No Maintenance Intervals</Text>
+  return rows.map(({service, interval}) => (
+    <View key={`${interval.time_interval_id}_${interval.usage_interval_id}`} style={styles.divided}>
+      <IntervalRow
+        assetId={assetId}
+        service={service}
+        interval={interval}
+        onNavigateToWorkOrder={onNavigateToWorkOrder}
+      />
+    </View>
+  ))
+}
+
+export const ServiceIntervalsLoading = () => (
+  <View style={{paddingHorizontal: 15}}>
+    <IntervalRowLoading />
+  </View>
+)
+
+const useStyles = surfaceStyles(colors => ({
+  divided: {
+    marginLeft: 15,
+    paddingRight: 15,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  empty: {
+    ...typography.textS,
+    ...typography.bold,
+    paddingVertical: 15,
+    textAlign: 'center',
+    color: colors.cvGray800,
+  },
+}))
