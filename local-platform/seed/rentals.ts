@@ -39,13 +39,6 @@ const DRIVER_NOTES = [
 ]
 const DAMAGES = ['Scratch along the left side panel', 'Mirror cracked', 'Bent step, still usable']
 
-/** What drivers write down when they fetch a machine. */
-const PICK_UP_NOTES = [
-  'Ran rough when I loaded it',
-  'Customer kept the second key',
-  'Tank empty, washed on site',
-]
-
 /** Whoever runs the job. At some nobody is named. */
 const CONTACTS = ['Rosa Delgado', 'Hank Bauer', 'Tommy Nguyen', null, 'Beth Sorensen']
 
@@ -190,7 +183,7 @@ export function createRentals({assets, companies, users, workOrders, newId}: Dep
     rental.start_date = new Date(Date.parse(date_created) - 14 * DAY_MS).toISOString()
     rental.end_date = date_created
     const {delivery_details} = rental.return_delivery!
-    delivery_details!.notes = random.pick(PICK_UP_NOTES)
+    delivery_details!.notes ??= 'Ran rough when I loaded it'
     delivery_details!.damage_description ??= random.pick(DAMAGES)
     originator.originator_id = rental.rental_id
   }
