@@ -203,7 +203,10 @@ export const addTimeRevision =
 export const updateTimeRevision =
   ({entryId, ...form}: RevisionForm & {entryId: string}): AppThunk<Promise<boolean>> =>
   dispatch =>
-    save(dispatch, replaceEntry(entryId, toRevision(form)))
+    save(dispatch, replaceEntry(entryId, toRevision(form)), () => {
+      // Time that was still running has an end now.
+      void dispatch(fetchTimeTrackingStatus())
+    })
 
 /** The punch card can be used again after a failure, so this one is told in a toast. */
 async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
