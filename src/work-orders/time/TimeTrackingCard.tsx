@@ -84,7 +84,7 @@ function TimeTrackingContent({workOrderId, timeEntries, loadedAt, onShowBreakdow
         <Metric label="Users Worked" value={users.length} isSecond />
       </View>
       {users.map(({id, fullName, duration}) => (
-        <View key={id} style={styles.user}>
+        <View key={id} style={styles.user} testID={`user-time-${id}`}>
           <Text style={styles.name}>{fullName}</Text>
           <Text style={styles.text}>{duration}</Text>
         </View>

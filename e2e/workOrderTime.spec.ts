@@ -1,0 +1,145 @@
+import type {Page} from '@playwright/test'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, pressNotification, signIn, test} from './fixtures'
+
+// The company's clock is in Chicago. Whoever takes the phone's for it is more than half a day off.
+test.use({timezoneId: 'Asia/Tokyo'})
+
+const REPAIR = 84290
+const MARCUS = 101
+const NAOMI = 202
+
+async function openWorkOrder(page: Page, workOrderId = REPAIR) {
+  await pressNotification(page, {routeName: 'WorkOrderDetailsRedesign', routeParams: {workOrderId}})
+  await page.getByRole('heading', {name: `WO-${workOrderId}`}).waitFor()
+}
+
+/** Yields the time that the server has written down for the user since this call. */
+function newTimeOf(userId: number, {data}: LocalPlatform) {
+  const known = new Set(data.entries.map(({entry_id}) => entry_id))
+  return () => data.entries.filter(({user_id, entry_id}) => user_id === userId && !known.has(entry_id))
+}
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', {name})
+
+test('time on a work order starts and stops once, whatever becomes of the answers @tablet', async ({
+  page,
+  platform,
+}) => {
+  const newTime = newTimeOf(MARCUS, platform)
+  await signIn(page)
+  platform.fail('GET /time-tracking/users/:id/status', {status: 500, times: 'all'})
+  await openWorkOrder(page)
+  await expect(page.getByText('We could not find out whether your time is running.')).toBeVisible()
+  platform.heal()
+  await button(page, 'Try again').click()
+
+  await button(page, 'Start time').click()
+  await button(page, 'Job').click()
+  await button(page, /^Night shift lighting/).click()
+  await button(page, 'Work Code').click()
+  await button(page, /^Field repair/).click()
+  const notes = page.getByLabel('Notes (Optional)')
+  await notes.fill('Pressure <30 bar')
+
+  // The event arrives, its answer doesn't, and then the connection is gone.
+  platform.fail('POST /time-tracking/users/:id/events', {drop: 'answer'})
+  platform.fail('GET /time-tracking/*', {drop: 'request', times: 'all'})
+  await button(page, 'Save').click()
+  await expect(page.getByText('The server has not confirmed this.')).toBeVisible()
+  await expect(notes).toHaveValue('Pressure <30 bar')
+  platform.heal()
+  await button(page, 'Save').click()
+  await button(page, 'Add time details').click()
+  await expect(notes).toHaveValue('Pressure <30 bar')
+  await button(page, 'Close').click()
+  const started = {
+    work_order_id: REPAIR,
+    job_id: 7002,
+    work_codes: [{custom_id: '1020'}],
+    notes: 'Pressure <30 bar',
+  }
+  expect(newTime()).toMatchObject([{...started, end_date: null}])
+
+  // Nobody has set up his preferences.
+  platform.fail('GET /time-tracking/users/:id/preferences', {status: 404})
+  platform.fail('POST /time-tracking/users/:id/events', {drop: 'answer'})
+  await button(page, 'Stop time').click()
+  await expect(button(page, 'Start time')).toBeVisible()
+  expect(newTime()).toMatchObject([
+    {...started, end_date: expect.any(String)},
+    {work_order_id: null, job_id: 7002},
+  ])
+})
+
+test('whoever is on the clock by work order goes off it with the work order', async ({page, platform}) => {
+  const newTime = newTimeOf(NAOMI, platform)
+  await signIn(page, 'Naomi Feld')
+  await openWorkOrder(page, 84419)
+  await button(page, 'Start time').click()
+  await button(page, 'Save').click()
+  await page.context().setOffline(true)
+  await button(page, 'Stop time').click()
+  await expect(page.getByText('There was a problem stopping time on this work order.')).toBeVisible()
+  await page.context().setOffline(false)
+  await button(page, 'Stop time').click()
+  await expect(button(page, 'Start time')).toBeVisible()
+  expect(newTime().map(({event_type}) => event_type)).toEqual(['ON', 'OFF'])
+})
+
+/** So many days ago, as the company's calendar has it. */
+const companyDay = (daysAgo: number) =>
+  new Intl.DateTimeFormat('en-CA', {timeZone: 'America/Chicago'}).format(Date.now() - daysAgo * 86_400_000)
+
+async function pick(page: Page, line: RegExp, what: 'date' | 'time', value: string) {
+  await button(page, line).click()
+  await page.getByRole('textbox', {name: `Select ${what}`}).fill(value)
+  await page.getByRole('button', {name: 'OK', exact: true}).click()
+}
+
+test('past time is added once, corrected later, and never where it does not belong', async ({
+  page,
+  platform,
+}) => {
+  const newTime = newTimeOf(MARCUS, platform)
+  const ofMarcus = page.getByTestId('user-time-101')
+  await signIn(page)
+  await openWorkOrder(page)
+  const before = await ofMarcus.textContent()
+
+  await button(page, 'Add Time').click()
+  const notes = page.getByLabel('Notes (Optional)')
+  await notes.fill('Fetched seals')
+  await pick(page, /^End Time/, 'time', '23:59')
+  await expect(page.getByText('Your time selection cannot be in the future.')).toBeVisible()
+  await expect(button(page, 'Save')).toBeDisabled()
+  await pick(page, /^Date/, 'date', companyDay(30))
+  await pick(page, /^Start Time/, 'time', '04:00')
+  await pick(page, /^End Time/, 'time', '05:30')
+  await button(page, 'Save').click()
+  await expect(page.getByText('This entry is in a Locked pay period')).toBeVisible()
+
+  await pick(page, /^Date/, 'date', companyDay(2))
+  await expect(page.getByText('This entry is in a Locked pay period')).toBeHidden()
+  await expect(notes).toHaveValue('Fetched seals')
+  platform.fail('POST /time-tracking/users/:id/revisions', {drop: 'answer'})
+  await button(page, 'Save').click()
+  await expect(ofMarcus).not.toHaveText(before!)
+  await button(page, 'Show Breakdown').click()
+  await expect(page.getByText('4:00 am - 5:30 am (1 h 30 m)')).toBeVisible()
+
+  await page.getByText('Fetched seals').click()
+  await pick(page, /^End Time/, 'time', '05:00')
+  await button(page, 'Save').click()
+  await expect(page.getByText('4:00 am - 5:00 am (1 h)')).toBeVisible()
+  expect(newTime()).toMatchObject([{work_order_id: REPAIR, notes: 'Fetched seals', total_hours: 1}])
+
+  await page.getByText('Looked for the leak').click()
+  await pick(page, /^Day/, 'date', companyDay(3))
+  await button(page, 'Save').click()
+  await expect(page.getByText('Successfully updated user time.')).toBeVisible()
+  const [kept] = platform.data.workOrders.get(REPAIR)!.user_times
+  expect(Date.parse(kept.end_date) - Date.parse(kept.start_date)).toBe(45 * 60_000)
+  expect(Date.now() - Date.parse(kept.start_date)).toBeLessThan(4 * 86_400_000)
+})
