@@ -24,7 +24,8 @@ export function fileServer(app: FastifyInstance, platform: Platform) {
   app.put<{Params: {file: string}; Body: Buffer | undefined}>('/uploads/:file', (request, reply) => {
     const type = request.headers['content-type'] ?? 'application/octet-stream'
     platform.data.uploads.set(request.params.file, {type, content: request.body ?? Buffer.alloc(0)})
-    return reply.code(200).send()
+    // A word, so that a test can cut it in two.
+    return reply.code(200).send('Stored')
   })
 
   for (const path of ['/uploads/:file', '/uploads/:size(^small|thumbnail|medium|large$)/:file', '/img/:file'])

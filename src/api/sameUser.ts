@@ -9,17 +9,16 @@ export class UserChangedError extends Error {
 }
 
 /**
- * Ties requests that belong together to whoever is signed in now: photos, say, and then the record that shows them.
- * Call the result before each further one. It throws when that user has left, for phones are shared and a mimicry link
- * may change the user at any moment.
+ * Ties requests that belong together to whoever is signed in now, or to the user named: photos, say, and then the
+ * record that shows them. Call the result before each further one. It throws when that user has left, for phones are
+ * shared and a mimicry link may change the user at any moment.
  *
  *     const assertSameUser = tieToUser()
  *     const photos = await uploadPresignedPhotos(chosen)
  *     assertSameUser()
  *     await dispatch(createDeliveryInspection(deliveryId, {photos}))
  */
-export function tieToUser() {
-  const userId = KernelAuthentication.getUserId()
+export function tieToUser(userId = KernelAuthentication.getUserId()) {
   return function assertSameUser() {
     if (KernelAuthentication.getUserId() !== userId) throw new UserChangedError()
   }

@@ -15,6 +15,7 @@ import {LocationTracker} from '@/time-cards/location/LocationTracker'
 import {Toast} from '@/ui-kit/toast/Toast'
 import {ToastProvider} from '@/ui-kit/toast/ToastProvider'
 import {SnackbarProvider} from '@/uploads/SnackbarProvider'
+import {WorkOrderUploadsProvider} from '@/uploads/WorkOrderUploadsProvider'
 
 export {navRef} from '@/components/navRef'
 
@@ -30,20 +31,22 @@ export function SignedInApp() {
       <QueryClientProvider client={queryClient}>
         <ToastProvider>
           <SnackbarProvider>
-            <ApolloProvider>
-              <ServiceProviders>
-                <TopicsProvider>
-                  <BottomSheetModalProvider>
-                    <HeapSetup>
-                      <OfflineBanner />
-                      <Routes />
-                      <Toast />
-                      <ConnectedLoadingIndicator />
-                    </HeapSetup>
-                  </BottomSheetModalProvider>
-                </TopicsProvider>
-              </ServiceProviders>
-            </ApolloProvider>
+            <WorkOrderUploadsProvider>
+              <ApolloProvider>
+                <ServiceProviders>
+                  <TopicsProvider>
+                    <BottomSheetModalProvider>
+                      <HeapSetup>
+                        <OfflineBanner />
+                        <Routes />
+                        <Toast />
+                        <ConnectedLoadingIndicator />
+                      </HeapSetup>
+                    </BottomSheetModalProvider>
+                  </TopicsProvider>
+                </ServiceProviders>
+              </ApolloProvider>
+            </WorkOrderUploadsProvider>
             <LocationTracker />
           </SnackbarProvider>
         </ToastProvider>

@@ -18,6 +18,10 @@ async function orLog<T>(operation: () => Promise<T>, name: string, message: stri
   }
 }
 
+/** For what must not get lost: these reject, where the others log a failure and go on without. */
+export const readOrFail = (key: string) => AsyncStorage.getItem(key)
+export const writeOrFail = (key: string, value: string) => AsyncStorage.setItem(key, value)
+
 export async function setItem(key: string, value = '') {
   await orLog(
     () => AsyncStorage.setItem(key, value),

@@ -22,7 +22,7 @@ import {useInsets} from './insets'
 import {LoadingIndicator} from './LoadingIndicator'
 import {LayeredModal} from './modals/LayeredModal'
 import {surfaceStyles} from './surface'
-import {Touchable} from './Touchable'
+import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
 
 export type ActionSheetHandle = {
   /** Shows the sheet, or hides it. Without an argument: whichever it isn't now. */
@@ -37,6 +37,8 @@ type Props = PropsWithChildren<{
   footer?: ReactNode
   /** Nobody leaves before the outcome is known. */
   isBusy?: boolean
+  /** A screen of its own rather than a question: it fills most of the window, and says how to close it. */
+  isTall?: boolean
   /** Asked before the user closes it: there may be something to lose. */
   mayClose?: () => Promise<boolean>
   /** It has gone, by whatever way. */
@@ -76,6 +78,7 @@ export function ActionSheet({
   setRef,
   footer,
   isBusy = false,
+  isTall = false,
   mayClose,
   onClose,
   testID,
@@ -115,6 +118,7 @@ export function ActionSheet({
       <Animated.View
         style={[
           styles.sheet,
+          isTall && {height: height * 0.8},
           {maxHeight: height * 0.85, paddingBottom: Math.max(16, bottom), transform: [{translateY: drag.y}]},
         ]}
       >
@@ -124,12 +128,18 @@ export function ActionSheet({
             onPress={() => void close()}
             drawnHeight={HANDLE_HEIGHT}
             accessibilityLabel="Close"
+            {...(isTall && {'aria-hidden': true, tabIndex: -1})}
           >
             <View style={styles.handle} />
           </Touchable>
           <Text style={styles.title} accessibilityRole="header">
             {title}
           </Text>
+          {isTall && (
+            <Touchable style={styles.close} onPress={() => void close()}>
+              <Text style={styles.closeText}>Close</Text>
+            </Touchable>
+          )}
         </View>
         <ScrollView style={styles.content} keyboardShouldPersistTaps="handled">
           {children}
@@ -168,5 +178,7 @@ const useStyles = surfaceStyles(colors => ({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colors.border,
   },
+  close: {position: 'absolute', right: 0, bottom: 2, minHeight: MIN_TOUCH_SIZE, justifyContent: 'center'},
+  closeText: {paddingHorizontal: 16, color: colors.primaryBlue, fontSize: 16},
   content: {flexShrink: 1},
 }))

@@ -1,4 +1,12 @@
-import {type ComponentProps, createContext, type PropsWithChildren, use, useState} from 'react'
+import {
+  type ComponentProps,
+  createContext,
+  type PropsWithChildren,
+  type ReactElement,
+  use,
+  useState,
+} from 'react'
+import {StyleSheet, View} from 'react-native'
 import {Snackbar, Text} from 'react-native-paper'
 
 import {lightTheme} from '@/ui-kit/theme/themes'
@@ -6,6 +14,8 @@ import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 type SnackbarArgs = {
   text: string
+  /** Stands before the text. */
+  icon?: ReactElement
   /** Anything that Paper's snackbar takes, as its `action`. */
   snackbarProps?: Partial<ComponentProps<typeof Snackbar>>
 }
@@ -17,8 +27,6 @@ type SnackbarContextValue = {
   showSnackbar: (args: SnackbarArgs) => void
   hideSnackbar: () => void
 }
-
-const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
 
 const SnackbarContext = createContext<SnackbarContextValue | null>(null)
 
@@ -41,7 +49,7 @@ export function SnackbarProvider({children}: PropsWithChildren) {
   }
   const hideSnackbar = () => setVisible(false)
 
-  const {text, snackbarProps} = args
+  const {text, icon, snackbarProps} = args
   return (
     <SnackbarContext value={{args, visible, showSnackbar, hideSnackbar}}>
       {children}
@@ -55,12 +63,21 @@ export function SnackbarProvider({children}: PropsWithChildren) {
         testID="global-snackbar"
         visible={visible}
         {...snackbarProps}
-        action={snackbarProps?.action && {contentStyle: TOUCHABLE, ...snackbarProps.action}}
+        action={snackbarProps?.action && {contentStyle: styles.action, ...snackbarProps.action}}
       >
-        <Text variant="bodyMedium" style={{color: lightTheme.colors.surfaceVariant}}>
-          {text}
-        </Text>
+        <View style={styles.content}>
+          {icon}
+          <Text variant="bodyMedium" style={styles.text}>
+            {text}
+          </Text>
+        </View>
       </Snackbar>
     </SnackbarContext>
   )
 }
+
+const styles = StyleSheet.create({
+  action: {minHeight: MIN_TOUCH_SIZE},
+  content: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  text: {flexShrink: 1, color: lightTheme.colors.surfaceVariant},
+})

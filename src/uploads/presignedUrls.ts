@@ -11,6 +11,9 @@ export type PresignedUpload = {
   download_url: string
 }
 
+/** Under which a file is stored. Records name it, with or without the server's address before it. */
+export const storedNameIn = (url: string) => url.slice(url.lastIndexOf('/') + 1)
+
 /** Names that the service can tell apart: it separates them by commas, and answers by name. */
 export function toUniqueNames(names: string[]) {
   const taken = new Set<string>()

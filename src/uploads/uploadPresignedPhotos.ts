@@ -2,7 +2,7 @@ import {getFreshToken} from '@/kernel/freshToken'
 import {putFile} from '@/platform/putFile'
 
 import type {PhotoUploadFile} from './photoFiles'
-import {requestPresignedUrls} from './presignedUrls'
+import {requestPresignedUrls, storedNameIn} from './presignedUrls'
 
 /** What has been stored need not be sent again when the user tries again after a failure. */
 const storedNames = new WeakMap<PhotoUploadFile, string>()
@@ -36,7 +36,7 @@ async function storePhotos(photos: PhotoUploadFile[], onProgress?: (percent: num
         sent[index] = loaded / total
         onProgress?.(Math.round((100 * sent.reduce((sum, part) => sum + part)) / photos.length))
       })
-      storedNames.set(photo, address.download_url.slice(address.download_url.lastIndexOf('/') + 1))
+      storedNames.set(photo, storedNameIn(address.download_url))
     }),
   )
   const failure = results.find(result => result.status === 'rejected')

@@ -13,6 +13,7 @@ import {useNavigationTheme} from '@/ui-kit/theme/useNavigationTheme'
 
 import {HomeButton} from './HomeButton'
 import {RootStack} from './RootStack'
+import {UploadsSheet} from './UploadsSheet'
 
 const TIME_CARDS_ALL_PAY_PERIODS = 'TimeCardsAllPayPeriods'
 
@@ -48,6 +49,7 @@ function Routes() {
         <ModalLayer>
           <RootStack />
           <HomeButton navigation={navRef} />
+          <UploadsSheet />
         </ModalLayer>
       </SafeAreaProvider>
     </NavigationContainer>

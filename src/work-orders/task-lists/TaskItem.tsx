@@ -11,6 +11,7 @@ import {colors as palette} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {typography} from '@/ui-kit/typography'
+import {TaskFooterPhotoUpload} from '@/uploads/TaskFooterPhotoUpload'
 
 import {TaskCheckboxItem} from './TaskCheckboxItem'
 import {TaskInputItem} from './TaskInputItem'
@@ -77,6 +78,7 @@ function TaskItemFooter({task, hasNote, toggleNoteInput}: FooterProps) {
       {task.task_type_id !== TASK_TYPE_ID.TextInput && (
         <NoteButton hasNote={hasNote} onPress={toggleNoteInput} />
       )}
+      <TaskFooterPhotoUpload task={task} />
     </View>
   )
 }

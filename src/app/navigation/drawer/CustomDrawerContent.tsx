@@ -19,6 +19,7 @@ import {FocusStart} from '@/ui-kit/modals/FocusStart'
 import AppVersion from './AppVersion'
 import {DrawerLabel} from './DrawerLabel'
 import {LogoutLabel} from './LogoutLabel'
+import {WorkOrderUploadsLabel} from './WorkOrderUploadsLabel'
 
 const StyledSafeAreaView = styled(SafeAreaView)`
   flex: 1;
@@ -56,6 +57,7 @@ export function CustomDrawerContent(props: DrawerContentComponentProps) {
         />
         <DrawerContentScrollView {...props}>
           <DrawerItemList {...props} />
+          <WorkOrderUploadsLabel />
           <DrawerItem
             label={({color}) => <DrawerLabel title="Suggest an Improvement" color={color} />}
             onPress={suggestAnImprovement}

@@ -7,6 +7,7 @@ import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
 import {AlignLeftIcon} from '@/ui-kit/icons/iconKit'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Touchable} from '@/ui-kit/Touchable'
+import {useWorkOrderUploadsContext} from '@/uploads/WorkOrderUploadsProvider'
 
 const StyledTouchable = styled(Touchable)`
   width: 48px;
@@ -27,7 +28,8 @@ const StyledBadge = styled(Badge)`
 export function DrawerHeaderLeftIcon({onPress}: {onPress: () => void}) {
   const {colors} = useAppTheme()
   const {data: update, refetch} = useCheckForAppUpdate()
-  const badgeCount = update?.pending ? 1 : 0
+  const {isUploading} = useWorkOrderUploadsContext()
+  const badgeCount = Number(Boolean(update?.pending)) + Number(isUploading)
   useFocusEffect(useCallback(() => void refetch(), [refetch]))
 
   return (

@@ -1,0 +1,169 @@
+import type {Page} from '@playwright/test'
+
+import type {WorkOrderTaskItem} from '@/api-types/workOrders'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, PICTURE, signIn, signOut, test} from './fixtures'
+import {expectTask, giveTasks, openTask} from './tasks'
+
+/** A photo that differs from all others. */
+const photo = (name: string, content = name) => ({
+  name,
+  mimeType: 'image/png',
+  buffer: Buffer.concat([PICTURE, Buffer.from(content)]),
+})
+type Photo = ReturnType<typeof photo>
+
+const dialog = (page: Page) => page.getByRole('dialog')
+
+/** From the task that is open. */
+async function addPhotos(page: Page, ...photos: Photo[]) {
+  await dialog(page).getByRole('button', {name: 'Add photo'}).first().click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Select from library'}).click()
+  await (await chooser).setFiles(photos)
+  await expect(page.getByRole('button', {name: 'Select from library'})).toHaveCount(0)
+}
+
+/** What the server shows for a task, byte for byte. */
+const contentsOf = ({data}: LocalPlatform, task: WorkOrderTaskItem) =>
+  task.photos.map(({url}) => data.uploads.get(url.slice(url.lastIndexOf('/') + 1))?.content.toString())
+
+const expectPhotos = (platform: LocalPlatform, task: WorkOrderTaskItem, ...photos: Photo[]) =>
+  expect
+    .poll(() => contentsOf(platform, task).sort())
+    .toEqual(photos.map(({buffer}) => buffer.toString()).sort())
+
+test('a photo taken without a signal arrives by itself when there is one', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const {guard} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  await context.setOffline(true)
+  const taken = photo('guard.png')
+  await addPhotos(page, taken)
+  await expect(page.getByText('There was an error uploading a photo.')).toBeVisible()
+  await expect(page.getByRole('button', {name: '1 not uploaded'})).toBeVisible()
+
+  await context.setOffline(false)
+  await expectPhotos(platform, guard, taken)
+  await expect(page.getByRole('button', {name: 'Photos (1)'})).toBeVisible()
+})
+
+test('a photo taken without a signal outlives the app, and is stored once', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const {guard} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  await context.setOffline(true)
+  const taken = photo('guard.png')
+  await addPhotos(page, taken)
+  await expect(page.getByRole('button', {name: '1 not uploaded'})).toBeVisible()
+  await page.close()
+
+  await context.setOffline(false)
+  const restarted = await context.newPage()
+  await restarted.goto(platform.url)
+  await signIn(restarted)
+  await expect(restarted.getByText('You have 1 photos uploading.')).toBeVisible()
+  await expectPhotos(platform, guard, taken)
+
+  await restarted.reload()
+  await restarted.getByTestId('drawer-header-left-icon').click()
+  await restarted.getByTestId('work-order-uploads-label').click()
+  await expect(restarted.getByText('There are no images being uploaded.')).toBeVisible()
+  expect(guard.photos).toHaveLength(1)
+})
+
+for (const [moment, route, fault] of [
+  ['while the file is on its way', 'PUT /uploads/*', {delayMs: 60_000}],
+  ['after the file has arrived', 'POST /work-order-state-items/:id/photos', {delayMs: 60_000}],
+  ['before it hears that all is done', 'POST /work-order-state-items/:id/photos', {stall: true}],
+] as const)
+  test(`an app that ends ${moment} stores the photo once`, async ({page, platform}) => {
+    const {guard} = giveTasks(platform)
+    await openTask(page, 'Guard')
+    platform.fail(route, fault)
+    const taken = photo('guard.png')
+    await addPhotos(page, taken)
+    await expect.poll(() => platform.requestsTo(route)).toHaveLength(1)
+    await page.waitForTimeout(200) // The server does its work, and the answer is still to come.
+    await page.reload()
+
+    await expect(page.getByText('You have 1 photos uploading.')).toBeVisible()
+    await expectPhotos(platform, guard, taken)
+    await page.reload()
+    await page.getByTestId('dashboard-suggest-an-improvement').waitFor()
+    await page.waitForLoadState('networkidle')
+    await expect(page.getByText('photos uploading.')).toHaveCount(0)
+    expect(contentsOf(platform, guard)).toHaveLength(1)
+  })
+
+test('a lost answer brings no second photo, and a refused photo holds up no other', async ({
+  page,
+  platform,
+}) => {
+  const {guard} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  platform.fail('POST /work-order-state-items/:id/photos', {drop: 'answer'})
+  platform.fail('PUT /uploads/*-b.png', {status: 403})
+  const photos = ['a.png', 'b.png', 'c.png'].map(name => photo(name))
+  await addPhotos(page, ...photos)
+  await expectPhotos(platform, guard, photos[0], photos[2])
+  await expect(page.getByRole('button', {name: 'Photos (2)'})).toBeVisible()
+
+  await page.getByRole('button', {name: '1 not uploaded'}).click()
+  await page.getByRole('button', {name: 'Retry'}).click()
+  await expect(page.getByText('There are no images being uploaded to this task.')).toBeVisible()
+  await expectPhotos(platform, guard, ...photos)
+})
+
+test('two photos of one name reach each its own task, though their ids are the same', async ({
+  page,
+  platform,
+}) => {
+  const {guard, cleaned} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  platform.fail('PUT /uploads/*', {delayMs: 1000, times: 2})
+  const [ofGuard, ofCleaned] = [photo('IMG_0001.png', 'one'), photo('IMG_0001.png', 'two')]
+  await addPhotos(page, ofGuard)
+  await page.getByRole('radio', {name: 'Pass'}).click()
+  await expectTask(page, 'Cleaned')
+  await dialog(page).getByRole('button', {name: 'Add photo'}).last().click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Select from library'}).click()
+  await (await chooser).setFiles([ofCleaned])
+
+  await expectPhotos(platform, guard, ofGuard)
+  await expectPhotos(platform, cleaned, ofCleaned)
+})
+
+test('a photo waits for its owner, unseen by the next user of the phone', async ({page, platform}) => {
+  const {guard} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  platform.fail('PUT /uploads/*', {delayMs: 8000})
+  const arrived = page.waitForResponse(response => response.request().method() === 'PUT')
+  const taken = photo('guard.png')
+  await addPhotos(page, taken)
+  await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+  await page.getByTestId('home-button-pressable').click()
+  await signOut(page)
+
+  await signIn(page, 'Dana Whitfield')
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByTestId('work-order-uploads-label').click()
+  await expect(page.getByText('There are no images being uploaded.')).toBeVisible()
+  await arrived
+  await page.waitForTimeout(500)
+  expect(guard.photos).toEqual([])
+
+  await page.getByRole('button', {name: 'Close', exact: true}).click()
+  await page.getByTestId('logout-label').click()
+  await signIn(page)
+  await expectPhotos(platform, guard, taken)
+  expect(guard.photos[0].user?.user_id).toBe(101)
+})

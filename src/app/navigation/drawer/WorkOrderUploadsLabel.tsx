@@ -1,0 +1,34 @@
+import {DrawerItem} from '@react-navigation/drawer'
+import {StyleSheet, View} from 'react-native'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {useWorkOrderUploadsContext} from '@/uploads/WorkOrderUploadsProvider'
+import {WorkOrderUploadsStatusIcon} from '@/uploads/WorkOrderUploadsStatusIcon'
+
+import {DrawerLabel} from './DrawerLabel'
+
+/** Opens the sheet with the photos of tasks that are on their way, and tells how they are doing. */
+export function WorkOrderUploadsLabel() {
+  const {bottomSheetModalRef, status} = useWorkOrderUploadsContext()
+  const open = () => {
+    AnalyticsEventCatalog.events.taskListPhotoUploads.touchWorkOrderUploads()
+    bottomSheetModalRef.current?.setModalVisible(true)
+  }
+  return (
+    <DrawerItem
+      label={({color}) => (
+        <View style={styles.row}>
+          <DrawerLabel title="Work Order Uploads" color={color} />
+          <WorkOrderUploadsStatusIcon status={status} />
+        </View>
+      )}
+      onPress={open}
+      testID="work-order-uploads-label"
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  // The icon is higher than a line of text, and the entries are all of one height.
+  row: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginVertical: -4},
+})

@@ -1,0 +1,128 @@
+import {useState} from 'react'
+import {Image, ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle} from 'react-native'
+import {Text} from 'react-native-paper'
+
+import type {WorkOrderTaskItem, WorkOrderTaskPhoto} from '@/api-types/workOrders'
+import {useDeleteTaskPhoto} from '@/assets/queries/workOrders'
+import {Icon} from '@/components/Icon'
+import {ImageViewer} from '@/components/ImageViewer'
+import {dialogs} from '@/platform/dialogs'
+import {CentredSpinner} from '@/ui-kit/CentredSpinner'
+import {colors} from '@/ui-kit/colors'
+import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
+import {Modal} from '@/ui-kit/Modal'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {Touchable} from '@/ui-kit/Touchable'
+import {useTaskListsContext} from '@/work-orders/task-lists/TaskListsContext'
+
+const MARGIN = 5
+const WIDEST = 240
+
+type Props = {
+  task: WorkOrderTaskItem
+  isVisible: boolean
+  onCancel: () => void
+  /** Leads to another photo. */
+  openBottomSheet: () => void
+}
+
+/** The photos that a task has on the server. */
+export function TaskPhotoPreviews({task: {photos}, isVisible, onCancel, openBottomSheet}: Props) {
+  const theme = useAppTheme()
+  const {width} = useWindowDimensions()
+  const [openIndex, setOpenIndex] = useState<number>()
+  // Two fit beside each other, on a tablet more.
+  const side = Math.min(WIDEST, width / 2 - 25)
+  const tile = {width: side, height: side, margin: MARGIN}
+
+  return (
+    <Modal isVisible={isVisible} close={onCancel} title="Added Images">
+      <ScrollView contentContainerStyle={styles.grid}>
+        {photos.map((photo, index) => (
+          <TaskPhoto
+            key={photo.work_order_task_photo_id}
+            photo={photo}
+            position={index + 1}
+            onPress={() => setOpenIndex(index)}
+            style={tile}
+          />
+        ))}
+        <Touchable style={[tile, styles.add, {borderColor: theme.colors.outline}]} onPress={openBottomSheet}>
+          <Icon name="ri-camera-2-fill" size={40} />
+          <Text variant="bodyLarge">Add Image</Text>
+        </Touchable>
+      </ScrollView>
+      <Modal.ActionButton title="Done" onPress={onCancel} />
+      <ImageViewer
+        uris={photos.map(({url}) => url)}
+        openIndex={openIndex}
+        onClose={() => setOpenIndex(undefined)}
+        counter="of"
+      />
+    </Modal>
+  )
+}
+
+type PhotoProps = {photo: WorkOrderTaskPhoto; position: number; onPress: () => void; style: ViewStyle}
+
+function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
+  const {workOrderId} = useTaskListsContext()
+  const [isLoading, setIsLoading] = useState(true)
+  const taskPhotoId = photo.work_order_task_photo_id
+  const {
+    mutate,
+    isPending,
+    isSuccess: isGone,
+  } = useDeleteTaskPhoto(
+    {taskPhotoId, workOrderId},
+    {
+      onError: error =>
+        void dialogs.ask(
+          'Error',
+          `There was an error deleting the photo. Please try again.\n${error.message}`,
+          [{text: 'OK', style: 'cancel'}],
+        ),
+    },
+  )
+
+  async function askToDelete() {
+    const answer = await dialogs.ask('Delete Image', 'Are you sure you want to delete this image?', [
+      {text: 'Cancel', style: 'cancel'},
+      {text: 'Delete', style: 'destructive'},
+    ])
+    if (answer === 1) mutate()
+  }
+
+  if (isGone) return null
+  return (
+    <View style={style}>
+      <Touchable style={styles.fill} onPress={onPress} accessibilityLabel={`Photo ${position}`}>
+        <Image
+          source={{uri: photo.url}}
+          style={styles.fill}
+          onLoadEnd={() => setIsLoading(false)}
+          accessibilityIgnoresInvertColors
+        />
+        {isLoading && <CentredSpinner color={colors.white} />}
+      </Touchable>
+      {!isPending && (
+        <Icon
+          name="ri-close-circle-fill"
+          size={30}
+          color={colors.negative}
+          containerStyle={styles.remove}
+          onPress={() => void askToDelete()}
+          accessibilityLabel={`Delete photo ${position}`}
+        />
+      )}
+      <LoadingIndicator isVisible={isPending} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  grid: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', padding: 10},
+  fill: {width: '100%', height: '100%', backgroundColor: colors.slate},
+  add: {alignItems: 'center', justifyContent: 'center', gap: 8, borderWidth: 1, borderStyle: 'dashed'},
+  remove: {position: 'absolute', top: 7, right: 7, borderRadius: 15, backgroundColor: colors.white},
+})

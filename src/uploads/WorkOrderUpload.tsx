@@ -1,0 +1,91 @@
+import {FlatList, Image, StyleSheet, View} from 'react-native'
+import {Button, Text} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {colors, hexToRgba} from '@/ui-kit/colors'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+
+import type {WorkOrderPhotoUpload} from './taskPhotos'
+import {useWorkOrderUploadsContext} from './WorkOrderUploadsProvider'
+import {WorkOrderUploadsStatusIcon} from './WorkOrderUploadsStatusIcon'
+
+const StyledViewCard = styled.View`
+  gap: ${({theme}) => theme.spacing.sm}px;
+  padding: ${({theme}) => theme.spacing.md}px;
+  border-bottom-width: 1px;
+  border-bottom-color: ${({theme}) => theme.colors.outlineVariant};
+`
+const StyledViewTitle = styled.View`
+  flex-direction: row;
+  align-items: center;
+  justify-content: space-between;
+  min-height: ${MIN_TOUCH_SIZE}px;
+`
+const StyledTouchable = styled(Touchable)`
+  justify-content: center;
+  min-height: ${MIN_TOUCH_SIZE}px;
+`
+const StyledTextWorkOrder = styled(Text).attrs({variant: 'titleMedium'})<{$canOpen: boolean}>`
+  color: ${({theme, $canOpen}) => ($canOpen ? theme.colors.primary : theme.colors.onSurface)};
+`
+
+type Props = {
+  /** Of one task, in the order in which they are shown. */
+  items: WorkOrderPhotoUpload[]
+  /** Opens the work order. */
+  onPress?: () => void
+}
+
+/** The photos of one task on their way. */
+export function WorkOrderUpload({items, onPress}: Props) {
+  const {retryUploads} = useWorkOrderUploadsContext()
+  const {workOrderId, taskName} = items[0].image
+  const failed = items.filter(({status}) => status === 'failed')
+  const title = (
+    <StyledTextWorkOrder $canOpen={Boolean(onPress)}>Work Order {workOrderId}</StyledTextWorkOrder>
+  )
+
+  return (
+    <StyledViewCard testID="work-order-upload-card">
+      <StyledViewTitle>
+        {onPress ? <StyledTouchable onPress={onPress}>{title}</StyledTouchable> : title}
+        {failed.length > 0 && (
+          <Button
+            mode="contained-tonal"
+            contentStyle={styles.button}
+            onPress={() => retryUploads(failed)}
+            testID="work-order-upload-retry-button"
+          >
+            Retry
+          </Button>
+        )}
+      </StyledViewTitle>
+      <Text variant="bodyLarge" numberOfLines={3}>
+        {taskName}
+      </Text>
+      <FlatList
+        horizontal
+        data={items}
+        keyExtractor={({image}) => image.id}
+        renderItem={({item: {image, status}}) => (
+          <View style={styles.photo}>
+            <Image source={{uri: image.uri}} style={styles.fill} accessibilityIgnoresInvertColors />
+            <View style={[styles.fill, styles.shade]}>
+              <WorkOrderUploadsStatusIcon status={status} />
+            </View>
+          </View>
+        )}
+        contentContainerStyle={styles.strip}
+        testID="work-order-upload-list-items"
+      />
+    </StyledViewCard>
+  )
+}
+
+const styles = StyleSheet.create({
+  button: {minHeight: MIN_TOUCH_SIZE},
+  strip: {gap: 8},
+  photo: {width: 100, height: 100, borderRadius: 8, overflow: 'hidden', backgroundColor: colors.slate},
+  fill: {...StyleSheet.absoluteFill},
+  shade: {alignItems: 'center', justifyContent: 'center', backgroundColor: hexToRgba(colors.black, 0.55)},
+})

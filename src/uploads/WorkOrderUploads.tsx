@@ -1,0 +1,81 @@
+import type {Ref} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {Button} from 'react-native-paper'
+
+import type {WorkOrderTaskItem} from '@/api-types/workOrders'
+import {Notice} from '@/components/Notice'
+import {dialogs} from '@/platform/dialogs'
+import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+
+import {getPhotosOfTask, groupByTask} from './taskPhotos'
+import {WorkOrderUpload} from './WorkOrderUpload'
+import {useWorkOrderUploadsContext} from './WorkOrderUploadsProvider'
+
+const NO_TASK_PHOTOS_TO_UPLOAD_MESSAGE = 'There are no images being uploaded to this task.'
+const NO_PHOTOS_TO_UPLOAD_MESSAGE = 'There are no images being uploaded.'
+
+type Props = {
+  setRef: Ref<ActionSheetHandle>
+  /** Shows this task's photos alone. */
+  task?: WorkOrderTaskItem
+  openWorkOrder?: (workOrderId: number) => void
+}
+
+/** A sheet with the photos of tasks that are on their way. */
+export function WorkOrderUploads({setRef, task, openWorkOrder}: Props) {
+  const {uploads, clearUploads} = useWorkOrderUploadsContext()
+  const shown = groupByTask(task ? getPhotosOfTask(uploads, task) : uploads)
+
+  async function askToClear() {
+    const answer = await dialogs.ask(
+      'Are you sure you want to clear all uploads?',
+      'This will remove all photos from the upload queue.',
+      [
+        {text: 'Cancel', style: 'cancel'},
+        {text: 'Clear', style: 'destructive'},
+      ],
+    )
+    if (answer === 1) await clearUploads()
+  }
+
+  return (
+    <ActionSheet
+      title="Work Order Uploads"
+      setRef={setRef}
+      isTall
+      footer={
+        !task &&
+        uploads.length > 0 && (
+          <Button
+            mode="contained"
+            style={styles.clear}
+            contentStyle={styles.button}
+            onPress={askToClear}
+            testID="work-order-uploads-clear-button"
+          >
+            Clear Uploads
+          </Button>
+        )
+      }
+    >
+      <View testID="work-order-upload-list">
+        {shown.map(({key, items}) => (
+          <WorkOrderUpload
+            key={key}
+            items={items}
+            onPress={openWorkOrder && (() => openWorkOrder(items[0].image.workOrderId))}
+          />
+        ))}
+        {shown.length === 0 && (
+          <Notice text={task ? NO_TASK_PHOTOS_TO_UPLOAD_MESSAGE : NO_PHOTOS_TO_UPLOAD_MESSAGE} />
+        )}
+      </View>
+    </ActionSheet>
+  )
+}
+
+const styles = StyleSheet.create({
+  clear: {marginHorizontal: 16, marginTop: 16},
+  button: {minHeight: MIN_TOUCH_SIZE},
+})

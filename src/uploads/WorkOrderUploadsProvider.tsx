@@ -1,0 +1,181 @@
+import {
+  createContext,
+  type PropsWithChildren,
+  type ReactElement,
+  type RefObject,
+  use,
+  useEffect,
+  useEffectEvent,
+  useReducer,
+  useRef,
+} from 'react'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {isRefusal} from '@/api/isRefusal'
+import {UserChangedError} from '@/api/sameUser'
+import {isReported} from '@/api/thunks/follow'
+import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {useAuth} from '@/identity/useAuth'
+import {useBackInReach} from '@/identity/useBackInReach'
+import {logError} from '@/platform/logError'
+import {useAppDispatch} from '@/store/hooks'
+import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
+import {darkTheme} from '@/ui-kit/theme/themes'
+import {Icon} from '@/components/Icon'
+
+import {addLocalWorkOrderPhoto, getLocalPhotos, removeLocalWorkOrderPhotos} from './localPhotos'
+import type {WorkOrderUploadFile} from './photoFiles'
+import {useSnackbarContext} from './SnackbarProvider'
+import {
+  getUploadsStatus,
+  type TaskPhotoImage,
+  type WorkOrderPhotoUpload,
+  workOrderPhotoUploadsReducer,
+  type WorkOrderPhotoUploadStatus,
+} from './taskPhotos'
+import {uploadTaskPhoto} from './uploadTaskPhoto'
+
+const {taskListPhotoUploads} = AnalyticsEventCatalog.events
+
+/** A photo as the user has just taken or chosen it for a task. */
+export type NewTaskPhoto = WorkOrderUploadFile &
+  Pick<TaskPhotoImage, 'taskId' | 'taskTypeId' | 'workOrderId' | 'taskName'>
+
+type WorkOrderUploadsValue = {
+  /** The sheet with all uploads. */
+  bottomSheetModalRef: RefObject<ActionSheetHandle | null>
+  /** What the signed-in user has on the way. */
+  uploads: WorkOrderPhotoUpload[]
+  status: WorkOrderPhotoUploadStatus
+  isUploading: boolean
+  /**
+   * Keeps the photos on the device, from where they find their way by themselves. Yields how many it could keep: those
+   * after them are left out.
+   */
+  addPhotos: (photos: NewTaskPhoto[]) => Promise<number>
+  retryUploads: (uploads: WorkOrderPhotoUpload[]) => void
+  clearUploads: () => Promise<void>
+}
+
+const WorkOrderUploadsContext = createContext<WorkOrderUploadsValue | null>(null)
+
+export function useWorkOrderUploadsContext() {
+  const context = use(WorkOrderUploadsContext)
+  if (!context) throw new Error('useWorkOrderUploadsContext must be used within a WorkOrderUploadsProvider')
+  return context
+}
+
+const WARNING = <Icon name="ri-error-warning-line" size={30} color={darkTheme.colors.error} />
+
+const joinTasks = (images: TaskPhotoImage[]) => images.map(({taskId}) => taskId).join(',')
+const joinWorkOrders = (images: TaskPhotoImage[]) =>
+  [...new Set(images.map(({workOrderId}) => workOrderId))].join(',')
+
+/** The queue of task photos. It goes on behind all screens, and from one run of the app to the next. */
+export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
+  const dispatch = useAppDispatch()
+  const userId = useAuth().user?.user_id
+  const {showSnackbar} = useSnackbarContext()
+  const bottomSheetModalRef: WorkOrderUploadsValue['bottomSheetModalRef'] = useRef(null)
+  const [photos, change] = useReducer(workOrderPhotoUploadsReducer, [])
+  // A mimicry link may change the user while the screens stay.
+  const uploads = photos.filter(({image}) => image.userId === userId)
+
+  const notify = (text: string, label: string, icon?: ReactElement) => {
+    const action = {label, onPress: () => bottomSheetModalRef.current?.setModalVisible(true)}
+    showSnackbar({text, icon, snackbarProps: {action}})
+  }
+
+  const outdated = useRef(new Set<number>())
+
+  async function upload(image: TaskPhotoImage) {
+    change({type: 'ADD_PHOTO', image})
+    try {
+      await uploadTaskPhoto(image)
+      outdated.current.add(image.workOrderId)
+      change({type: 'UPDATE_STATUS', image, status: 'success'})
+    } catch (error) {
+      if (error instanceof UserChangedError) return
+      const {taskId} = image
+      logError('Task List Photo Upload Failure', {error, context: {taskId, userId}})
+      change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused: isRefusal(error)})
+      notify('There was an error uploading a photo.', 'View', WARNING)
+    }
+  }
+
+  // The tasks show their new photos once nothing more is on its way to the same work order.
+  useEffect(() => {
+    for (const id of outdated.current) {
+      if (uploads.some(({image, status}) => image.workOrderId === id && status === 'uploading')) continue
+      outdated.current.delete(id)
+      dispatch(fetchWorkOrder(id, true)).catch(isReported)
+    }
+  }, [uploads, dispatch])
+
+  const resume = useEffectEvent(async (owner: number) => {
+    const images = await getLocalPhotos(owner)
+    if (images.length === 0) return
+    notify(`You have ${images.length} photos uploading.`, 'View Progress')
+    taskListPhotoUploads.addCachedTaskListPhotos({
+      number_of_photos: images.length,
+      task_ids: joinTasks(images),
+      work_order_ids: joinWorkOrders(images),
+    })
+    for (const image of images) void upload(image)
+  })
+  useEffect(() => {
+    if (userId) resume(userId).catch(error => logError('Photos of the last run', {error}))
+  }, [userId])
+
+  useBackInReach(() => {
+    for (const {image, status, isRefused} of uploads)
+      if (status === 'failed' && !isRefused) void upload(image)
+  })
+
+  async function addPhotos(added: NewTaskPhoto[]) {
+    let kept = 0
+    try {
+      for (const photo of added) {
+        const id = `${Date.now()}-${Math.random().toString(36).slice(2)}`
+        void upload(await addLocalWorkOrderPhoto({...photo, id, userId: userId!}))
+        kept++
+      }
+    } catch (error) {
+      logError('Adding Photos to Cache Failed.', {error})
+    }
+    return kept
+  }
+
+  function retryUploads(failed: WorkOrderPhotoUpload[]) {
+    const images = failed.map(({image}) => image)
+    taskListPhotoUploads.touchRetryUploads({
+      number_of_photos: images.length,
+      task_id: joinTasks(images),
+      work_order_id: joinWorkOrders(images),
+    })
+    for (const image of images) void upload(image)
+  }
+
+  async function clearUploads() {
+    taskListPhotoUploads.touchClearUploads({number_of_photos: uploads.length})
+    await removeLocalWorkOrderPhotos(userId!)
+    change({type: 'CLEAR_UPLOADS'})
+  }
+
+  const status = getUploadsStatus(uploads)
+  return (
+    <WorkOrderUploadsContext
+      value={{
+        bottomSheetModalRef,
+        uploads,
+        status,
+        isUploading: uploads.some(upload => upload.status === 'uploading'),
+        addPhotos,
+        retryUploads,
+        clearUploads,
+      }}
+    >
+      {children}
+    </WorkOrderUploadsContext>
+  )
+}

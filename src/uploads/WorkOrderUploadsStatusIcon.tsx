@@ -1,0 +1,33 @@
+import {ActivityIndicator, View} from 'react-native'
+
+import {Icon} from '@/components/Icon'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+
+import type {WorkOrderPhotoUploadStatus} from './taskPhotos'
+
+const SIZE = 30
+
+const LOOKS = {
+  pending: {glyph: 'ri-file-upload-line', color: 'primary', label: 'Waiting'},
+  uploading: {glyph: undefined, color: 'primary', label: 'Uploading'},
+  failed: {glyph: 'ri-alert-line', color: 'error', label: 'Failed'},
+  success: {glyph: 'ri-check-line', color: 'success', label: 'Uploaded'},
+} as const
+
+/** How far a photo is, or all of them together. */
+export function WorkOrderUploadsStatusIcon({status}: {status: WorkOrderPhotoUploadStatus}) {
+  const theme = useAppTheme()
+  const {glyph, label, ...look} = LOOKS[status]
+  const color = theme.colors[look.color]
+  return (
+    <View
+      style={{width: SIZE, height: SIZE, justifyContent: 'center'}}
+      testID={`work-order-uploads-status-icon-${status}`}
+      accessible
+      accessibilityRole="image"
+      accessibilityLabel={label}
+    >
+      {glyph ? <Icon name={glyph} size={SIZE} color={color} /> : <ActivityIndicator color={color} />}
+    </View>
+  )
+}

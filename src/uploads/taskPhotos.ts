@@ -1,0 +1,75 @@
+import type {WorkOrderTaskItem} from '@/api-types/workOrders'
+import {getTaskKey, type TaskKey} from '@/work-orders/task-lists/taskRules'
+
+import type {WorkOrderUploadFile} from './photoFiles'
+
+/** A photo of a task that is not on the server yet. */
+export type TaskPhotoImage = WorkOrderUploadFile & {
+  /** Tells it from all others, whatever they are called, and names its copy on the device. */
+  id: string
+  /** Who took it. Nobody else sees it or sends it. */
+  userId: number
+  taskId: number
+  taskTypeId: number
+  workOrderId: number
+  taskName: string
+  /** Where the file server has it. The task may not know of it yet. */
+  storedUrl?: string
+}
+
+export type WorkOrderPhotoUploadStatus = 'pending' | 'uploading' | 'failed' | 'success'
+
+export type WorkOrderPhotoUpload = {
+  image: TaskPhotoImage
+  status: WorkOrderPhotoUploadStatus
+  /** The server has said no: only the user can know whether it is worth another try. */
+  isRefused?: boolean
+}
+
+type Uploads = WorkOrderPhotoUpload[]
+
+type Action =
+  | {type: 'ADD_PHOTO'; image: TaskPhotoImage}
+  | ({type: 'UPDATE_STATUS'} & WorkOrderPhotoUpload)
+  | {type: 'CLEAR_UPLOADS'}
+
+const keyOf = ({taskTypeId, taskId}: TaskPhotoImage) => getTaskKey({task_type_id: taskTypeId, id: taskId})
+
+/** The queue as the user sees it. What changes goes to its end; what has arrived stays until its whole task has. */
+export function workOrderPhotoUploadsReducer(photos: Uploads, action: Action): Uploads {
+  if (action.type === 'CLEAR_UPLOADS') return []
+  const {type, image, ...outcome} = action
+  const others = photos.filter(other => other.image.id !== image.id)
+  if (type === 'ADD_PHOTO') return [...others, {image, status: 'uploading'}]
+
+  const isCleared = others.length === photos.length
+  if (isCleared) return photos
+  const next = [...others, {image, ...(outcome as Omit<WorkOrderPhotoUpload, 'image'>)}]
+  const isOfTask = (other: WorkOrderPhotoUpload) => keyOf(other.image) === keyOf(image)
+  const isTaskDone = next.filter(isOfTask).every(({status}) => status === 'success')
+  return isTaskDone ? next.filter(other => !isOfTask(other)) : next
+}
+
+const MOST_URGENT_FIRST = ['failed', 'uploading', 'pending', 'success'] as const
+
+/** Of all photos together: an empty queue has been a success. */
+export const getUploadsStatus = (photos: Uploads): WorkOrderPhotoUploadStatus =>
+  MOST_URGENT_FIRST.find(status => photos.some(photo => photo.status === status)) ?? 'success'
+
+export const getPhotosOfTask = (photos: Uploads, task: Pick<WorkOrderTaskItem, 'id' | 'task_type_id'>) =>
+  photos.filter(({image}) => keyOf(image) === getTaskKey(task))
+
+const urgency = ({status}: WorkOrderPhotoUpload) => Math.min(2, MOST_URGENT_FIRST.indexOf(status))
+const byUrgency = (a: WorkOrderPhotoUpload, b: WorkOrderPhotoUpload) => urgency(a) - urgency(b)
+
+/** One group for each task, with what needs the user's attention first: in each group, and among them. */
+export function groupByTask(photos: Uploads) {
+  const groups = new Map<TaskKey, Uploads>()
+  for (const photo of photos) {
+    const key = keyOf(photo.image)
+    groups.set(key, [...(groups.get(key) ?? []), photo])
+  }
+  return [...groups]
+    .map(([key, items]) => ({key, items: items.sort(byUrgency)}))
+    .sort((a, b) => byUrgency(a.items[0], b.items[0]))
+}

@@ -1,0 +1,108 @@
+import {assertConfirmed} from '@/api/answers'
+import {fetchAndValidate, getHeaders, type RequestAuth} from '@/api/fetchAndValidate'
+import {tieToUser} from '@/api/sameUser'
+import {sendOrFind} from '@/api/sendOnce'
+import {TASK_TYPE_ID} from '@/api-types/ids'
+import type {WorkOrder} from '@/api-types/workOrders'
+import {getFreshToken} from '@/kernel/freshToken'
+import {logError} from '@/platform/logError'
+import {putFile} from '@/platform/putFile'
+
+import {findLocalPhoto, rememberStoredUrl, removeLocalWorkOrderPhoto} from './localPhotos'
+import {requestPresignedUrls, storedNameIn, VALID_CDN_TYPES} from './presignedUrls'
+import type {TaskPhotoImage} from './taskPhotos'
+import {calculateTimeout} from './uploadFiles'
+
+/** On a bad line, many at once would wait in silence for their turn until each is given up. */
+const MOST_AT_ONCE = 3
+
+let free = MOST_AT_ONCE
+const waiting: (() => void)[] = []
+
+async function inTurn(work: () => Promise<void>) {
+  if (free > 0) free--
+  else await new Promise<void>(resolve => waiting.push(resolve))
+  try {
+    await work()
+  } finally {
+    const next = waiting.shift()
+    if (next) next()
+    else free++
+  }
+}
+
+/** Uploads under way, by photo. They outlive a sign-out. */
+const running = new Map<string, Promise<void>>()
+
+/**
+ * Brings a photo that waits on this device to its task, once. Whoever asks for it again meanwhile waits for the same
+ * upload. Resolves when the platform can show it.
+ */
+export function uploadTaskPhoto(photo: TaskPhotoImage) {
+  const {id} = photo
+  const upload =
+    running.get(id) ??
+    inTurn(() => send(id))
+      .then(() => new Promise<void>(resolve => setTimeout(resolve, calculateTimeout([photo]))))
+      .finally(() => running.delete(id))
+  running.set(id, upload)
+  return upload
+}
+
+/** The app may end after any step: the next run goes on from what the device remembers. */
+async function send(id: string) {
+  const photo = await findLocalPhoto(id)
+  if (!photo) return // It has arrived meanwhile, or its owner has cleared the queue.
+
+  const assertSameUser = tieToUser(photo.userId)
+  assertSameUser()
+  const url = photo.storedUrl ?? (await store(photo))
+  const auth = {apiJWT: await getFreshToken(), apiToken: ''}
+  assertSameUser()
+
+  const find = () => findOnWorkOrder(photo.workOrderId, url, auth)
+  const wasRegistered = photo.storedUrl && (await find())
+  if (!wasRegistered) await sendOrFind({send: () => register(photo, url, auth), find})
+
+  // Should it stay on the device, the next run finds out that it has arrived.
+  await removeLocalWorkOrderPhoto(photo).catch(error =>
+    logError('Uploaded photo stays on the device', {error}),
+  )
+}
+
+async function store(photo: TaskPhotoImage) {
+  const [address] = await requestPresignedUrls(await getFreshToken(), [photo.name], VALID_CDN_TYPES.images)
+  if (!address) throw new Error('There is no address to store it at')
+  await putFile(address.upload_url, photo)
+  // A device that is full gets room by going on.
+  await rememberStoredUrl(photo.id, address.download_url).catch(error => logError('Stored photo', {error}))
+  return address.download_url
+}
+
+const TASK_RESOURCES: Record<number, string> = {
+  [TASK_TYPE_ID.Boolean]: 'work-order-checklist-items',
+  [TASK_TYPE_ID.State]: 'work-order-state-items',
+  [TASK_TYPE_ID.TextInput]: 'work-order-text-items',
+  [TASK_TYPE_ID.SingleSelect]: 'work-order-single-select-items',
+}
+
+async function register(
+  {taskId, taskTypeId, name, type, size}: TaskPhotoImage,
+  url: string,
+  auth: RequestAuth,
+) {
+  const record = {filename: name, mime_type: type, size_bytes: size, url}
+  const path = `/${TASK_RESOURCES[taskTypeId]}/${taskId}/photos`
+  assertConfirmed(await fetchAndValidate(path, auth, {method: 'POST', body: JSON.stringify([record])}))
+  return true
+}
+
+/** Whether a task of the work order already has the photo: the answer to its registration may have been lost. */
+async function findOnWorkOrder(workOrderId: number, url: string, auth: RequestAuth) {
+  const headers = {...getHeaders(auth), 'X-Fields': '{work_order_task_list_items}'}
+  const workOrder = await fetchAndValidate<WorkOrder>(`/work-orders/${workOrderId}`, auth, {headers})
+  const isThere = workOrder.work_order_task_list_items
+    .flatMap(({items}) => items)
+    .some(({photos}) => photos.some(photo => storedNameIn(photo.url) === storedNameIn(url)))
+  return isThere || undefined
+}
