@@ -167,3 +167,25 @@ test('a photo waits for its owner, unseen by the next user of the phone', async 
   await expectPhotos(platform, guard, taken)
   expect(guard.photos[0].user?.user_id).toBe(101)
 })
+
+test('a photo from the camera that the device has no room for can be saved elsewhere', async ({
+  page,
+  platform,
+}) => {
+  const {guard} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('', 'QuotaExceededError')
+    }
+  })
+  await dialog(page).getByRole('button', {name: 'Add photo'}).first().click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Take photo'}).click()
+  await (await chooser).setFiles([photo('guard.png')])
+  await expect(page.getByText('Too many images are uploading. Try again later.')).toBeVisible()
+  const saved = page.waitForEvent('download')
+  await page.getByRole('button', {name: 'Save Image'}).click()
+  expect((await saved).suggestedFilename()).toBe('guard.png')
+  expect(guard.photos).toEqual([])
+})

@@ -22,6 +22,7 @@ import {useInsets} from './insets'
 import {LoadingIndicator} from './LoadingIndicator'
 import {LayeredModal} from './modals/LayeredModal'
 import {surfaceStyles} from './surface'
+import {useAppTheme} from './theme/useAppTheme'
 import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
 
 export type ActionSheetHandle = {
@@ -85,6 +86,7 @@ export function ActionSheet({
   children,
 }: Props) {
   const styles = useStyles()
+  const {colors: theme} = useAppTheme()
   const {bottom} = useInsets()
   const {height} = useWindowDimensions()
   const [isVisible, setIsVisible] = useState(false)
@@ -137,7 +139,7 @@ export function ActionSheet({
           </Text>
           {isTall && (
             <Touchable style={styles.close} onPress={() => void close()}>
-              <Text style={styles.closeText}>Close</Text>
+              <Text style={[styles.closeText, {color: theme.primary}]}>Close</Text>
             </Touchable>
           )}
         </View>
@@ -178,7 +180,7 @@ const useStyles = surfaceStyles(colors => ({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colors.border,
   },
-  close: {position: 'absolute', right: 0, bottom: 2, minHeight: MIN_TOUCH_SIZE, justifyContent: 'center'},
-  closeText: {paddingHorizontal: 16, color: colors.primaryBlue, fontSize: 16},
+  close: {position: 'absolute', right: 0, bottom: 4, minHeight: MIN_TOUCH_SIZE, justifyContent: 'center'},
+  closeText: {paddingHorizontal: 16, fontSize: 16},
   content: {flexShrink: 1},
 }))

@@ -60,6 +60,7 @@ export function SnackbarProvider({children}: PropsWithChildren) {
         theme={lightTheme}
         duration={Snackbar.DURATION_SHORT}
         onDismiss={hideSnackbar}
+        wrapperStyle={styles.place}
         testID="global-snackbar"
         visible={visible}
         {...snackbarProps}
@@ -77,6 +78,8 @@ export function SnackbarProvider({children}: PropsWithChildren) {
 }
 
 const styles = StyleSheet.create({
+  // Leaves free what many screens have at their lower edge: the buttons that the user needs next.
+  place: {bottom: 80},
   action: {minHeight: MIN_TOUCH_SIZE},
   content: {flexDirection: 'row', alignItems: 'center', gap: 12},
   text: {flexShrink: 1, color: lightTheme.colors.surfaceVariant},

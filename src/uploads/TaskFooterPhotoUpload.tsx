@@ -32,7 +32,7 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
   const {colors} = useAppTheme()
   const {workOrderId, failNeedsPhoto} = useTaskListsContext()
   const {uploads, addPhotos} = useWorkOrderUploadsContext()
-  const {showSnackbar} = useSnackbarContext()
+  const {showSnackbar, hideSnackbar} = useSnackbarContext()
   const {isLowConnection} = useNetworkStatus()
   const pick = usePhotoPicker()
   const sourceSheet = useRef<ActionSheetHandle>(null)
@@ -64,6 +64,14 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
   }
 
   async function add(picked: DevicePhoto[], source: 'camera' | 'library') {
+    // First, so that a failure has the last word.
+    if (!hasTold.current)
+      showSnackbar({
+        text: 'Photos are uploading in the background',
+        snackbarProps: {action: {label: 'View', onPress: openUploads}},
+      })
+    hasTold.current = true
+
     const kept = await addPhotos(
       picked.map(photo => ({
         ...workOrdersCameraMap(photo),
@@ -74,19 +82,16 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
       })),
     )
     sourceSheet.current?.setModalVisible(false)
-    if (kept < picked.length) return tellOfPhotosNotKept(picked, kept, source)
+    if (kept < picked.length) {
+      hideSnackbar()
+      return tellOfPhotosNotKept(picked, kept, source)
+    }
 
     taskListPhotoUploads.addTaskListPhotos({
       work_order_id: workOrderId,
       task_id: task.id,
       number_of_photos: kept,
       picker_type: source,
-    })
-    if (hasTold.current) return
-    hasTold.current = true
-    showSnackbar({
-      text: 'Photos are uploading in the background',
-      snackbarProps: {action: {label: 'View', onPress: openUploads}},
     })
   }
 

@@ -16,6 +16,7 @@ import {Touchable} from '@/ui-kit/Touchable'
 import {useTaskListsContext} from '@/work-orders/task-lists/TaskListsContext'
 
 const MARGIN = 5
+const PADDING = 10
 const WIDEST = 240
 
 type Props = {
@@ -32,7 +33,7 @@ export function TaskPhotoPreviews({task: {photos}, isVisible, onCancel, openBott
   const {width} = useWindowDimensions()
   const [openIndex, setOpenIndex] = useState<number>()
   // Two fit beside each other, on a tablet more.
-  const side = Math.min(WIDEST, width / 2 - 25)
+  const side = Math.min(WIDEST, width / 2 - PADDING - 2 * MARGIN)
   const tile = {width: side, height: side, margin: MARGIN}
 
   return (
@@ -121,7 +122,7 @@ function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
 }
 
 const styles = StyleSheet.create({
-  grid: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', padding: 10},
+  grid: {flexDirection: 'row', flexWrap: 'wrap', padding: PADDING},
   fill: {width: '100%', height: '100%', backgroundColor: colors.slate},
   add: {alignItems: 'center', justifyContent: 'center', gap: 8, borderWidth: 1, borderStyle: 'dashed'},
   remove: {position: 'absolute', top: 7, right: 7, borderRadius: 15, backgroundColor: colors.white},

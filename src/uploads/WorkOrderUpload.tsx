@@ -65,13 +65,14 @@ export function WorkOrderUpload({items, onPress}: Props) {
       </Text>
       <FlatList
         horizontal
+        tabIndex={0} // so that the arrow keys can move it
         data={items}
         keyExtractor={({image}) => image.id}
         renderItem={({item: {image, status}}) => (
           <View style={styles.photo}>
             <Image source={{uri: image.uri}} style={styles.fill} accessibilityIgnoresInvertColors />
             <View style={[styles.fill, styles.shade]}>
-              <WorkOrderUploadsStatusIcon status={status} />
+              <WorkOrderUploadsStatusIcon status={status} isOnPhoto />
             </View>
           </View>
         )}

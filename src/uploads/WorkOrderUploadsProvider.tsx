@@ -12,7 +12,7 @@ import {
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {isRefusal} from '@/api/isRefusal'
-import {UserChangedError} from '@/api/sameUser'
+import {tieToUser, UserChangedError} from '@/api/sameUser'
 import {isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {useAuth} from '@/identity/useAuth'
@@ -88,16 +88,17 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
 
   const outdated = useRef(new Set<number>())
 
-  async function upload(image: TaskPhotoImage) {
+  async function upload(image: TaskPhotoImage, logTitle = 'Task List Photo Upload Failure') {
     change({type: 'ADD_PHOTO', image})
     try {
       await uploadTaskPhoto(image)
+      tieToUser(image.userId)()
       outdated.current.add(image.workOrderId)
       change({type: 'UPDATE_STATUS', image, status: 'success'})
     } catch (error) {
       if (error instanceof UserChangedError) return
       const {taskId} = image
-      logError('Task List Photo Upload Failure', {error, context: {taskId, userId}})
+      logError(logTitle, {error, context: {taskId, userId}})
       change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused: isRefusal(error)})
       notify('There was an error uploading a photo.', 'View', WARNING)
     }
@@ -153,7 +154,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
       task_id: joinTasks(images),
       work_order_id: joinWorkOrders(images),
     })
-    for (const image of images) void upload(image)
+    for (const image of images) void upload(image, 'Task List Photo Upload Failure on Retry')
   }
 
   async function clearUploads() {

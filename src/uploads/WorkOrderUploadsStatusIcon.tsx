@@ -1,6 +1,7 @@
 import {ActivityIndicator, View} from 'react-native'
 
 import {Icon} from '@/components/Icon'
+import {darkTheme} from '@/ui-kit/theme/themes'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import type {WorkOrderPhotoUploadStatus} from './taskPhotos'
@@ -14,11 +15,17 @@ const LOOKS = {
   success: {glyph: 'ri-check-line', color: 'success', label: 'Uploaded'},
 } as const
 
+type Props = {
+  status: WorkOrderPhotoUploadStatus
+  /** It stands on a darkened photo, whatever the theme. */
+  isOnPhoto?: boolean
+}
+
 /** How far a photo is, or all of them together. */
-export function WorkOrderUploadsStatusIcon({status}: {status: WorkOrderPhotoUploadStatus}) {
+export function WorkOrderUploadsStatusIcon({status, isOnPhoto}: Props) {
   const theme = useAppTheme()
   const {glyph, label, ...look} = LOOKS[status]
-  const color = theme.colors[look.color]
+  const color = (isOnPhoto ? darkTheme : theme).colors[look.color]
   return (
     <View
       style={{width: SIZE, height: SIZE, justifyContent: 'center'}}
@@ -27,7 +34,11 @@ export function WorkOrderUploadsStatusIcon({status}: {status: WorkOrderPhotoUplo
       accessibilityRole="image"
       accessibilityLabel={label}
     >
-      {glyph ? <Icon name={glyph} size={SIZE} color={color} /> : <ActivityIndicator color={color} />}
+      {glyph ? (
+        <Icon name={glyph} size={SIZE} color={color} />
+      ) : (
+        <ActivityIndicator color={color} aria-hidden />
+      )}
     </View>
   )
 }

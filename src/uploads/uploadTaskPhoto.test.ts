@@ -1,0 +1,101 @@
+import AsyncStorage from '@react-native-async-storage/async-storage'
+
+import {UserChangedError} from '@/api/sameUser'
+import {BuildConfig} from '@/config/BuildConfig'
+import {setTokenSource} from '@/kernel/freshToken'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {fileStore} from '@/platform/fileStore'
+import {putFile} from '@/platform/putFile'
+
+import {addLocalWorkOrderPhoto, getLocalPhotos, removeLocalWorkOrderPhotos} from './localPhotos'
+import type {TaskPhotoImage} from './taskPhotos'
+import {uploadTaskPhoto} from './uploadTaskPhoto'
+
+jest.mock('@/platform/logError')
+jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))
+jest.mock('@/platform/fileStore', () => ({fileStore: {}}))
+
+const files = new Map<string, string>()
+const put = jest.mocked(putFile)
+/** What the server has been told, by name. */
+let registered: string[]
+let userId: number
+
+beforeEach(async () => {
+  await AsyncStorage.clear()
+  files.clear()
+  registered = []
+  userId = 1
+  Object.assign(fileStore, {
+    keepFile: async (uri: string, name: string) => files.set(name, uri) && `kept:${name}`,
+    findFile: async (name: string) => (files.has(name) ? `kept:${name}` : undefined),
+    removeFile: async (name: string) => void files.delete(name),
+  })
+  put.mockReset().mockResolvedValue()
+  Object.assign(KernelAuthentication, {getUserId: () => userId})
+  Object.assign(BuildConfig, {apiUrl: ''})
+  setTokenSource(async () => 'token')
+  global.fetch = (async (url: string, {body}: {body?: string}) => {
+    const name = new URL(url, 'http://a').searchParams.get('file')
+    if (body) registered.push(JSON.parse(body)[0].filename)
+    const answer = name ? {[name]: {upload_url: `put:${name}`, download_url: `https://cdn/${name}`}} : [{}]
+    return new Response(JSON.stringify(answer))
+  }) as typeof fetch
+})
+
+const add = (id: string, owner = 1) =>
+  addLocalWorkOrderPhoto({
+    id,
+    userId: owner,
+    name: `${id}.jpg`,
+    uri: `camera:${id}`,
+    taskId: 1,
+    taskTypeId: 1,
+  } as TaskPhotoImage)
+const waitingOf = async (owner: number) => (await getLocalPhotos(owner)).map(({id}) => id)
+const settle = () => new Promise(resolve => setTimeout(resolve, 20))
+
+it('keeps the list whole while many photos come and go at once, and each user’s apart', async () => {
+  const photos = await Promise.all([add('a'), add('b'), add('c'), add('d', 2)])
+  await Promise.all([uploadTaskPhoto(photos[0]), uploadTaskPhoto(photos[1]), add('e')])
+  expect(await waitingOf(1)).toEqual(['e', 'c'])
+  await removeLocalWorkOrderPhotos(1)
+  expect([await waitingOf(1), await waitingOf(2), [...files.keys()]]).toEqual([[], ['d'], ['d']])
+})
+
+it('loses no photo when the device can’t read its list for a moment', async () => {
+  await add('a')
+  jest.mocked(AsyncStorage.getItem).mockRejectedValueOnce(new Error('locked'))
+  await expect(add('b')).rejects.toThrow('locked')
+  await add('c')
+  expect(await waitingOf(1)).toEqual(['c', 'a'])
+})
+
+it('uploads a photo once, however often it is asked for, and few at the same time', async () => {
+  const finish: (() => void)[] = []
+  put.mockImplementation(() => new Promise(resolve => void finish.push(resolve)))
+  const photos = await Promise.all(['a', 'b', 'c', 'd'].map(id => add(id)))
+  const uploads = [...photos, ...photos].map(uploadTaskPhoto)
+  await settle()
+  expect(put).toHaveBeenCalledTimes(3)
+  put.mockResolvedValue()
+  finish.forEach(resolve => resolve())
+  await Promise.all(uploads)
+  expect(registered.sort()).toEqual(['a.jpg', 'b.jpg', 'c.jpg', 'd.jpg'])
+})
+
+it('stops when its owner has left meanwhile, and goes on from there', async () => {
+  const photo = await add('a')
+  put.mockImplementation(async () => void (userId = 2))
+  await expect(uploadTaskPhoto(photo)).rejects.toThrow(UserChangedError)
+  expect(registered).toEqual([])
+
+  userId = 1
+  global.fetch = (async (_url: string, {body}: {body?: string}) => {
+    if (body) registered.push(JSON.parse(body)[0].filename)
+    return new Response(JSON.stringify(body ? [{}] : {work_order_task_list_items: []}))
+  }) as typeof fetch
+  await uploadTaskPhoto(photo)
+  expect(registered).toEqual(['a.jpg'])
+  expect(put).toHaveBeenCalledTimes(1)
+})
