@@ -54,7 +54,7 @@ function addPhotos(call: Call, kind: Kind) {
     user: mention(call.user),
     date_deleted: null,
   }))
-  task.photos.push(...photos)
+  task.photos = [...task.photos, ...photos]
   return answer(201, photos)
 }
 
