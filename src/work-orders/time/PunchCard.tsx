@@ -120,17 +120,17 @@ function AddNotesButton({disabled, onPress}: {disabled: boolean; onPress: () => 
 }
 
 const useStyles = surfaceStyles(colors => ({
-  button: {margin: 16},
+  button: {margin: 15},
   row: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
     minHeight: MIN_TOUCH_SIZE,
-    paddingHorizontal: 16,
+    paddingHorizontal: 15,
     paddingVertical: 12,
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
   disabled: {opacity: 0.25},
-  link: {...typography.textM, flex: 1, color: colors.primaryBlue},
+  link: {...typography.textS, flex: 1, color: colors.primaryBlue},
 }))

@@ -87,13 +87,13 @@ export function TimeEntryForm({
     const work = {branchId, workOrderId, selectedJob: job, selectedWorkCodes: workCodes, notes}
     const revision = {...work, startTime, endTime, eventType: SEGMENTS[form.segment].eventType}
     const {latitude = null, longitude = null} = location?.coords ?? {}
-    const saving =
+    const request =
       mode === FORM_MODE_ADD_TIME
         ? addTimeRevision(revision, add)
         : mode === FORM_MODE_UPDATE_TIME
           ? updateTimeRevision({...revision, entryId: entry?.entry_id ?? ''})
           : clockIn({...work, latitude, longitude}, start)
-    if (!(await dispatch(saving))) return
+    if (!(await dispatch(request))) return
     onEntrySaved?.({workOrderId})
     cancelPress()
   }

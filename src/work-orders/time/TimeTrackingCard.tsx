@@ -138,18 +138,14 @@ function TimeTrackingLoading() {
 
 const useStyles = surfaceStyles(colors => ({
   empty: {...typography.textM, padding: 24, color: colors.cvGray700, textAlign: 'center'},
-  metrics: {
-    flexDirection: 'row',
-    marginVertical: 16,
-    borderBottomColor: colors.border,
-  },
-  metric: {flex: 1, gap: 4, paddingHorizontal: 16},
+  metrics: {flexDirection: 'row', marginVertical: 16},
+  metric: {flex: 1, gap: 4, paddingHorizontal: 15},
   second: {borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: colors.border},
   user: {
     flexDirection: 'row',
     justifyContent: 'space-between',
     gap: 16,
-    marginHorizontal: 16,
+    marginHorizontal: 15,
     paddingVertical: 12,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colors.border,
@@ -158,5 +154,5 @@ const useStyles = surfaceStyles(colors => ({
   value: {...typography.textL, ...typography.semiBold, color: colors.text},
   name: {...typography.textM, ...typography.semiBold, flexShrink: 1, color: colors.text},
   toggle: {alignItems: 'center', justifyContent: 'center', minHeight: MIN_TOUCH_SIZE},
-  link: {...typography.textM, color: colors.primaryBlue},
+  link: {...typography.textS, color: colors.primaryBlue},
 }))

@@ -20,13 +20,19 @@ type Props = {
 
 type OpenEntry = TimelineEntry & {revisionStatus: Partial<RevisionStatus>}
 
+/** What will come of a change. */
+function getWarning({entry, revisionStatus}: OpenEntry) {
+  if (!entry.end_date) return 'This time is still running. Saving it with an end time will stop it.'
+  const isSoftApproved = revisionStatus.revision_status_type === REVISION_STATUS_TYPE.softApproved
+  return isSoftApproved ? REVISION_STATUS_MESSAGE.softApproved : undefined
+}
+
 /** Each stretch of time on a work order. One's own can be corrected. */
 export function Timeline({workOrderId, timeEntries, loadedAt}: Props) {
   const activeUserId = useAppSelector(({auth}) => auth.user.user_id)
   // Kept here and not in its row: what is typed outlasts a reload in which that entry is missing.
   const [open, setOpen] = useState<OpenEntry>()
   const close = () => setOpen(undefined)
-  const isSoftApproved = open?.revisionStatus.revision_status_type === REVISION_STATUS_TYPE.softApproved
 
   return (
     <>
@@ -49,7 +55,7 @@ export function Timeline({workOrderId, timeEntries, loadedAt}: Props) {
             entry={open.entry}
             workOrderId={workOrderId}
             cancelPress={close}
-            revisionStatusMessage={isSoftApproved ? REVISION_STATUS_MESSAGE.softApproved : undefined}
+            revisionStatusMessage={getWarning(open)}
           />
         ))}
     </>

@@ -34,6 +34,8 @@ function getObstacle(isLocked: boolean, status?: Partial<RevisionStatus>) {
     : REVISION_STATUS_MESSAGE.hardApproved
 }
 
+const NO_BREAK = '\u00a0'
+
 /** "8:05 am". Some devices write a narrow blank before it. */
 const clockTime = (date: string) => formatTime(date)?.toLowerCase().replace(/\s/g, ' ')
 
@@ -72,7 +74,7 @@ export function TimelineItem({timelineItem, isForCurrentUser, onRevise}: Props) 
         ) : (
           <>
             <Text style={styles.span}>
-              {span} ({duration})
+              {span} ({duration.replaceAll(' ', NO_BREAK)})
             </Text>
             <Text style={styles.name} numberOfLines={1}>
               {fullName}
@@ -116,7 +118,7 @@ const useStyles = surfaceStyles(colors => ({
     alignItems: 'center',
     gap: 12,
     minHeight: MIN_TOUCH_SIZE,
-    marginHorizontal: 16,
+    marginHorizontal: 15,
     paddingVertical: 12,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colors.border,
