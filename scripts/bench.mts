@@ -11,6 +11,7 @@ import {chromium} from '@playwright/test'
 import {signIn} from '../e2e/fixtures'
 import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 import {ensureChromium, findChromium} from './chromium'
+import {openDetails} from './openDetails'
 import {openBrowser, startClock, timeToRows} from './pageClock'
 import {quietExpo, root, run} from './run'
 import {swipeTasks} from './taskSwipes'
@@ -150,6 +151,7 @@ const times = {
 await startBothApps()
 for (let i = 0; i < RUNS; i++) times.signIn.push(await chooseAPerson())
 const swipes = await swipeTasks(browser, app, RUNS)
+const details = await openDetails(browser, app, emptyApp, RUNS)
 await searchLists()
 await browser.close()
 await Promise.all([app.close(), emptyApp.close()])
@@ -188,6 +190,10 @@ row('… beside the plain list (goal: at most 1.5)', ratio(times.opening, times.
 row('A plain list of 2,000 texts, from a key to the rows found', ms(times.plainSearch))
 row('2,000 work orders, from a key to the rows found', ms(times.search))
 row('… beside the plain list (goal: at most 1.5)', ratio(times.search, times.plainSearch))
+row(`A plain screen of ${details.textCount} texts, from a press to its texts`, ms(details.plain))
+row('A work order with as many, from the press on its row to its first card', ms(details.firstCard))
+row('… beside the plain screen (goal: at most 1.5)', ratio(details.firstCard, details.plain))
+row('… to all its cards', ms(details.allCards))
 row('30 tasks, from a swipe until the next one rests', ms(swipes.times))
 row('… the longest frame meanwhile', ms(swipes.frames))
 for (const platform of ['web', 'android', 'ios']) {

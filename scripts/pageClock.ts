@@ -59,18 +59,26 @@ export async function openBrowser(profile: string) {
   return {timeToStart, close: () => browser.kill()}
 }
 
-type Rows = {testId: RegExp; text?: string}
-
-/** Milliseconds from the press of a key or button until rows are drawn, all of them with this text. */
-export async function timeToRows(page: Page, press: () => Promise<void>, {testId, text = ''}: Rows) {
+/** Milliseconds from the press of a key or button until something is drawn: `isThere` looks for it in the page. */
+export async function timeUntil(page: Page, press: () => Promise<void>, isThere: string) {
   await page.evaluate(`{${CLOCK}
-    const rows = () => [...document.querySelectorAll('[data-testid]')].filter(row => ${testId}.test(row.dataset.testid))
-    const fit = () => rows().length > 0 && rows().every(row => row.textContent.toLowerCase().includes('${text}'))
-    const begin = ({timeStamp}) => whenDrawn(fit).then(end => (window.timeToRows = end - timeStamp))
+    const begin = ({timeStamp}) => whenDrawn(() => ${isThere}).then(end => (window.timeUntil = end - timeStamp))
     for (const press of ['keydown', 'click']) addEventListener(press, begin, {capture: true, once: true})
-    window.timeToRows = 0
+    window.timeUntil = 0
   }`)
   await press()
-  const time = await page.waitForFunction<number>('window.timeToRows')
+  const time = await page.waitForFunction<number>('window.timeUntil')
   return time.jsonValue()
 }
+
+type Rows = {testId: RegExp; text?: string}
+
+/** The same until rows are drawn, all of them with this text. */
+export const timeToRows = (page: Page, press: () => Promise<void>, {testId, text = ''}: Rows) =>
+  timeUntil(
+    page,
+    press,
+    `(rows => rows.length > 0 && rows.every(row => row.textContent.toLowerCase().includes('${text}')))(
+      [...document.querySelectorAll('[data-testid]')].filter(row => ${testId}.test(row.dataset.testid))
+    )`,
+  )

@@ -1,28 +1,8 @@
 import type {Browser} from '@playwright/test'
 
-import {findOpen, row, signIn} from '../e2e/fixtures'
-import {workOrderParts} from '../local-platform/seed/workOrderRecords'
+import {row, signIn} from '../e2e/fixtures'
 import type {LocalPlatform} from '../local-platform/server'
-
-const LISTS = 20
-const TASKS = 30
-
-/** Gives an open work order of Marcus more task lists than any has, and returns the name of its first task. */
-function giveTasks(platform: LocalPlatform) {
-  const {data} = platform
-  const workOrder = findOpen(platform)
-  const make = workOrderParts(data.newId)
-  const tasks = data.taskLists.flatMap(list => list.tasks)
-  workOrder.description = 'Many tasks'
-  workOrder.work_order_task_list_items = Array.from({length: LISTS}, (_, task_list_id) =>
-    make.taskList({
-      ...data.taskLists[0],
-      task_list_id,
-      tasks: Array.from({length: TASKS}, (_, index) => tasks[index % tasks.length]),
-    }),
-  )
-  return tasks[0].display_name
-}
+import {giveHeavyWorkOrder, HEAVY, TASKS} from './heavyWorkOrder'
 
 /** Watches the slides after a finger has let go of them: when they stand still, and the longest frame until then. */
 const WATCH = `{
@@ -45,12 +25,12 @@ const WATCH = `{
 
 /** Milliseconds from the end of a swipe until the next task stands still, and the longest frame on the way. */
 export async function swipeTasks(browser: Browser, app: LocalPlatform, swipes: number) {
-  const firstTask = giveTasks(app)
+  const firstTask = giveHeavyWorkOrder(app)
   const page = await browser.newPage({viewport: {width: 390, height: 844}, hasTouch: true})
   await page.goto(app.url)
   await signIn(page)
   await page.getByTestId('dashboard-tile-work-orders').click()
-  await row(page, 'Many tasks').click()
+  await row(page, HEAVY).click()
   await page.getByRole('button', {name: firstTask}).first().click()
   await page.getByText(`of ${TASKS} Tasks Completed`).waitFor()
   await page.waitForTimeout(1000)

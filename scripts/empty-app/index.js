@@ -8,6 +8,10 @@ const App = () => (
   </View>
 )
 
-if (window.location.hash === '#list')
-  import('./PlainList').then(module => registerRootComponent(module.PlainList))
+const {hash} = window.location
+if (hash === '#list') import('./PlainList').then(module => registerRootComponent(module.PlainList))
+else if (hash.startsWith('#texts='))
+  import('./PlainScreen').then(({PlainScreen}) =>
+    registerRootComponent(() => <PlainScreen textCount={Number(hash.slice('#texts='.length))} />),
+  )
 else registerRootComponent(App)
