@@ -1,22 +1,14 @@
 import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 
-import {follow} from '@/api/thunks/follow'
-import {WorkOrderPublishers} from '@/api/workOrders'
 import {BILLING_TYPES} from '@/api-types/ids'
 import type {BillingType} from '@/api-types/workOrders'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {ModalPicker} from '@/components/modals/ModalPicker'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {useAppDispatch} from '@/store/hooks'
-import type {AppThunk} from '@/store/thunks'
 
-const loadBillingTypes = (): AppThunk<Promise<BillingType[]>> => dispatch =>
-  follow(dispatch, WorkOrderPublishers.fetchBillingTypes(), {
-    log: {label: 'fetchBillingTypes()'},
-    success: 'billingTypes',
-    onSuccess: ({billingTypes}) => billingTypes,
-  })
+import {loadBillingTypes} from '../pickers/levels'
 
 type Props = {
   selectedBillingTypeId?: number | null
@@ -32,7 +24,7 @@ export function BillingTypePicker({selectedBillingTypeId, setSelectedBillingType
     isFetching,
     isError,
     refetch,
-  } = useQuery({queryKey: ['billing-types'], queryFn: () => dispatch(loadBillingTypes()), retry: false})
+  } = useQuery({queryKey: ['billing_type_id'], queryFn: () => dispatch(loadBillingTypes()), retry: false})
 
   const name =
     billingTypes.find(({id}) => id === selectedBillingTypeId)?.name ??

@@ -1,40 +1,30 @@
-import {useState} from 'react'
-import {Keyboard} from 'react-native'
+import {useRef} from 'react'
 
-import {DatePicker} from '@/components/DatePicker'
 import {DetailLineItem} from '@/components/DetailLineItem'
-import {dateTimePicker} from '@/platform/dateTimePicker'
+import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 
+import {DateSheet} from '../details/details-card/DateSheet'
 import {getFormattedDate} from '../workOrderRules'
 
 type Props = {selectedDateCompleted: Date; setSelectedDateCompleted: (date: Date) => void}
 
 /** A row with the moment at which the work was done. A press offers any earlier one. */
 export function DateCompletedPicker({selectedDateCompleted, setSelectedDateCompleted}: Props) {
-  const [isOpen, setIsOpen] = useState(false)
-  const toggle = () => {
-    Keyboard.dismiss()
-    setIsOpen(!isOpen)
-  }
+  const sheet = useRef<ActionSheetHandle>(null)
   return (
     <>
       <DetailLineItem
         label="Date Completed"
         value={getFormattedDate(selectedDateCompleted)}
-        onPress={toggle}
+        onPress={() => sheet.current?.setModalVisible()}
       />
-      {isOpen && (
-        <DatePicker
-          isVisible
-          chosenDate={selectedDateCompleted}
-          maximumDate={new Date()}
-          setDate={date => {
-            setSelectedDateCompleted(date)
-            if (dateTimePicker.opensDialog) setIsOpen(false)
-          }}
-          onCancel={() => setIsOpen(false)}
-        />
-      )}
+      <DateSheet
+        title="Set Date Completed"
+        storedDate={selectedDateCompleted.toISOString()}
+        limit="not in the future"
+        save={setSelectedDateCompleted}
+        setRef={sheet}
+      />
     </>
   )
 }

@@ -8,22 +8,32 @@ import {UpdatesCard} from '../updates/UpdatesCard'
 import {AssetDataCard} from './asset-card/AssetDataCard'
 import {DetailsCard} from './details-card/DetailsCard'
 import type {LayoutProps} from './layout.types'
+import {useShowsAll} from './useShowsAll'
 
 /** Two columns of one width. */
 export function WorkOrderDetailsTablet({feedEvents, onUpdatesLayout, ...card}: LayoutProps) {
+  const showsAll = useShowsAll()
   return (
     <View style={styles.columns}>
       <View style={styles.column}>
         <DetailsCard {...card} />
-        <AssetDataCard {...card} />
-        <TimeTrackingCard {...card} />
+        {showsAll && (
+          <>
+            <AssetDataCard {...card} />
+            <TimeTrackingCard {...card} />
+          </>
+        )}
       </View>
       <View style={styles.column}>
-        <View onLayout={({nativeEvent}) => onUpdatesLayout(nativeEvent.layout)}>
-          <UpdatesCard {...card} feedEvents={feedEvents} />
-        </View>
-        <PartsCard {...card} />
-        <TaskLists {...card} />
+        {showsAll && (
+          <>
+            <View onLayout={({nativeEvent}) => onUpdatesLayout(nativeEvent.layout)}>
+              <UpdatesCard {...card} feedEvents={feedEvents} />
+            </View>
+            <PartsCard {...card} />
+            <TaskLists {...card} />
+          </>
+        )}
       </View>
     </View>
   )

@@ -12,6 +12,7 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {surfaceStyles} from '@/ui-kit/surface'
 
+import {openWorkOrder} from '../../openWorkOrder'
 import {fullNameOf} from '../../pickers/userRules'
 import {PunchCard} from '../../time/PunchCard'
 import type {DetailsNavigation} from '../routes'
@@ -64,8 +65,7 @@ function MoreDetails({navigation, workOrder}: Omit<Props, 'showMoreDetails'>) {
   const {parent, children} = useRelatedWorkOrders(workOrder)
   const {asset, creator_user, work_order_originator} = workOrder
 
-  const openWorkOrder = (workOrderId: number) =>
-    navigation.navigate('WorkOrderDetailsRedesign', {workOrderId})
+  const openRelated = (id: number) => openWorkOrder(navigation, id)
   return (
     <>
       <View style={styles.separator} />
@@ -85,9 +85,9 @@ function MoreDetails({navigation, workOrder}: Omit<Props, 'showMoreDetails'>) {
           <View style={styles.separator} />
         </>
       ) : null}
-      {parent && <Relationship relation="Parent" workOrder={parent} onPress={openWorkOrder} />}
+      {parent && <Relationship relation="Parent" workOrder={parent} onPress={openRelated} />}
       {children.map(child => (
-        <Relationship key={child.id} relation="Child" workOrder={child} onPress={openWorkOrder} />
+        <Relationship key={child.id} relation="Child" workOrder={child} onPress={openRelated} />
       ))}
     </>
   )
