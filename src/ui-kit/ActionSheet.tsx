@@ -158,6 +158,7 @@ const useStyles = surfaceStyles(colors => ({
   sheet: {
     width: '100%',
     maxWidth: WIDEST,
+    flexShrink: 1, // the keyboard takes much of the height
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,
     overflow: 'hidden',

@@ -31,20 +31,20 @@ export function WorkOrderEditDescription({
 }: DetailsScreenProps<'WorkOrderEditDescription'>) {
   const workOrderId = Number(route.params.workOrderId)
   const dispatch = useAppDispatch()
-  const stored = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.description)
+  const workOrder = useAppSelector(({workOrders}) => workOrders.byId[workOrderId])
   // A notification may lead here first.
   const {isError, refetch} = useQuery({
     queryKey: ['work-order-to-describe', workOrderId],
     queryFn: () => dispatch(fetchWorkOrder(workOrderId, true)),
-    enabled: stored === undefined,
+    enabled: !workOrder,
     gcTime: 0,
     retry: false,
   })
   return (
     <StyledViewScreen>
       <ScreenHeader title="Edit Description" navigation={navigation} />
-      {stored !== undefined ? (
-        <Editor workOrderId={workOrderId} stored={stored} />
+      {workOrder ? (
+        <Editor workOrderId={workOrderId} stored={workOrder.description ?? ''} />
       ) : isError ? (
         <TryAgain text="The description could not be loaded." onPress={() => void refetch()} />
       ) : (

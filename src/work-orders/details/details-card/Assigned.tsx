@@ -25,7 +25,7 @@ export function Assigned({workOrder}: {workOrder: WorkOrder}) {
   const canRequestUsers = level === USER_ROLES.APP_ADMIN || level === USER_ROLES.MANAGER
   const assignments = getActiveAssignments(workOrder)
 
-  const {press, isBusy} = useSwitches<UserRecord>({
+  const press = useSwitches<UserRecord>({
     workOrder,
     isOn: (current, user) => assignmentOf(current, user) !== undefined,
     turn: (user, isOn) =>
@@ -48,7 +48,6 @@ export function Assigned({workOrder}: {workOrder: WorkOrder}) {
         isVisible={isOpen}
         close={() => setIsOpen(false)}
         roundedEdges={false}
-        showLoadingSpinner={isBusy}
       >
         <UserList
           assignedUserIds={assignments.map(({user}) => user.user_id)}

@@ -12,7 +12,7 @@ export const DetailsRow = (props: ComponentProps<typeof Card.LineItem>) => (
     leftSideStyles={styles.label}
     rightSideStyles={styles.value}
     labelStyles={styles.text}
-    valueStyles={styles.text}
+    valueStyles={[styles.text, {textAlign: 'right'}]}
     {...props}
   />
 )

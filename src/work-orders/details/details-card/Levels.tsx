@@ -116,7 +116,7 @@ function LevelRow({workOrder, storedId, value, label, title, saveTitle, field, l
               onPress={() => setPickedId(level.id)}
             />
           ))}
-          {levels.isError && (
+          {levels.isLoadingError && (
             <PickerTryAgain text="The choices could not be loaded." onPress={() => void levels.refetch()} />
           )}
           {levels.isLoading && <ListSpinner />}

@@ -16,7 +16,7 @@ type Props = {workOrder: WorkOrder; allowTagAssignments: boolean}
 export function Tags({workOrder, allowTagAssignments}: Props) {
   const {id, work_order_type_id, tags} = workOrder
   const [isOpen, setIsOpen] = useState(false)
-  const {press, isBusy} = useSwitches<CompanyTag>({
+  const press = useSwitches<CompanyTag>({
     workOrder,
     isOn: (current, tag) => current.tags.some(other => other.id === tag.id),
     turn: (tag, isOn) => (isOn ? addTag(id, tag) : removeTag(id, tag.id)),
@@ -29,13 +29,7 @@ export function Tags({workOrder, allowTagAssignments}: Props) {
   return (
     <View style={styles.tags}>
       <TagChips tags={tags} onPress={allowTagAssignments ? open : undefined} />
-      <Modal
-        title="Add Tag"
-        isVisible={isOpen}
-        close={() => setIsOpen(false)}
-        roundedEdges={false}
-        showLoadingSpinner={isBusy}
-      >
+      <Modal title="Add Tag" isVisible={isOpen} close={() => setIsOpen(false)} roundedEdges={false}>
         <TagList currentTags={tags} onPressTag={tag => void press(tag)} />
       </Modal>
     </View>

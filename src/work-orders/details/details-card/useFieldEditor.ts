@@ -4,28 +4,34 @@ import {useRef} from 'react'
 import {refusalOf} from '@/api/fetchAndValidate'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 
 import {type FieldChange, saveField} from '../saveField'
 
 export type FieldEditor<Value> = ReturnType<typeof useFieldEditor<Value>>
 
+const explain = (failure: unknown) =>
+  refusalOf(failure) ?? 'Your change could not be saved. Please try again.'
+
 /** A sheet and what it saves. It closes when that has succeeded; otherwise it is open and says why. */
 export function useFieldEditor<Value>(send: (value: Value) => unknown) {
+  const dispatch = useAppDispatch()
   const sheet = useRef<ActionSheetHandle>(null)
   const {mutate, isPending, error, reset} = useMutation({
     mutationFn: async (value: Value) => send(value),
     onSuccess: () => sheet.current?.setModalVisible(false),
     onError(failure) {
       logError('saveField', {error: failure})
-      sheet.current?.setModalVisible(true)
+      if (sheet.current) sheet.current.setModalVisible(true)
+      else dispatch(displayToast(explain(failure), 'error')) // the user has gone elsewhere
     },
   })
   return {
     sheet,
     save: (value: Value) => mutate(value),
     isSaving: isPending,
-    failure: error ? (refusalOf(error) ?? 'This could not be saved. Please try again.') : undefined,
+    failure: error ? explain(error) : undefined,
     forgetFailure: reset,
   }
 }

@@ -1,8 +1,8 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {sendOnce} from '@/api/sendOnce'
-import {isReported} from '@/api/thunks/follow'
+import {byKey, isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
@@ -16,13 +16,15 @@ type Options<Entry> = {
   turn: (entry: Entry, isOn: boolean) => AppThunk<Promise<unknown>>
 }
 
+const showBusy = byKey('switch')
+
 /**
  * For lists whose entries are turned on and off at the server, one at a time. After an answer that got lost the work
  * order tells what has happened, so that nothing is done twice.
  */
 export function useSwitches<Entry>({workOrder, isOn, turn}: Options<Entry>) {
   const dispatch = useAppDispatch()
-  const [isBusy, setIsBusy] = useState(false)
+  const isBusy = useRef(false)
   const [sendSwitch] = useState(() => sendOnce<{entry: Entry; turnsOn: boolean}, true>())
 
   const load = () =>
@@ -51,9 +53,12 @@ export function useSwitches<Entry>({workOrder, isOn, turn}: Options<Entry>) {
   }
 
   async function press(entry: Entry) {
-    setIsBusy(true)
+    if (isBusy.current) return
+    isBusy.current = true
+    dispatch(showBusy(true))
     await send(entry, !isOn(workOrder, entry)).catch(isReported)
-    setIsBusy(false)
+    dispatch(showBusy(false))
+    isBusy.current = false
   }
-  return {press, isBusy}
+  return press
 }

@@ -1,0 +1,164 @@
+import type {Page} from '@playwright/test'
+
+import {expect, pressNotification, signIn, signOut, test} from './fixtures'
+
+/** A shop's work order with a long description, tags and no mechanic. */
+const LEANING_MAST = 84423
+
+async function open(page: Page, workOrderId: number) {
+  await pressNotification(page, {routeName: 'WorkOrderDetailsRedesign', routeParams: {workOrderId}})
+  await page.getByRole('button', {name: 'Show More'}).first().click()
+}
+
+const field = (page: Page, name: string) => page.getByRole('button', {name: new RegExp(`^${name}\\b`)})
+
+test('every field is changed where it stands, and what is refused stays in its sheet', async ({
+  page,
+  platform,
+}) => {
+  const workOrder = platform.data.workOrders.get(LEANING_MAST)!
+  await signIn(page, 'Dana Whitfield')
+  await open(page, workOrder.id)
+
+  await field(page, 'Branch').click()
+  await page.getByRole('checkbox', {name: 'Wichita, KS'}).click()
+  await page.getByRole('button', {name: 'Apply'}).click()
+  await expect(field(page, 'Branch')).toHaveText(/Wichita/)
+
+  // Refused first, then accepted at the second press.
+  const reason = 'Only the branch manager may do this.'
+  platform.fail('PATCH /work-orders/:id', {status: 403, body: {message: reason}})
+  await field(page, 'Severity').click()
+  await page.getByRole('radio', {name: 'Hard Down'}).click()
+  await page.getByRole('button', {name: 'Set Severity'}).click()
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(reason)
+  await expect(page.getByRole('radio', {name: 'Hard Down'})).toBeChecked()
+  expect(workOrder.severity_level?.name).toBe('Soft Down')
+  await page.getByRole('button', {name: 'Set Severity'}).click()
+  await expect(field(page, 'Severity')).toHaveText('Hard Down')
+
+  await field(page, 'Scheduled Start').click()
+  await page.getByRole('textbox', {name: 'Select date'}).fill('2031-05-20')
+  await page.getByRole('button', {name: 'OK', exact: true}).click()
+  await page.getByRole('textbox', {name: 'Select time'}).fill('14:30')
+  platform.fail('PATCH /work-orders/:id', {drop: 'request', times: 'all'})
+  await page.getByRole('button', {name: 'OK', exact: true}).click()
+  // The dialogs have gone, so a sheet keeps what was chosen.
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(/could not be saved/)
+  platform.heal()
+  await page.getByRole('button', {name: 'Save Changes'}).click()
+  await expect(field(page, 'Scheduled Start')).toHaveText('May 20, 2031, 2:30 PM')
+
+  // The server has done its work when the connection breaks: that is no failure.
+  await field(page, 'Solution').click()
+  await page.getByRole('textbox', {name: 'Solution'}).fill('Straightened the mast.\nGreased it.')
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', {name: 'Keep Editing'}).click()
+  platform.fail('PATCH /work-orders/:id', {drop: 'answer'})
+  await page.getByRole('button', {name: 'Save Changes'}).click()
+  await expect(field(page, 'Solution')).toHaveText('Straightened the mast. Greased it.')
+
+  await page.getByTestId('tags').click()
+  await page.getByRole('checkbox', {name: 'DOT'}).click()
+  await expect(page.getByRole('checkbox', {name: 'DOT'})).not.toBeChecked()
+  await page.getByRole('dialog').getByRole('button', {name: 'Close'}).click()
+
+  await page.getByRole('button', {name: 'Edit Description'}).click()
+  await page.getByTestId('work-order-edit-description-input').fill('Mast leans')
+  platform.fail('PATCH /work-orders/:id', {status: 500})
+  await page.getByRole('button', {name: 'Save Changes'}).click()
+  await expect(page.getByText('Failed to update work order description, please try again.')).toBeVisible()
+  await page.getByRole('button', {name: 'Save Changes'}).click()
+  await expect(page.getByText('Mast leans')).toBeVisible()
+
+  expect(workOrder).toMatchObject({
+    branch: {name: 'Wichita, KS'},
+    severity_level: {name: 'Hard Down'},
+    scheduled_date: expect.stringMatching(/^2031-05-20T19:30/),
+    solution: 'Straightened the mast.\nGreased it.',
+    description: 'Mast leans',
+  })
+  expect(workOrder.tags.map(({name}) => name)).not.toContain('DOT')
+
+  await page.reload()
+  await page.getByTestId('dashboard-suggest-an-improvement').waitFor()
+  await open(page, workOrder.id)
+  await expect(page.getByText('Mast leans')).toBeVisible()
+  await expect(field(page, 'Scheduled Start')).toHaveText('May 20, 2031, 2:30 PM')
+  await expect(field(page, 'Severity')).toHaveText('Hard Down')
+})
+
+test('nobody is assigned twice, whatever becomes of the answer', async ({page, platform}) => {
+  const workOrder = platform.data.workOrders.get(LEANING_MAST)!
+  await signIn(page)
+  await open(page, workOrder.id)
+  await field(page, 'Assigned').click()
+
+  platform.fail('POST /work-orders/:id/assignments', {drop: 'answer'})
+  platform.fail('GET /work-orders/:id', {drop: 'request', times: 'all'})
+  await page.getByRole('button', {name: 'Join Work Order'}).click()
+  await expect(page.getByRole('alert')).toBeVisible()
+  platform.heal()
+  await page.getByRole('button', {name: 'Join Work Order'}).click()
+  await page.getByRole('button', {name: 'Leave Work Order'}).waitFor()
+  expect(workOrder.user_assignments).toHaveLength(1)
+  // A mechanic may not ask for the list of all users.
+  expect(platform.requestsTo('GET /companies/:id/users')).toHaveLength(0)
+})
+
+test('what a driver noted of a returned machine is shown to those whom it concerns', async ({
+  page,
+  platform,
+}) => {
+  const {rentals, workOrders} = platform.data
+  const workOrder = workOrders.get(LEANING_MAST)!
+  const rental = rentals.get(workOrder.work_order_originator!.originator_id!)!
+  rental.return_delivery!.delivery_details!.notes = 'Leans to the left'
+  const photos = page.getByRole('button', {name: 'View Driver Photos'})
+
+  await signIn(page, 'Priya Raman')
+  await open(page, workOrder.id)
+  await expect(page.getByText('Driver notes: Leans to the left')).toBeVisible()
+  await photos.click()
+  await expect(page.getByText('Initial Dropoff')).toBeVisible()
+  await page.getByRole('button', {name: 'Next photo'}).click()
+  await expect(page.getByText('Final Return')).toBeVisible()
+  await page.getByRole('button', {name: 'Close photo'}).click()
+  await page.getByRole('button', {name: 'Back'}).click()
+  await signOut(page)
+
+  // A mechanic sees the photos of the machine's latest rental, as long as it is this one.
+  await signIn(page)
+  await open(page, workOrder.id)
+  await expect(photos).toBeVisible()
+  await page.getByRole('button', {name: 'Back'}).click()
+  workOrder.work_order_originator!.originator_id = rental.rental_id - 1
+  await open(page, workOrder.id)
+  await expect(page.getByText('Driver notes: --')).toBeVisible()
+  await expect(photos).toHaveCount(0)
+  await page.getByRole('button', {name: 'Back'}).click()
+  await signOut(page)
+
+  const askedBefore = platform.requestsTo('GET /v2/assets/:id').length
+  const theirs = [...workOrders.values()].find(
+    ({asset, branch, work_order_originator}) =>
+      asset?.company_id === 4410 && branch && work_order_originator?.originator_type_id === 7,
+  )!
+  await signIn(page, 'Owen Castellano')
+  await open(page, theirs.id)
+  await expect(page.getByText('Driver notes')).toHaveCount(0)
+  expect(platform.requestsTo('GET /v2/assets/:id')).toHaveLength(askedBefore)
+})
+
+test('parent and child lead to each other', async ({page, platform}) => {
+  const child = [...platform.data.workOrders.values()].find(
+    ({parent_work_order_id, branch_id}) => parent_work_order_id && branch_id === 1,
+  )!
+  await signIn(page)
+  await open(page, child.id)
+  await page.getByRole('button', {name: `Parent Inspection: INSP-${child.parent_work_order_id}`}).click()
+  await expect(page.getByRole('heading', {name: `INSP-${child.parent_work_order_id}`})).toBeVisible()
+  await page.getByRole('button', {name: 'Show More'}).first().click()
+  await page.getByRole('button', {name: `Child Work Order: WO-${child.id}`}).click()
+  await expect(page.getByRole('heading', {name: `WO-${child.id}`})).toBeVisible()
+})
