@@ -1,10 +1,12 @@
 import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
 import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {createRef} from 'react'
+import {Provider} from 'react-redux'
 
 import {ApiError} from '@/api/fetchAndValidate'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import type {DateTimePickerProps} from '@/platform/dateTimePicker.types'
+import root from '@/store'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 
 import {DateSheet} from './DateSheet'
@@ -34,15 +36,17 @@ function open(opensDialog: boolean) {
   })
   const ref = createRef<ActionSheetHandle>()
   render(
-    <QueryClientProvider client={new QueryClient()}>
-      <DateSheet
-        title="Start"
-        storedDate={monday.toISOString()}
-        limit="not earlier"
-        save={save}
-        setRef={ref}
-      />
-    </QueryClientProvider>,
+    <Provider store={root.store}>
+      <QueryClientProvider client={new QueryClient()}>
+        <DateSheet
+          title="Start"
+          storedDate={monday.toISOString()}
+          limit="not earlier"
+          save={save}
+          setRef={ref}
+        />
+      </QueryClientProvider>
+    </Provider>,
   )
   act(() => ref.current!.setModalVisible())
 }
