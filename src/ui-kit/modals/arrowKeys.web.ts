@@ -2,15 +2,15 @@ import type {View} from 'react-native'
 
 const STEPS: Record<string, -1 | 1 | undefined> = {ArrowLeft: -1, ArrowRight: 1}
 
-/** Tells of the left and right arrow keys, while the focus is in the same modal as this view. */
+/** Tells of the left and right arrow keys, unless a modal lies above this view. */
 export function onArrowKey(view: View, listener: (step: -1 | 1) => void) {
-  const modal = (view as unknown as HTMLElement).closest<HTMLElement>('[role="dialog"]')
+  const element = view as unknown as HTMLElement
   const press = (event: KeyboardEvent) => {
     const step = STEPS[event.key]
-    if (!step) return
+    if (!step || element.closest('[inert]')) return
     event.preventDefault()
     listener(step)
   }
-  modal?.addEventListener('keydown', press)
-  return () => modal?.removeEventListener('keydown', press)
+  document.addEventListener('keydown', press)
+  return () => document.removeEventListener('keydown', press)
 }
