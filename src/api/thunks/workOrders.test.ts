@@ -144,6 +144,22 @@ it('keeps an image that the server refuses to delete', async () => {
   expect(getState().workOrders.images).toEqual({3: {id: 3}})
 })
 
+it('takes an image for deleted when only the answer got lost', async () => {
+  const answers: Parameters<typeof startFakeServer>[0] = {
+    [GET]: [200, workOrder],
+    'delete /work-orders/12/images/3': [NO_ANSWER],
+  }
+  startFakeServer(answers)
+  await dispatch(fetchWorkOrder(12))
+  await dispatch(removeImage(12, 3))
+  expect(shownToast()).toBe(`error: ${CHANGE_FAILED}`)
+
+  answers[GET] = [200, {...workOrder, images: []}]
+  await dispatch(removeImage(12, 3))
+  expect(shownToast()).toBeUndefined()
+  expect(getState().workOrders.byId[12].images).toEqual([])
+})
+
 it.each([
   [400, {message: 'Too late'}, 'error: Too late'],
   [400, {}, 'warning: There was an error adding your time'],

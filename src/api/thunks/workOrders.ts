@@ -3,7 +3,7 @@ import type {CompanyTag, WorkOrder, WorkOrderNote, WorkOrderUserTime} from '@/ap
 import {setAssets} from '@/store/assets'
 import {setBranches} from '@/store/branches'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
-import {displayToast} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 import * as stored from '@/store/workOrders'
 
 import {ServiceTagJobs} from '../companyTags'
@@ -264,39 +264,75 @@ export const removeNote =
       },
     })
 
-/** Resolves after a failure too; the image then stays. */
+/**
+ * Takes an upload out of the stored work order once the server has deleted it. Resolves after a failure too: the upload
+ * stays, unless only the answer got lost.
+ */
+async function takeOut(
+  dispatch: AppDispatch,
+  workOrderId: number,
+  list: 'images' | 'work_order_files',
+  id: number,
+  deletion: Promise<unknown>,
+) {
+  const others = (workOrder: WorkOrder) => (workOrder[list] as {id: number}[]).filter(one => one.id !== id)
+  try {
+    await deletion
+    dispatch(keepChange(workOrderId, held => ({[list]: others(held)})))
+    refetch(dispatch, workOrderId, true)
+  } catch {
+    const workOrder = await dispatch(fetchWorkOrder(workOrderId, true)).catch(isReported)
+    if (workOrder && others(workOrder).length === workOrder[list].length) dispatch(dismissError())
+  }
+}
+
 export const removeImage =
   (id: number, imageId: number, isBusyShown = true): AppThunk<Promise<void>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.removeImage(id, imageId), {
-      log: describe('removeImage()', 'WorkOrderJobs.removeImage', {workOrderId: id, imageId}),
-      busy: isBusyShown ? byKey('removeImage') : undefined,
-      success: 'removed',
-      onSuccess: () => dispatch(stored.removeImage(id, imageId)),
-    }).catch(isReported)
+    takeOut(
+      dispatch,
+      id,
+      'images',
+      imageId,
+      follow(dispatch, WorkOrderPublishers.removeImage(id, imageId), {
+        log: describe('removeImage()', 'WorkOrderJobs.removeImage', {workOrderId: id, imageId}),
+        busy: isBusyShown ? byKey('removeImage') : undefined,
+        success: 'removed',
+        onSuccess: () => dispatch(stored.removeImage(id, imageId)),
+      }),
+    )
 
-/** Resolves after a failure too, and fetches the work order in any case. */
 export const deleteFile =
   (fileId: number, id: number, isBusyShown = true): AppThunk<Promise<void>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.deleteFile(fileId), {
-      log: describe('WorkOrderJobs.deleteFile()', 'WorkOrderJobs.deleteFile', {workOrderFileId: fileId}),
-      busy: isBusyShown ? byKey('deleteFile') : undefined,
-      success: 'file',
-      onSuccess: () => {},
-    })
-      .catch(isReported)
-      .then(() => refetch(dispatch, id, true))
+    takeOut(
+      dispatch,
+      id,
+      'work_order_files',
+      fileId,
+      follow(dispatch, WorkOrderPublishers.deleteFile(fileId), {
+        log: describe('WorkOrderJobs.deleteFile()', 'WorkOrderJobs.deleteFile', {workOrderFileId: fileId}),
+        busy: isBusyShown ? byKey('deleteFile') : undefined,
+        success: 'file',
+        onSuccess: () => {},
+      }),
+    )
+
+/** Writes what the server has confirmed into the stored work order, until that is loaded anew. */
+export const keepChange =
+  (id: number, change: (held: WorkOrder) => Partial<WorkOrder>): AppThunk =>
+  (dispatch, getState) => {
+    const held = getState().workOrders.byId[id]
+    if (!held) return
+    const workOrder = {...held, ...change(held)}
+    dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
+  }
 
 /** Shows changed tags at once; the fetched work order follows. */
 const showTags =
   (id: number, change: (tags: CompanyTag[]) => CompanyTag[]): AppThunk =>
-  (dispatch, getState) => {
-    const held = getState().workOrders.byId[id]
-    if (held) {
-      const workOrder = {...held, tags: change(held.tags)}
-      dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
-    }
+  dispatch => {
+    dispatch(keepChange(id, ({tags}) => ({tags: change(tags)})))
     refetch(dispatch, id)
   }
 

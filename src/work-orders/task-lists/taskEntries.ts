@@ -1,11 +1,9 @@
 import {reasonIn} from '@/api/answers'
-import {flatten, workOrderSchema} from '@/api/schemas'
 import {updateTaskItem} from '@/api/thunks/taskLists'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {fetchWorkOrder, keepChange} from '@/api/thunks/workOrders'
 import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
-import {updateWorkOrder} from '@/store/workOrders'
 
 import {getTaskKey} from './taskRules'
 
@@ -104,22 +102,16 @@ const lookAtTask =
 const isTask = (task: Task) => (item: Task) => getTaskKey(item) === getTaskKey(task)
 
 /** Writes an answer that the server has into the stored work order. */
-const showAnswer =
-  (workOrderId: number, task: Task, patch: TaskItemPatch): AppThunk =>
-  (dispatch, getState) => {
-    const held = getState().workOrders.byId[workOrderId]
-    if (!held) return
-    const withAnswer = (item: WorkOrderTaskItem) =>
-      isTask(task)(item) ? ({...item, ...patch} as WorkOrderTaskItem) : item
-    const workOrder = {
-      ...held,
-      work_order_task_list_items: held.work_order_task_list_items.map(list => ({
-        ...list,
-        items: list.items.map(withAnswer),
-      })),
-    }
-    dispatch(updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
-  }
+function showAnswer(workOrderId: number, task: Task, patch: TaskItemPatch) {
+  const withAnswer = (item: WorkOrderTaskItem) =>
+    isTask(task)(item) ? ({...item, ...patch} as WorkOrderTaskItem) : item
+  return keepChange(workOrderId, ({work_order_task_list_items}) => ({
+    work_order_task_list_items: work_order_task_list_items.map(list => ({
+      ...list,
+      items: list.items.map(withAnswer),
+    })),
+  }))
+}
 
 /** Sends at once what still waits for the user to go on, as when the app leaves the screen. */
 export const saveAllAnswers = (): AppThunk => (dispatch, getState) => {
