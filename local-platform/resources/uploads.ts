@@ -35,6 +35,11 @@ export function fileServer(app: FastifyInstance, platform: Platform) {
       return reply.type('image/svg+xml').header('cache-control', 'max-age=3600').send(drawPicture(file))
     })
 
+  app.get<{Params: {file: string}}>('/uploads/work_order_files/:file', ({params: {file}}, reply) => {
+    const name = file.replace(/[^\w.-]/g, '')
+    return reply.type('text/html').send(`<!doctype html><title>${name}</title><h1>${name}</h1>`)
+  })
+
   app.get<{Params: {id: string}}>('/c/:id', ({params: {id}}, reply) =>
     reply
       .type('text/html')

@@ -127,6 +127,11 @@ export const workOrderParts = (newId: NewId) => ({
     return {id, work_order_note_id: id, note, creator: mention(creator), date_created, archived_date: null}
   },
 
+  image(image_url: string, creator: Person, date_created: string) {
+    const id = newId()
+    return {id, work_order_image_id: id, image_url, description: '', creator: mention(creator), date_created}
+  },
+
   file(
     file: {url: string; mime_type: string; original_filename: string; size_bytes: number},
     creator: Person,

@@ -185,6 +185,8 @@ export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
     createOne(84_001 + index, 300 * (1 - index / count) ** 2 + random.next() / 4),
   )
 
+  addPaperwork(workOrders, shop, cdnUrl)
+
   // Neither the shop nor the machine is Marcus's company's: he knows of this one, but can't open it.
   const [marcus, owen] = [users.get(101)!, users.get(201)!]
   workOrders.push(
@@ -224,4 +226,42 @@ export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
     }),
   )
   return workOrders
+}
+
+const DOCUMENTS = [
+  ['Estimate.pdf', 'application/pdf'],
+  ['Parts list.xlsx', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'],
+  ['Safety sheet.docx', 'application/vnd.openxmlformats-officedocument.wordprocessingml.document'],
+  ['Meter log.csv', 'text/csv'],
+]
+
+/** What is rarer: documents, photos of the older kind, and repairs that an inspection has led to. */
+function addPaperwork(workOrders: WorkOrder[], {users, newId}: Shop, cdnUrl: string) {
+  const make = workOrderParts(newId)
+  const inspectionOf = new Map<number, WorkOrder>()
+  workOrders.forEach((workOrder, index) => {
+    const {asset, asset_id, date_created, work_order_type_id} = workOrder
+    if (!asset || !asset_id) return
+    if (work_order_type_id === 2) {
+      inspectionOf.set(asset_id, workOrder)
+      return
+    }
+    const inspection = inspectionOf.get(asset_id)
+    if (inspection) {
+      workOrder.parent_work_order_id = inspection.id
+      inspection.child_work_order_ids.push(workOrder.id)
+    }
+    const creator = users.get(workOrder.creator_user!.user_id)!
+    if (index % 3 === 0) {
+      for (const [original_filename, mime_type] of DOCUMENTS.slice(index % 4)) {
+        const url = `work_order_files/${workOrder.id}-${original_filename.replace(' ', '-').toLowerCase()}`
+        const file = {url, mime_type, original_filename, size_bytes: 48_000}
+        workOrder.work_order_files.push(make.file(file, creator, date_created))
+      }
+    }
+    if (index % 5 === 0) {
+      const picture = `${cdnUrl}/uploads/${(asset.photo as {filename: string}).filename}`
+      workOrder.images.push(make.image(picture, creator, date_created))
+    }
+  })
 }
