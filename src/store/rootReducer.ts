@@ -12,6 +12,7 @@ import {diagnosticCodes} from './diagnosticCodes'
 import {geofences} from './geofences'
 import {keypadCodes} from './keypadCodes'
 import {loading} from './loading'
+import {photoUploads} from './photoUploads'
 import {rentals} from './rentals'
 import {taskEntries} from './taskEntries'
 import {timecards} from './timecards'
@@ -32,6 +33,7 @@ const slices = combineReducers({
   geofences,
   keypadCodes,
   loading,
+  photoUploads,
   velloqs,
   rentals,
   taskEntries,

@@ -1,29 +1,8 @@
+import type {PhotoUploadFile, WorkOrderUploadFile} from '@/api-types/uploads'
 import type {CameraRollEntry} from '@/platform/cameraRoll.types'
 import type {DevicePhoto} from '@/platform/photos.types'
 
-/** A photo that was picked to go with a record. */
-export type PhotoUploadFile = {
-  /** Where the file lies on this device. */
-  uri: string
-  filename: string
-  name?: string
-  type: string
-  /** In bytes; the camera roll does not tell it. */
-  size?: number
-  /** Milliseconds since 1970. */
-  timestamp?: number
-  width: number
-  height: number
-  photo_metadata?: Record<string, unknown>
-}
-
-/** A photo or another file of a work order or of one of its tasks. */
-export type WorkOrderUploadFile = PhotoUploadFile & {
-  name: string
-  path: string
-  timestamp: number
-  lastModified: number
-}
+export type {PhotoUploadFile, WorkOrderUploadFile}
 
 const nameOf = ({filename, path}: DevicePhoto) => filename || path.slice(path.lastIndexOf('/') + 1)
 

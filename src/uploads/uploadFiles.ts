@@ -1,9 +1,14 @@
-import {fetchAndValidate} from '@/api/fetchAndValidate'
+import {assertConfirmed} from '@/api/answers'
+import {fetchAndValidate, type RequestAuth} from '@/api/fetchAndValidate'
+import {sendOrFind} from '@/api/sendOnce'
 import {getFreshToken} from '@/kernel/freshToken'
+import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
+import type {UploadProgress} from '@/platform/putFile.types'
 
 import type {WorkOrderUploadFile} from './photoFiles'
-import {type PresignedUpload, requestPresignedUrls, VALID_CDN_TYPES} from './presignedUrls'
+import {type CdnType, type PresignedUpload, requestPresignedUrls, VALID_CDN_TYPES} from './presignedUrls'
+import {takeTurns} from './takeTurns'
 
 export const FileStatusString = {
   ERROR: 'error',
@@ -16,21 +21,15 @@ export type FileStatus = (typeof FileStatusString)[keyof typeof FileStatusString
 /** `progress` in whole percent, once there is any. */
 export type FileUploadProgress = {progress?: number; status: FileStatus}
 
-type FileKind = keyof typeof VALID_CDN_TYPES
-
-export type UploadTarget = {
-  /** Where a stored file is registered with the record that it belongs to; missing when that is unknown. */
-  path?: string
+/** The record that files belong to. */
+type Target = {
+  /** Where a stored file is registered with it. */
+  path: string
   toRecord: (file: WorkOrderUploadFile, url: string) => object
-  /** The kinds that are told apart, each with an answer list of its own. */
-  kinds: FileKind[]
+  /** What it knows of the file at this address: a registration may get through and its answer get lost. */
+  find: (url: string) => Promise<unknown>
 }
-
-export type UploadListeners = {
-  onProgress: (file: WorkOrderUploadFile, progress: FileUploadProgress) => void
-  /** The platform has the file for good, though it is still busy with it. */
-  onRegistered?: (file: WorkOrderUploadFile) => void
-}
+type OnProgress = (file: WorkOrderUploadFile, progress: FileUploadProgress) => void
 
 const PROCESSING_MS_PER_MEGABYTE = 3000
 const MAX_PROCESSING_MS = 10_000
@@ -42,84 +41,88 @@ export const calculateTimeout = (files: {size?: number}[]) =>
     Math.max(...files.map(({size = 0}) => (size / 1_000_000) * PROCESSING_MS_PER_MEGABYTE)),
   )
 
-/**
- * Stores the files and registers each with its record. Yields what the registrations answered, in one list for each
- * kind of file. Rejects with the first failure, while the other files go on and keep telling their progress.
- */
-export async function uploadFiles(
-  files: WorkOrderUploadFile[],
-  target: UploadTarget,
-  listeners: UploadListeners,
-) {
-  if (files.length === 0) throw new Error('There are no valid files to upload!')
-  for (const file of files) listeners.onProgress(file, {status: 'uploading'})
+function cdnTypeOf({type}: WorkOrderUploadFile): CdnType {
+  if (type.includes('image')) return VALID_CDN_TYPES.images
+  return type.includes('pdf') ? VALID_CDN_TYPES.pdf : VALID_CDN_TYPES.other
+}
 
-  const kindOf = ({type}: WorkOrderUploadFile): FileKind => {
-    if (type.includes('image')) return 'images'
-    return type.includes('pdf') && target.kinds.includes('pdf') ? 'pdf' : 'other'
-  }
-  return Promise.all(
-    target.kinds.map(kind =>
-      uploadGroup(
-        files.filter(file => kindOf(file) === kind),
-        kind,
-        target,
-        listeners,
+/** Stores the files and registers each with its record. Resolves once each has come to an end, good or bad. */
+export async function uploadFiles(files: WorkOrderUploadFile[], target: Target, onProgress: OnProgress) {
+  for (const file of files) onProgress(file, {status: 'uploading'})
+  const uploads = Object.values(VALID_CDN_TYPES).flatMap(type => {
+    const group = files.filter(file => cdnTypeOf(file) === type)
+    if (group.length === 0) return []
+    const preparation = prepare(group, type)
+    return group.map((file, index) =>
+      follow(
+        file,
+        async onSent => {
+          const {auth, addresses} = await preparation
+          await store(file, addresses[index], target, auth, onSent)
+        },
+        onProgress,
       ),
-    ),
-  )
-}
-
-async function uploadGroup(
-  files: WorkOrderUploadFile[],
-  kind: FileKind,
-  {path, toRecord}: UploadTarget,
-  listeners: UploadListeners,
-): Promise<unknown[]> {
-  if (files.length === 0) return []
-  if (!path) throw new Error('No file upload url provided')
-
-  const names = files.map(({name}) => name)
-  // Whoever begins an upload also registers it: this token is renewed for nobody else.
-  const token = getFreshToken()
-  const request = token.then(jwt => requestPresignedUrls(jwt, names, VALID_CDN_TYPES[kind]))
-  const addresses = await request.catch(cause => {
-    for (const file of files) listeners.onProgress(file, {status: 'error'})
-    throw new Error('An error occurred while getting presigned urls!', {cause})
+    )
   })
-  const auth = {apiJWT: await token, apiToken: ''}
-  const register = (record: object) =>
-    fetchAndValidate<unknown>(path, auth, {method: 'POST', body: JSON.stringify([record])})
-  return Promise.all(
-    files.map((file, index) =>
-      uploadAndRegisterFile(file, addresses[index], url => register(toRecord(file, url)), listeners),
-    ),
-  )
+  await Promise.all(uploads)
 }
 
-async function uploadAndRegisterFile(
+async function prepare(files: WorkOrderUploadFile[], type: CdnType) {
+  // Whoever begins an upload also registers it: this token is renewed for nobody else.
+  const token = await getFreshToken()
+  const names = files.map(({name}) => name)
+  return {auth: {apiJWT: token, apiToken: ''}, addresses: await requestPresignedUrls(token, names, type)}
+}
+
+const inTurn = takeTurns(3)
+
+/** Tells how far a file is on its way. */
+async function follow(
   file: WorkOrderUploadFile,
-  address: PresignedUpload | undefined,
-  registerAt: (url: string) => Promise<unknown>,
-  {onProgress, onRegistered}: UploadListeners,
+  upload: (onSent: (progress: UploadProgress) => void) => Promise<void>,
+  onProgress: OnProgress,
 ) {
   let progress: number | undefined
-  let answer: unknown
-  try {
-    if (!address) throw new Error('There is no address to store it at')
-    await putFile(address.upload_url, file, ({loaded, total}) => {
-      progress = Math.round((loaded * 100) / total)
-      onProgress(file, {progress, status: 'uploading'})
-    })
-    answer = await registerAt(address.download_url)
-  } catch (cause) {
-    onProgress(file, {progress, status: 'error'})
-    const {message} = cause as Error
-    throw new Error(`An error occurred while uploading ${file.name}: ${message}`, {cause})
+  const onSent = ({loaded, total}: UploadProgress) => {
+    const percent = Math.round((loaded * 100) / total)
+    if (percent === progress) return
+    progress = percent
+    onProgress(file, {progress, status: 'uploading'})
   }
-  onRegistered?.(file)
+  try {
+    await inTurn(() => upload(onSent))
+  } catch (error) {
+    logError(`An error occurred while uploading ${file.name}`, {error})
+    onProgress(file, {progress, status: 'error'})
+    return
+  }
   onProgress(file, {progress: 100, status: 'processing'})
   await new Promise(resolve => setTimeout(resolve, calculateTimeout([file])))
   onProgress(file, {progress: 100, status: 'finished'})
-  return answer
+}
+
+/** Where files were stored whose registration was not answered: sent anew, they would be registered twice. */
+const unanswered = new WeakMap<WorkOrderUploadFile, string>()
+
+async function store(
+  file: WorkOrderUploadFile,
+  address: PresignedUpload | undefined,
+  {path, toRecord, find}: Target,
+  auth: RequestAuth,
+  onSent: (progress: UploadProgress) => void,
+) {
+  if (!address) throw new Error('There is no address to store it at')
+  const {upload_url, download_url} = address
+  const earlier = unanswered.get(file)
+  if (earlier && (await find(earlier))) return
+
+  await putFile(upload_url, file, onSent)
+  const body = JSON.stringify([toRecord(file, download_url)])
+  await sendOrFind<unknown>({
+    send: async () => assertConfirmed(await fetchAndValidate(path, auth, {method: 'POST', body})),
+    find() {
+      unanswered.set(file, download_url)
+      return find(download_url)
+    },
+  })
 }

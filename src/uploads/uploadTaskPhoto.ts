@@ -11,25 +11,10 @@ import {putFile} from '@/platform/putFile'
 import {findLocalPhoto, rememberStoredUrl, removeLocalWorkOrderPhoto} from './localPhotos'
 import {requestPresignedUrls, storedNameIn, VALID_CDN_TYPES} from './presignedUrls'
 import type {TaskPhotoImage} from './taskPhotos'
+import {takeTurns} from './takeTurns'
 import {calculateTimeout} from './uploadFiles'
 
-/** On a bad line, many at once would wait in silence for their turn until each is given up. */
-const MOST_AT_ONCE = 3
-
-let free = MOST_AT_ONCE
-const waiting: (() => void)[] = []
-
-async function inTurn(work: () => Promise<void>) {
-  if (free > 0) free--
-  else await new Promise<void>(resolve => waiting.push(resolve))
-  try {
-    await work()
-  } finally {
-    const next = waiting.shift()
-    if (next) next()
-    else free++
-  }
-}
+const inTurn = takeTurns(3)
 
 /** Uploads under way, by photo. They outlive a sign-out. */
 const running = new Map<string, Promise<void>>()

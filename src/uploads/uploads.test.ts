@@ -1,13 +1,13 @@
-import {act, renderHook} from '@testing-library/react-native'
-
+import {dispatch, getState, startFakeServer} from '@/api/thunks/fakeServer'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {putFile} from '@/platform/putFile'
 
 import {workOrdersCameraMap} from './photoFiles'
 import {uploadPresignedPhotos} from './uploadPresignedPhotos'
-import {useTaskItemPhotoUploads, useWorkOrderUploads} from './useFileUploads'
+import {uploadToWorkOrder} from './useWorkOrderUploads'
 
+jest.mock('@/platform/logError')
 jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))
 const put = jest.mocked(putFile)
 
@@ -70,29 +70,45 @@ describe('photos of a new record', () => {
 })
 
 describe('files of a work order', () => {
-  const render = () => renderHook(() => useWorkOrderUploads({workOrderId: 7})).result
+  /** What the work order holds by now. */
+  let work_order_files: {id: number; url: string}[]
+  let requests: string[]
+
+  beforeEach(() => {
+    work_order_files = []
+    ;({requests} = startFakeServer({'get /work-orders/7': [200, {id: 7, work_order_files}]}))
+  })
+  const told = () =>
+    Object.values(getState().photoUploads.byUri).map(({file, status, progress}) => [
+      file.name,
+      status,
+      progress,
+    ])
+  const registrations = () => asked.filter(({url}) => url === '/work-orders/7/file')
 
   it('are asked for by kind, stored, registered, and finished after the time that the platform needs', async () => {
     jest.useFakeTimers({now: 1000})
-    const result = render()
-    const files = [
-      file('a.jpg', 'image/jpeg', 2_500_000),
-      file('b.pdf', 'application/pdf'),
-      file('c.csv', 'text/csv'),
-    ]
-    let answers: unknown
-    await act(async () => {
-      void result.current.uploadFiles(files).then(lists => (answers = lists))
-      await jest.advanceTimersByTimeAsync(7499)
-    })
-    expect(result.current.uploadProgressByFile).toEqual({
-      'a.jpg': {progress: 100, status: 'processing'},
-      'b.pdf': {progress: 100, status: 'finished'},
-      'c.csv': {progress: 100, status: 'finished'},
-    })
-    await act(() => jest.advanceTimersByTimeAsync(1))
+    const upload = dispatch(
+      uploadToWorkOrder(7, [
+        file('a.jpg', 'image/jpeg', 2_500_000),
+        file('b.pdf', 'application/pdf'),
+        file('c.csv', 'text/csv'),
+      ]),
+    )
+    await jest.advanceTimersByTimeAsync(7499)
+    expect(told()).toEqual([
+      ['a.jpg', 'processing', 100],
+      ['b.pdf', 'finished', 100],
+      ['c.csv', 'finished', 100],
+    ])
+    expect(requests).toEqual([])
+    await jest.advanceTimersByTimeAsync(1)
     jest.useRealTimers()
-    expect(answers).toEqual([[{id: 1}], [{id: 1}], [{id: 1}]])
+    await upload
+    // The work order shows them now.
+    expect(told()).toEqual([])
+    expect(requests).toEqual(['get /work-orders/7'])
+
     expect(asked.map(({url}) => url).sort()).toEqual([
       '/uploads?file=a.jpg&type=cdn',
       '/uploads?file=b.pdf&type=cdn_pdf&folder=work-orders',
@@ -119,30 +135,31 @@ describe('files of a work order', () => {
   it.each([
     ['the server takes it but not its registration', () => (registrationStatus = 500), 50],
     ['there is no address for it', () => leftOut.push('a.jpg'), undefined],
-  ])('fail alone when %s', async (_, breakIt, progress) => {
+  ])('stay in the list, with the others, when %s, and are sent again', async (_, breakIt, progress) => {
     breakIt()
     put.mockImplementation(async (_url, _file, onProgress) => onProgress?.({loaded: 1, total: 2}))
-    const result = render()
-    await act(async () => {
-      const upload = result.current.uploadFiles([file('a.jpg')])
-      await expect(upload).rejects.toThrow('An error occurred while uploading a.jpg: ')
-    })
-    expect(result.current.uploadProgressByFile).toEqual({'a.jpg': {progress, status: 'error'}})
-  })
-})
+    const photo = file('a.jpg')
+    await dispatch(uploadToWorkOrder(7, [photo]))
+    expect(told()).toEqual([['a.jpg', 'error', progress]])
 
-it.each([
-  ['a task of an unknown kind', {overrideTaskId: 3, overrideTaskTypeId: 5}, 'No file upload url provided'],
-  ['a state task', {overrideTaskId: 3, overrideTaskTypeId: 2}, '/work-order-state-items/3/photos'],
-])('registers a photo with %s', async (_, options, outcome) => {
-  const {result} = renderHook(() => useTaskItemPhotoUploads())
-  await act(async () => {
-    const upload = result.current.uploadFiles([file('a.jpg')], options)
-    expect(
-      await upload.then(
-        () => asked.at(-1)?.url,
-        error => error.message,
-      ),
-    ).toBe(outcome)
+    registrationStatus = 200
+    leftOut = []
+    await dispatch(uploadToWorkOrder(7, [photo]))
+    expect(told()).toEqual([])
+  })
+
+  it('are registered once when the answer got lost, be it found out at once or at the next try', async () => {
+    registrationStatus = 504
+    const [photo, other] = [file('a.jpg'), file('b.jpg')]
+    work_order_files.push({id: 1, url: 'stored-a.jpg'})
+    await dispatch(uploadToWorkOrder(7, [photo]))
+    expect(told()).toEqual([])
+
+    await dispatch(uploadToWorkOrder(7, [other]))
+    expect(told()).toEqual([['b.jpg', 'error', undefined]])
+    work_order_files.push({id: 2, url: 'https://cdn/stored-b.jpg'})
+    await dispatch(uploadToWorkOrder(7, [other]))
+    expect(told()).toEqual([])
+    expect(registrations()).toHaveLength(2)
   })
 })

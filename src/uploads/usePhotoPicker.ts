@@ -15,12 +15,10 @@ type Options = PhotoOptions & {
 const SOURCES = {
   camera: {
     open: async (options?: Options) => [await photos.takePhoto(options)],
-    log: 'Add Image Open Camera Error',
     broken: 'The camera could not take a photo. Please try again.',
   },
   library: {
     open: (options?: Options) => photos.choosePhotos(options),
-    log: 'Add Image Open Picker Error',
     broken: 'The photos could not be added. Please try again.',
   },
 } satisfies Record<
@@ -30,11 +28,13 @@ const SOURCES = {
 
 const CAMERA_REFUSED = "Ambrel may not use the camera. You can allow it in your device's settings."
 
+const LOG_AS = {camera: 'Add Image Open Camera Error', library: 'Add Image Open Picker Error'}
+
 /**
  * Opens the camera or the library, and yields what was taken or chosen there. Yields nothing when the user closed it,
- * and after a failure, of which the user has been told.
+ * and after a failure, of which the user has been told. `logAs` names a failure in the log.
  */
-export function usePhotoPicker() {
+export function usePhotoPicker(logAs = LOG_AS) {
   const dispatch = useAppDispatch()
   // A camera takes a moment to open, and a second press must not open another.
   const isPicking = useRef(false)
@@ -42,11 +42,11 @@ export function usePhotoPicker() {
   return async (source: keyof typeof SOURCES, options?: Options): Promise<DevicePhoto[]> => {
     if (isPicking.current) return []
     isPicking.current = true
-    const {open, log, broken} = SOURCES[source]
+    const {open, broken} = SOURCES[source]
     try {
       return (await open(options)).filter(photo => photo !== undefined)
     } catch (error) {
-      logError(log, {error})
+      logError(logAs[source], {error})
       dispatch(displayToast(error instanceof PermissionRefused ? CAMERA_REFUSED : broken, 'error'))
       return []
     } finally {

@@ -1,0 +1,95 @@
+import {useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {Button} from '@/ui-kit/Button'
+import type {IconName} from '@/ui-kit/Icon'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import {workOrdersCameraMap} from './photoFiles'
+import {UploadList} from './UploadList'
+import {usePhotoPicker} from './usePhotoPicker'
+import {useWorkOrderUploads} from './useWorkOrderUploads'
+
+type Props = {workOrderId: number; workOrderTypeId?: number}
+
+const MOST_PHOTOS = 99
+const LOG_AS = {
+  camera: 'Work Orders Photo Panel Open Camera Error',
+  library: 'Work Orders Photo Panel Open Picker Error',
+}
+
+/** Adds photos to a work order: from the camera or the library they go straight to the server. */
+export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
+  const styles = useStyles()
+  const pick = usePhotoPicker(LOG_AS)
+  const {uploads, uploadFiles, forgetStored} = useWorkOrderUploads({workOrderId})
+  const [isListShown, setIsListShown] = useState(false)
+  const events = getWorkOrderTypeEvents(workOrderTypeId)
+
+  const addFrom = async (source: 'camera' | 'library') => {
+    const sendTouch = source === 'camera' ? events.touchCamera : events.touchPhotos
+    sendTouch({workorder_id: workOrderId})
+    const photos = await pick(source, {limit: MOST_PHOTOS})
+    if (photos.length === 0) return
+    void uploadFiles(photos.map(workOrdersCameraMap))
+    setIsListShown(true)
+  }
+  const closeList = () => {
+    setIsListShown(false)
+    forgetStored()
+  }
+
+  const sourceButton = (source: 'camera' | 'library', title: string, icon: IconName) => (
+    <Button
+      title={title}
+      leftIcon={icon}
+      buttonType="link"
+      containerStyle={styles.button}
+      onPress={() => addFrom(source)}
+    />
+  )
+
+  const hasUploads = uploads.length > 0
+  const failed = uploads.filter(({status}) => status === 'error').length
+  return (
+    <>
+      <View style={styles.panel}>
+        {sourceButton('camera', 'Camera', 'camera')}
+        <View style={styles.divider} />
+        {sourceButton('library', 'Photos', 'images')}
+      </View>
+      {hasUploads && (
+        <Touchable style={styles.uploads} onPress={() => setIsListShown(true)}>
+          <Text style={[styles.text, failed > 0 && styles.failed]}>
+            {failed > 0
+              ? `${failed} of your photos could not be uploaded. Open the list to try again.`
+              : 'Your photos are being uploaded.'}
+          </Text>
+        </Touchable>
+      )}
+      <UploadList isVisible={isListShown && hasUploads} onCancel={closeList} workOrderId={workOrderId} />
+    </>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  panel: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  button: {flex: 1},
+  divider: {
+    width: StyleSheet.hairlineWidth,
+    alignSelf: 'stretch',
+    marginVertical: 8,
+    backgroundColor: colors.border,
+  },
+  uploads: {minHeight: MIN_TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: 15},
+  text: {...typography.textS, color: colors.primaryBlue},
+  failed: {color: colors.negative},
+}))
