@@ -1,0 +1,40 @@
+import {createContext, type Ref, use, useEffect, useEffectEvent, useState} from 'react'
+import {ScrollView, type ScrollViewProps} from 'react-native'
+
+type Listeners = Set<() => void>
+
+const ScrollContext = createContext<Listeners | undefined>(undefined)
+
+const TELLS_EVERY_MS = 100
+
+/** A scroll view that tells what lies in it when it has moved: a `LongColumn` draws only what is near the screen. */
+export function ScrollArea({ref, ...props}: ScrollViewProps & {ref?: Ref<ScrollView>}) {
+  const [listeners] = useState<Listeners>(() => new Set())
+  const tell = () => listeners.forEach(listener => listener())
+  return (
+    <ScrollContext value={listeners}>
+      <ScrollView
+        ref={ref}
+        scrollEventThrottle={TELLS_EVERY_MS}
+        onScroll={tell}
+        onContentSizeChange={tell}
+        onLayout={tell}
+        {...props}
+      />
+    </ScrollContext>
+  )
+}
+
+/** Calls back at first, and whenever the area around it has moved. Yields whether there is one. */
+export function useScrolling(onScroll: () => void) {
+  const listeners = use(ScrollContext)
+  const tell = useEffectEvent(onScroll)
+  useEffect(() => {
+    if (!listeners) return
+    const listener = () => tell()
+    listener()
+    listeners.add(listener)
+    return () => void listeners.delete(listener)
+  }, [listeners])
+  return listeners !== undefined
+}
