@@ -6,20 +6,23 @@ import {normalizeText} from './normalizeText'
 import {surfaceStyles, useSurface} from './surface'
 import {Touchable} from './Touchable'
 
-const ICONS: Record<string, IconName> = {
+/** By the kind of a file. */
+export const FILE_ICONS = {
   DOC: 'file-word',
+  DOCX: 'file-word',
   FILE: 'file',
   IMG: 'file-image',
   PDF: 'file-pdf',
   XLS: 'file-excel',
+  XLSX: 'file-excel',
   ZIP: 'file-archive',
-}
+} satisfies Record<string, IconName>
+export type FileType = keyof typeof FILE_ICONS
 
 type Props = {
   fileName?: string
   fileInfo?: string
-  /** A kind of file: "DOC", "FILE", "IMG", "PDF", "XLS" or "ZIP". */
-  iconType?: string
+  iconType?: FileType | (string & {})
   iconOverride?: IconName | (string & {})
   onPress?: () => void
 }
@@ -28,7 +31,7 @@ type Props = {
 export function FilePreview({fileName, fileInfo = 'FILE', iconType = 'FILE', iconOverride, onPress}: Props) {
   const styles = useStyles()
   const colors = useSurface()
-  const icon = (iconType && (iconOverride || ICONS[iconType])) || 'file'
+  const icon = (iconType && (iconOverride || FILE_ICONS[iconType as FileType])) || 'file'
   const card = (
     <Card cardContainerStyles={{shadowOpacity: 0}}>
       <View style={styles.row}>

@@ -1,8 +1,9 @@
 import {useRef} from 'react'
-import {type LayoutRectangle, ScrollView} from 'react-native'
+import type {LayoutRectangle, ScrollView} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {ScrollArea} from '@/components/ScrollArea'
 import {TryAgain} from '@/components/TryAgain'
 import {device} from '@/platform/device'
 import {Button} from '@/ui-kit/Button'
@@ -54,7 +55,7 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
       {hasFailed ? (
         <TryAgain text="The work order could not be loaded." onPress={() => void reload()} />
       ) : (
-        <ScrollView ref={scrollView} keyboardShouldPersistTaps="handled">
+        <ScrollArea ref={scrollView} keyboardShouldPersistTaps="handled">
           <Layout
             navigation={navigation}
             workOrderId={workOrderId}
@@ -62,7 +63,7 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
             feedEvents={feedEvents}
             onUpdatesLayout={layout => (updatesCard.current = layout)}
           />
-        </ScrollView>
+        </ScrollArea>
       )}
       {isOpen && (
         <StyledViewFooter>

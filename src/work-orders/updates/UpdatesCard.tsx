@@ -1,7 +1,60 @@
+import {useState} from 'react'
+import {Text} from 'react-native'
+
 import type {FeedEvent} from '@/activity-feed/feedEvents'
+import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {Card} from '@/ui-kit/Card'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+import {PhotoButtonPanel} from '@/uploads/PhotoButtonPanel'
 
 import type {DetailsCardProps} from '../details/layout.types'
+import {AddUpdateModal} from './AddUpdateModal'
+import type {NoteItem} from './updateLog'
+import {UpdatesContent} from './UpdatesContent'
 
-export function UpdatesCard(_: DetailsCardProps & {feedEvents: FeedEvent[]}) {
-  return null
+type Props = DetailsCardProps & {feedEvents: FeedEvent[]}
+type NoteForm = {isVisible: boolean; openings: number; workOrderId: number; note?: NoteItem}
+
+/** What happened to a work order, and the ways to add to it. */
+export function UpdatesCard({workOrderId, workOrder, feedEvents}: Props) {
+  const styles = useStyles()
+  const [form, setForm] = useState<NoteForm>({isVisible: false, openings: 0, workOrderId})
+
+  const openForm = (ofWorkOrder: number, note?: NoteItem) =>
+    setForm(({openings}) => ({isVisible: true, openings: openings + 1, workOrderId: ofWorkOrder, note}))
+  const addUpdate = () => {
+    getWorkOrderTypeEvents(workOrder?.work_order_type_id).touchAddUpdate({workorder_id: workOrderId})
+    openForm(workOrderId)
+  }
+
+  const {openings, ...formProps} = form
+  return (
+    <Card containerStyles={styles.card} cardContainerStyles={styles.surface}>
+      <Card.Header
+        title="Updates"
+        rightActionText={workOrder && 'Add Update'}
+        rightActionOnPress={workOrder && addUpdate}
+      />
+      {workOrder ? (
+        <>
+          <PhotoButtonPanel workOrderId={workOrderId} workOrderTypeId={workOrder.work_order_type_id} />
+          <UpdatesContent
+            workOrder={workOrder}
+            feedEvents={feedEvents}
+            editNote={(note, ofWorkOrder) => openForm(ofWorkOrder, note)}
+          />
+          <AddUpdateModal key={openings} {...formProps} close={() => setForm({...form, isVisible: false})} />
+        </>
+      ) : (
+        <Text style={styles.notice}>Loading Updates ...</Text>
+      )}
+    </Card>
+  )
 }
+
+const useStyles = surfaceStyles(colors => ({
+  card: {marginBottom: 0},
+  surface: {shadowOpacity: 0},
+  notice: {...typography.textM, padding: 20, color: colors.cvGray700, textAlign: 'center'},
+}))

@@ -1,0 +1,235 @@
+import type {Page} from '@playwright/test'
+
+import {workOrderParts} from '../local-platform/seed/workOrderRecords'
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, findOpen, PICTURE, row, signIn, test} from './fixtures'
+
+const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
+
+/** The work order "Pump whines", assigned to Marcus, with nothing in its log but what these functions add to it. */
+function giveLog(platform: LocalPlatform) {
+  const {data} = platform
+  const make = workOrderParts(data.newId)
+  const [marcus, grace] = [data.users.get(101)!, data.users.get(102)!]
+  const workOrder = findOpen(platform)
+  Object.assign(workOrder, {
+    description: 'Pump whines',
+    notes: [],
+    images: [],
+    work_order_files: [],
+    parent_work_order_id: null,
+    work_order_task_list_items: [],
+  })
+  const addFile = (url: string, mime_type: string, creator = marcus, minutes = 10) =>
+    workOrder.work_order_files.push(
+      make.file({url, mime_type, original_filename: 'Estimate', size_bytes: 9}, creator, minutesAgo(minutes)),
+    )
+  const addPhotos = (...names: string[]) => names.forEach(name => addFile(`${name}.svg`, 'image/svg'))
+  const addNote = (text: string, creator = marcus, minutes = 5) =>
+    workOrder.notes.push(make.note(text, creator, minutesAgo(minutes)))
+  return {workOrder, make, marcus, grace, addFile, addPhotos, addNote}
+}
+
+async function openLog(page: Page) {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await row(page, 'Pump whines').click()
+  await page.getByText('Add Update').waitFor()
+}
+
+const note = (page: Page) => page.getByRole('textbox', {name: 'Note'})
+const update = (page: Page, text: string) => page.getByTestId(/^update-row/).filter({hasText: text})
+
+/** As a finger that rests on it. */
+const hold = async (page: Page, text: string) => page.getByText(text).click({delay: 700})
+
+test('a note is written, changed and deleted, and a refusal loses none of it @tablet', async ({
+  page,
+  platform,
+}) => {
+  const {workOrder, grace, addNote} = giveLog(platform)
+  addNote('Moved to bay 4.', grace)
+  await openLog(page)
+  await hold(page, 'Moved to bay 4.')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  await page.getByText('Add Update').click()
+  const submit = page.getByRole('button', {name: 'Submit'})
+  await note(page).fill('  ')
+  await expect(submit).toBeDisabled()
+  await note(page).fill(' Seal is gone ')
+  platform.fail('POST /work-orders/:id/notes', {
+    status: 409,
+    body: {message: 'The branch is counting stock.'},
+  })
+  await submit.click()
+  await expect(page.getByText('Not saved yet: The branch is counting stock.')).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveText('The branch is counting stock.')
+  await expect(note(page)).toHaveValue(' Seal is gone ')
+  await submit.click()
+  await expect(update(page, 'Seal is gone')).toContainText('Entered by Marcus Oyelaran')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  await hold(page, 'Seal is gone')
+  const save = page.getByRole('button', {name: 'Update', exact: true})
+  await expect(save).toBeDisabled()
+  await note(page).fill('Seal and bearing are gone')
+  platform.fail('PATCH /work-orders/:id/notes/:noteId', {status: 500})
+  await save.click()
+  await expect(page.getByText('Not saved yet: The note could not be changed.')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', {name: 'Keep Editing'}).click()
+  await save.click()
+  await expect(update(page, 'Seal and bearing are gone')).toBeVisible()
+
+  await page.getByRole('button', {name: 'Edit note'}).click()
+  await page.getByRole('button', {name: 'Delete Note'}).click()
+  await page.getByRole('button', {name: 'Cancel'}).click()
+  await page.getByRole('button', {name: 'Delete Note'}).click()
+  await page.getByRole('button', {name: 'Confirm'}).click()
+  await expect(update(page, 'Seal')).toHaveCount(0)
+  expect(workOrder.notes.map(one => one.note)).toEqual(['Moved to bay 4.'])
+})
+
+test('a note whose answer got lost is there once, with what was typed last', async ({page, platform}) => {
+  const {workOrder} = giveLog(platform)
+  await openLog(page)
+  await page.getByText('Add Update').click()
+  await note(page).fill('Seal is gone')
+  platform.fail('POST /work-orders/:id/notes', {drop: 'answer'})
+  platform.fail('GET /work-orders/:id', {drop: 'request', times: 'all'})
+  await page.getByRole('button', {name: 'Submit'}).click()
+  await expect(page.getByText('Not saved yet:')).toBeVisible()
+
+  platform.heal()
+  await note(page).fill('Seal is gone, bearing too')
+  await page.getByRole('button', {name: 'Submit'}).click()
+  await expect(update(page, 'Seal is gone, bearing too')).toBeVisible()
+  expect(workOrder.notes.map(one => one.note)).toEqual(['Seal is gone, bearing too'])
+  expect(platform.requestsTo('POST /work-orders/:id/notes')).toHaveLength(1)
+})
+
+test('photos are seen one after the other, and deleted by who took them', async ({page, platform}) => {
+  const {workOrder, grace, make, marcus, addFile, addPhotos} = giveLog(platform)
+  addPhotos('excavator-ff9900', 'pickup-0099ff')
+  workOrder.images.push(make.image(`${platform.url}/uploads/roller-00aa00.svg`, marcus, minutesAgo(9)))
+  addFile('boom-lift-ff0000.svg', 'image/svg', grace, 60)
+  await openLog(page)
+  await page
+    .getByText('Show 1 More Updates')
+    .waitFor({timeout: 2000})
+    .catch(() => {})
+
+  const photo = (position: string) => page.getByRole('button', {name: `Photo ${position}`, exact: true})
+  await photo('2 of 3').click()
+  const viewer = page.getByRole('dialog', {name: 'Photos'})
+  await expect(viewer.getByText('2 / 3')).toBeVisible()
+  await page.keyboard.press('ArrowRight')
+  await expect(viewer.getByText('3 / 3')).toBeVisible()
+  await expect(viewer.getByRole('button', {name: 'Next photo'})).toHaveCount(0)
+
+  // A swipe of the finger brings the next photo, a pull down puts the viewer away.
+  const drag = async (x: number, y: number) => {
+    await page.mouse.move(80, 422)
+    await page.mouse.down()
+    await page.mouse.move(80 + x, 422 + y, {steps: 10})
+    await page.mouse.up()
+  }
+  await drag(250, 0)
+  await expect(viewer.getByText('2 / 3')).toBeVisible()
+  await drag(0, 100)
+  await expect(viewer.getByText('2 / 3')).toBeVisible()
+  await drag(0, 200)
+  await expect(viewer).toHaveCount(0)
+
+  // Of the older kind, and then of the newer one, whose answer gets lost.
+  await photo('1 of 3').click({delay: 700})
+  await page.getByRole('button', {name: 'Delete', exact: true}).click()
+  await photo('2 of 2').waitFor()
+  platform.fail('DELETE /work-order-files/:id', {drop: 'answer'})
+  await photo('2 of 2').click()
+  await viewer.getByRole('button', {name: 'Delete'}).click()
+  await page.getByRole('dialog', {name: 'Photo', exact: true}).getByRole('button', {name: 'Delete'}).click()
+  await expect(viewer.getByText('1 / 1')).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveCount(0)
+  await page.keyboard.press('Escape')
+  expect([workOrder.images.length, workOrder.work_order_files.length]).toEqual([0, 2])
+
+  await photo('1 of 1').last().click({delay: 700})
+  await expect(page.getByRole('button', {name: 'Delete'})).toHaveCount(0)
+})
+
+test('a file opens, and the log of the parent can be changed there', async ({page, platform}) => {
+  const {workOrder, make, marcus, addFile} = giveLog(platform)
+  addFile('work_order_files/12.PDF', 'application/pdf')
+  const parent = [...platform.data.workOrders.values()].find(
+    one => one.work_order_type_id === 2 && one.branch_id === 1,
+  )!
+  Object.assign(parent, {images: [], work_order_files: [], notes: [make.note('Hose rubs', marcus)]})
+  workOrder.parent_work_order_id = parent.id
+  await openLog(page)
+
+  const opened = page.waitForEvent('popup')
+  await page.getByRole('link', {name: 'Estimate PDF FILE'}).click()
+  await expect((await opened).getByRole('heading')).toHaveText('12.PDF')
+
+  await page.getByText(/^Show \d+ More Updates$/).click()
+  await expect(page.getByText(`Updates From INSP-${parent.id}`)).toBeVisible()
+  await hold(page, 'Hose rubs')
+  await note(page).fill('Hose rubs at the clamp')
+  await page.getByRole('button', {name: 'Update', exact: true}).click()
+  await expect(update(page, 'Hose rubs at the clamp')).toBeVisible()
+  expect(parent.notes[0].note).toBe('Hose rubs at the clamp')
+})
+
+test('a long log is there to its end, though only a part of it is drawn', async ({page, platform}) => {
+  const {addNote} = giveLog(platform)
+  for (let count = 0; count < 200; count++) addNote(`Round ${count}.`, undefined, count)
+  await openLog(page)
+  await page.getByText(/^Show \d+ More Updates$/).click()
+  await update(page, 'Round 9.').click()
+  for (const last of ['Round 60.', 'Round 130.', 'Round 199.']) {
+    await expect(async () => {
+      await page.mouse.wheel(0, 700)
+      await expect(update(page, last)).toBeInViewport({timeout: 50})
+    }).toPass({intervals: [50]})
+    expect(await update(page, 'Round').count()).toBeLessThan(60)
+  }
+  await page.getByText(/^Hide \d+ Updates$/).click()
+  await expect(update(page, 'Round')).toHaveCount(3)
+})
+
+test('photos on their way are stored once each, whatever the connection does', async ({page, platform}) => {
+  const {workOrder} = giveLog(platform)
+  await openLog(page)
+  const picture = (name: string, end: string) => ({
+    name,
+    mimeType: 'image/png',
+    buffer: Buffer.concat([PICTURE, Buffer.from(end)]),
+  })
+  platform.fail('PUT /uploads/:file', {status: 403})
+  platform.fail('POST /work-orders/:id/file', {drop: 'answer'})
+  const fileChooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Photos', exact: true}).click()
+  const pictures = [picture('IMG_1.png', 'a'), picture('IMG_1.png', 'b'), picture('IMG_2.png', 'c')]
+  await (await fileChooser).setFiles(pictures)
+
+  const list = page.getByRole('dialog', {name: 'Photo uploads'})
+  await expect(list.getByText('There was an Error!')).toBeVisible()
+  await expect(list.getByRole('img', {name: 'Uploaded'})).toHaveCount(2)
+  await list.getByRole('button', {name: 'Cancel'}).click()
+  await expect(update(page, 'Uploaded by Marcus')).toHaveCount(1)
+  expect(workOrder.work_order_files).toHaveLength(2)
+
+  // Whoever comes back finds what is still to be done.
+  await page.getByRole('button', {name: 'Back'}).click()
+  await row(page, 'Pump whines').click()
+  await page.getByRole('button', {name: '1 of your photos could not be uploaded.'}).click()
+  await list.getByRole('button', {name: 'Try Again'}).click()
+  await expect(list).toHaveCount(0)
+  await expect(page.getByRole('button', {name: 'Photo 3 of 3'})).toBeVisible()
+
+  const stored = workOrder.work_order_files.map(({url}) => platform.data.uploads.get(url.split('/').at(-1)!))
+  const contents = stored.map(upload => upload!.content.toString('latin1'))
+  expect(contents.sort()).toEqual(pictures.map(({buffer}) => buffer.toString('latin1')))
+})

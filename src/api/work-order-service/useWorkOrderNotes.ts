@@ -1,0 +1,110 @@
+import {useMutation} from '@tanstack/react-query'
+import {useRef, useState} from 'react'
+
+import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+
+import {the} from '../answers'
+import {tieToUser} from '../sameUser'
+import {sendOnce, sendOrFind} from '../sendOnce'
+import {fetchWorkOrder} from '../thunks/workOrders'
+import {useServiceRequest} from './WorkOrderQueryProvider'
+
+type Callbacks<Result> = {
+  onMutate?(): void
+  onSuccess?(result: Result): void
+  onError?(error: Error): void
+  onSettled?(): void
+}
+
+type Text = Pick<WorkOrderNote, 'note'>
+
+/** Changes the notes of a work order. Of a change whose answer got lost, it looks whether it happened. */
+function useNoteChange<Input, Result>(
+  change: (input: Input) => Promise<Result>,
+  callbacks: Callbacks<Result>,
+) {
+  const {mutateAsync, isPending} = useMutation({mutationFn: change, ...callbacks})
+  return {mutateAsync, isLoading: isPending}
+}
+
+function useNotes(workOrderId: number) {
+  const dispatch = useAppDispatch()
+  return async () => (await dispatch(fetchWorkOrder(workOrderId, true))).notes
+}
+
+const NONE: WorkOrder['notes'] = []
+
+/** Adds one note, however often it is run with the text of one form. */
+export function useAddNoteToWorkOrder(
+  {workOrderId}: {workOrderId: number},
+  callbacks: Callbacks<WorkOrderNote>,
+) {
+  const request = useServiceRequest()
+  const fetchNotes = useNotes(workOrderId)
+  const notes = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.notes ?? NONE)
+  const [earlierIds] = useState(() => notes.map(({id}) => id))
+  const [sendText] = useState(() => sendOnce<string, WorkOrderNote>())
+  const added = useRef<{record: WorkOrderNote; text: string}>(undefined)
+  const path = `/work-orders/${workOrderId}/notes`
+
+  return useNoteChange(async ({note}: Text) => {
+    const userId = String(KernelAuthentication.getUserId())
+    const assertSameUser = tieToUser()
+    if (!added.current) {
+      const {result: record, isOutdated} = await sendText(note, {
+        send: async () => the(await request<WorkOrderNote>('POST', path, {note})),
+        find: async text =>
+          (await fetchNotes()).find(
+            other =>
+              !earlierIds.includes(other.id) &&
+              String(other.creator?.user_id) === userId &&
+              other.note.trim() === text,
+          ),
+      })
+      added.current = {record, text: isOutdated ? record.note : note}
+    }
+    const {record, text} = added.current
+    if (text !== note) {
+      assertSameUser()
+      await request('PATCH', `${path}/${record.id}`, {note})
+    }
+    return {...record, note}
+  }, callbacks)
+}
+
+type NoteIds = {workOrderId: number; workOrderNoteId: number}
+
+export function useUpdateWorkOrderNote(
+  {workOrderId, workOrderNoteId}: NoteIds,
+  callbacks: Callbacks<unknown>,
+) {
+  const request = useServiceRequest()
+  const fetchNotes = useNotes(workOrderId)
+  return useNoteChange(
+    ({note}: Text) =>
+      sendOrFind<unknown>({
+        send: () => request('PATCH', `/work-orders/${workOrderId}/notes/${workOrderNoteId}`, {note}),
+        find: async () =>
+          (await fetchNotes()).find(other => other.id === workOrderNoteId && other.note === note),
+      }),
+    callbacks,
+  )
+}
+
+export function useDeleteWorkOrderNote(
+  {workOrderId, workOrderNoteId}: NoteIds,
+  callbacks: Callbacks<unknown>,
+) {
+  const request = useServiceRequest()
+  const fetchNotes = useNotes(workOrderId)
+  return useNoteChange(
+    () =>
+      sendOrFind<unknown>({
+        send: () => request('DELETE', `/work-orders/${workOrderId}/notes/${workOrderNoteId}`),
+        find: async () => (await fetchNotes()).every(({id}) => id !== workOrderNoteId),
+      }),
+    callbacks,
+  )
+}

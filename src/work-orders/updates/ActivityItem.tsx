@@ -1,0 +1,36 @@
+import {Text} from 'react-native'
+
+import {processActionItem} from '@/activity-feed/processActionItem'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+import {Tag} from '../pickers/Tag'
+import {UpdateItem} from './UpdateItem'
+import type {ActivityItemRecord} from './updateLog'
+
+/** A change of the work order. */
+export function ActivityItem({update}: {update: ActivityItemRecord}) {
+  const styles = useStyles()
+  return (
+    <UpdateItem
+      id={update.id}
+      creator={update.creator}
+      dateCreated={update.date_created}
+      userLabelAction="Changed"
+    >
+      <Text style={styles.text}>{processActionItem(update.action, {Tag: ActivityTag})}</Text>
+    </UpdateItem>
+  )
+}
+
+/** A tag in the run of the text. */
+const ActivityTag = ({color, name}: {color?: string; id?: number; name?: string}) => (
+  <Tag
+    value={name}
+    color={{backgroundColor: color}}
+    containerStyle={{minHeight: 22}}
+    wrapperStyle={{width: 'auto'}}
+  />
+)
+
+const useStyles = surfaceStyles(colors => ({text: {...typography.textM, color: colors.text}}))

@@ -1,0 +1,145 @@
+import {use, useRef, useState} from 'react'
+import {Text, type TextInput, View} from 'react-native'
+
+import {refusalOf} from '@/api/fetchAndValidate'
+import {isReported} from '@/api/thunks/follow'
+import {fetchWorkOrder, keepChange} from '@/api/thunks/workOrders'
+import {useAddNoteToWorkOrder} from '@/api/work-order-service/useWorkOrderNotes'
+import type {WorkOrderNote} from '@/api-types/workOrders'
+import {askToDiscard} from '@/components/askToDiscard'
+import {logError} from '@/platform/logError'
+import {useAppDispatch} from '@/store/hooks'
+import {Button} from '@/ui-kit/Button'
+import {colors, hexToRgba} from '@/ui-kit/colors'
+import {Modal} from '@/ui-kit/Modal'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {TextArea} from '@/ui-kit/TextArea'
+import {TOAST_POSITION, type ToastOptions} from '@/ui-kit/toast/toastOptions'
+import {ToastContext} from '@/ui-kit/toast/ToastProvider'
+import {typography} from '@/ui-kit/typography'
+
+import {NoteEditFooter} from './NoteEditFooter'
+import type {NoteItem} from './updateLog'
+
+const SHARED_ERROR_TOAST_CONFIG: ToastOptions = {
+  iconName: 'times-circle',
+  iconSize: '55',
+  iconType: 'light',
+  position: TOAST_POSITION.CENTER,
+  toastContainerStyle: {backgroundColor: hexToRgba(colors.feedbackCvRed900, 0.9)},
+  toastMessageStyle: {fontWeight: '500', marginTop: 10, textAlign: 'center'},
+  toastStyle: {maxWidth: 350, minHeight: 90, minWidth: 50},
+}
+
+type Props = {
+  isVisible: boolean
+  close: () => void
+  workOrderId: number
+  /** The one to change or delete; without it a new one is written. */
+  note?: NoteItem
+}
+
+/** What a footer of the modal does with the text. */
+export type NoteFooterProps = {
+  inputText: string
+  workOrderId: number
+  isProcessing: boolean
+  /** Follow a request from its start to its end. */
+  callbacks: {onMutate: () => void; onSettled: () => void}
+  /** Closes the modal once the server has made this change. */
+  finish: (change: (notes: WorkOrderNote[]) => WorkOrderNote[]) => void
+  /** Keeps the text and says why; the words are for a failure that the server doesn't explain. */
+  fail: (error: Error, words: string) => void
+}
+
+/** Writes, changes or deletes a note. Each opening needs a modal of its own. */
+export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
+  const styles = useStyles()
+  const dispatch = useAppDispatch()
+  const toast = use(ToastContext)
+  const input = useRef<TextInput>(null)
+  const [inputText, setInputText] = useState(note?.note ?? '')
+  const [isProcessing, setIsProcessing] = useState(false)
+  const [reason, setReason] = useState<string>()
+
+  const leave = async () => {
+    if (inputText === (note?.note ?? '') || (await askToDiscard('Discard your note?'))) close()
+  }
+
+  const footer: NoteFooterProps = {
+    inputText,
+    workOrderId,
+    isProcessing,
+    callbacks: {
+      onMutate() {
+        setIsProcessing(true)
+        setReason(undefined)
+        if (toast.toast.visible) toast.hide() // That of an earlier try.
+      },
+      onSettled: () => setIsProcessing(false),
+    },
+    finish(change) {
+      dispatch(keepChange(workOrderId, ({notes}) => ({notes: change(notes)})))
+      dispatch(fetchWorkOrder(workOrderId, true)).catch(isReported)
+      close()
+    },
+    fail(error, words) {
+      logError('AddUpdateModal', {error, context: {workOrderId, noteId: note?.id}})
+      const message = refusalOf(error) ?? words
+      setReason(message)
+      toast.show({...SHARED_ERROR_TOAST_CONFIG, message})
+    },
+  }
+
+  return (
+    <Modal
+      title={note ? 'Edit Update' : 'Add Update'}
+      isVisible={isVisible}
+      // What was typed must outlast a failure: nobody leaves before the outcome is known.
+      close={isProcessing ? undefined : leave}
+      showLoadingSpinner={isProcessing}
+      onShow={() => input.current?.focus()}
+    >
+      <View style={styles.form}>
+        <TextArea
+          ref={input}
+          value={inputText}
+          onChangeText={setInputText}
+          placeholder="Add Note..."
+          placeholderTextColor={colors.inputPlaceHolder}
+          accessibilityLabel="Note"
+          numberOfLines={4}
+          style={styles.input}
+        />
+        {reason && <Text style={styles.reason}>Not saved yet: {reason}</Text>}
+        {note ? <NoteEditFooter {...footer} note={note} /> : <NoteAddFooter {...footer} />}
+      </View>
+    </Modal>
+  )
+}
+
+function NoteAddFooter({inputText, workOrderId, isProcessing, callbacks, finish, fail}: NoteFooterProps) {
+  const note = inputText.trim()
+  const {mutateAsync} = useAddNoteToWorkOrder(
+    {workOrderId},
+    {
+      ...callbacks,
+      onSuccess: added => finish(notes => [...notes.filter(({id}) => id !== added.id), added]),
+      onError: error => fail(error, 'The note could not be saved. Please try again.'),
+    },
+  )
+  return (
+    <Button
+      title="Submit"
+      buttonType="primary"
+      disabled={!note || isProcessing}
+      onPress={() => mutateAsync({note}).catch(isReported)}
+    />
+  )
+}
+
+const useStyles = surfaceStyles(surface => ({
+  form: {gap: 15, padding: 15},
+  input: {height: 100},
+  reason: {...typography.textS, color: surface.negative},
+}))

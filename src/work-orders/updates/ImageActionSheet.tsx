@@ -1,0 +1,53 @@
+import {type Ref, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+
+import {deleteFile, removeImage} from '@/api/thunks/workOrders'
+import {useAppDispatch} from '@/store/hooks'
+import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
+import {Button} from '@/ui-kit/Button'
+
+import type {LogPhoto} from './updateLog'
+
+type Props = {
+  setRef: Ref<ActionSheetHandle>
+  /** The photo that the sheet is opened for. */
+  image?: LogPhoto
+  workOrderId?: number
+  close: () => void
+}
+
+/** Deletes a photo of one's own. */
+export function ImageActionSheet({setRef, image, workOrderId = 0, close}: Props) {
+  const dispatch = useAppDispatch()
+  const [isDeleting, setIsDeleting] = useState(false)
+
+  const remove = async () => {
+    if (!image) return
+    setIsDeleting(true)
+    await dispatch(
+      'fileUrl' in image
+        ? deleteFile(image.id, workOrderId, false)
+        : removeImage(workOrderId, image.id, false),
+    )
+    setIsDeleting(false)
+    close()
+  }
+
+  return (
+    <ActionSheet title="Photo" setRef={setRef}>
+      <View style={styles.ways}>
+        <Button
+          title="Delete"
+          buttonType="negative"
+          outline
+          disabled={isDeleting}
+          pending={isDeleting}
+          onPress={remove}
+        />
+        <Button title="Cancel" buttonType="text" onPress={close} />
+      </View>
+    </ActionSheet>
+  )
+}
+
+const styles = StyleSheet.create({ways: {gap: 10, padding: 16}})

@@ -1,0 +1,60 @@
+import {StyleSheet, View} from 'react-native'
+
+import {isReported} from '@/api/thunks/follow'
+import {useDeleteWorkOrderNote, useUpdateWorkOrderNote} from '@/api/work-order-service/useWorkOrderNotes'
+import {dialogs} from '@/platform/dialogs'
+import {Button} from '@/ui-kit/Button'
+
+import type {NoteFooterProps} from './AddUpdateModal'
+import type {NoteItem} from './updateLog'
+
+const CONFIRM = 1
+const CHOICES = [
+  {text: 'Cancel', style: 'cancel'},
+  {text: 'Confirm', style: 'destructive'},
+] as const
+
+type Props = NoteFooterProps & {note: NoteItem}
+
+/** The ways to change or delete a note. */
+export function NoteEditFooter({inputText, note, workOrderId, isProcessing, callbacks, finish, fail}: Props) {
+  const ids = {workOrderId, workOrderNoteId: note.id}
+  const update = useUpdateWorkOrderNote(ids, {
+    ...callbacks,
+    onSuccess: () =>
+      finish(notes => notes.map(other => (other.id === note.id ? {...other, note: inputText} : other))),
+    onError: error => fail(error, 'The note could not be changed. Please try again.'),
+  })
+  const remove = useDeleteWorkOrderNote(ids, {
+    ...callbacks,
+    onSuccess: () => finish(notes => notes.filter(({id}) => id !== note.id)),
+    onError: error => fail(error, 'The note could not be deleted. Please try again.'),
+  })
+
+  const askToDelete = async () => {
+    const answer = await dialogs.ask('Delete note', 'Are you sure you want to delete this note?', [
+      ...CHOICES,
+    ])
+    if (answer === CONFIRM) await remove.mutateAsync().catch(isReported)
+  }
+  return (
+    <View style={styles.footer}>
+      <Button
+        title="Delete Note"
+        buttonType="negative"
+        disabled={isProcessing}
+        onPress={askToDelete}
+        containerStyle={styles.button}
+      />
+      <Button
+        title="Update"
+        buttonType="primary"
+        disabled={!inputText || inputText === note.note || isProcessing}
+        onPress={() => update.mutateAsync({note: inputText}).catch(isReported)}
+        containerStyle={styles.button}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({footer: {flexDirection: 'row', gap: 10}, button: {flex: 1}})

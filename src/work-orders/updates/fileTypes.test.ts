@@ -1,0 +1,14 @@
+import {getFilePreviewProps, getIcon} from './fileTypes'
+
+it.each([
+  ['12.pdf', 'PDF FILE', 'file-pdf'],
+  ['12.docx', 'DOCX FILE', 'file-word'],
+  ['parts.v2.xlsx', 'XLSX FILE', 'file-excel'],
+  ['photo.JPG', 'JPG FILE', 'file-image'],
+  ['log.csv', 'FILE', 'file'],
+  ['pdf', 'FILE', 'file'],
+  ['', 'FILE', 'file'],
+])('tells what %j is by its ending', (name, fileInfo, icon) => {
+  const props = getFilePreviewProps(name)
+  expect([props.fileInfo, getIcon(props.iconType)]).toEqual([fileInfo, icon])
+})
