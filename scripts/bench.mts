@@ -11,6 +11,7 @@ import {chromium} from '@playwright/test'
 import {signIn} from '../e2e/fixtures'
 import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 import {ensureChromium, findChromium} from './chromium'
+import {drawLog} from './drawLog'
 import {openDetails} from './openDetails'
 import {openBrowser, startClock, timeToRows} from './pageClock'
 import {quietExpo, root, run} from './run'
@@ -152,6 +153,7 @@ await startBothApps()
 for (let i = 0; i < RUNS; i++) times.signIn.push(await chooseAPerson())
 const swipes = await swipeTasks(browser, app, RUNS)
 const details = await openDetails(browser, app, emptyApp, RUNS)
+const logs = await drawLog(browser, app, emptyApp.url, RUNS)
 await searchLists()
 await browser.close()
 await Promise.all([app.close(), emptyApp.close()])
@@ -194,6 +196,9 @@ row(`A plain screen of ${details.textCount} texts, from a press to its texts`, m
 row('A work order with as many, from the press on its row to its first card', ms(details.firstCard))
 row('… beside the plain screen (goal: at most 1.5)', ratio(details.firstCard, details.plain))
 row('… to all its cards', ms(details.allCards))
+row('A plain list of 500 texts and 200 pictures, from a press to rows', ms(logs.plain))
+row('500 updates and 200 photos, from a press to their rows', ms(logs.log))
+row('… beside the plain list (goal: at most 1.5)', ratio(logs.log, logs.plain))
 row('30 tasks, from a swipe until the next one rests', ms(swipes.times))
 row('… the longest frame meanwhile', ms(swipes.frames))
 for (const platform of ['web', 'android', 'ios']) {

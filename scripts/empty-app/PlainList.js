@@ -1,6 +1,6 @@
-// A search field above a list of texts, and nothing else: the measure that our lists are held against.
+// Lists and nothing else: the measures that ours are held against.
 import {useState} from 'react'
-import {FlatList, Pressable, Text, TextInput, View} from 'react-native'
+import {FlatList, Image, Pressable, Text, TextInput, View} from 'react-native'
 
 const COMPLAINTS = [
   "Won't start in the cold",
@@ -14,24 +14,53 @@ const TEXTS = Array.from(
     `WO-${row} ${COMPLAINTS[row % COMPLAINTS.length]}, first seen by the night shift of this branch`,
 ).reverse()
 
-export function PlainList() {
+/** Draws its content at a press. */
+function Opener({children}) {
   const [isOpen, setIsOpen] = useState(false)
-  const [searchText, setSearchText] = useState('')
-  if (!isOpen) {
-    return (
-      <Pressable testID="open" onPress={() => setIsOpen(true)}>
-        <Text>Open</Text>
-      </Pressable>
-    )
-  }
+  if (isOpen) return children
   return (
-    <View style={{flex: 1}}>
-      <TextInput placeholder="Search" value={searchText} onChangeText={setSearchText} />
-      <FlatList
-        data={TEXTS.filter(text => text.toLowerCase().includes(searchText.toLowerCase()))}
-        keyExtractor={text => text}
-        renderItem={({item}) => <Text testID="row">{item}</Text>}
-      />
-    </View>
+    <Pressable testID="open" onPress={() => setIsOpen(true)}>
+      <Text>Open</Text>
+    </Pressable>
   )
 }
+
+/** 2,000 texts below a search field. */
+export function PlainList() {
+  const [searchText, setSearchText] = useState('')
+  return (
+    <Opener>
+      <View style={{flex: 1}}>
+        <TextInput placeholder="Search" value={searchText} onChangeText={setSearchText} />
+        <FlatList
+          data={TEXTS.filter(text => text.toLowerCase().includes(searchText.toLowerCase()))}
+          keyExtractor={text => text}
+          renderItem={({item}) => <Text testID="row">{item}</Text>}
+        />
+      </View>
+    </Opener>
+  )
+}
+
+const LOG = Array.from({length: 700}, (_, row) => row)
+
+/** 500 texts and 200 pictures. */
+export const PlainLog = () => (
+  <Opener>
+    <FlatList
+      data={LOG}
+      keyExtractor={String}
+      renderItem={({item: row}) =>
+        row % 7 > 4 ? (
+          <Image
+            testID={`row-${row}`}
+            source={{uri: `/uploads/excavator-${100_000 + row}.svg`}}
+            style={{height: 140}}
+          />
+        ) : (
+          <Text testID={`row-${row}`}>{row}. Oil spot under the machine every morning</Text>
+        )
+      }
+    />
+  </Opener>
+)

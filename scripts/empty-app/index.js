@@ -10,6 +10,7 @@ const App = () => (
 
 const {hash} = window.location
 if (hash === '#list') import('./PlainList').then(module => registerRootComponent(module.PlainList))
+else if (hash === '#log') import('./PlainList').then(module => registerRootComponent(module.PlainLog))
 else if (hash.startsWith('#texts='))
   import('./PlainScreen').then(({PlainScreen}) =>
     registerRootComponent(() => <PlainScreen textCount={Number(hash.slice('#texts='.length))} />),
