@@ -162,3 +162,16 @@ test('parent and child lead to each other', async ({page, platform}) => {
   await page.getByRole('button', {name: `Child Work Order: WO-${child.id}`}).click()
   await expect(page.getByRole('heading', {name: `WO-${child.id}`})).toBeVisible()
 })
+
+test('whoever starts time on a work order is assigned to it', async ({page}) => {
+  await signIn(page)
+  await open(page, LEANING_MAST)
+  await expect(field(page, 'Assigned')).toHaveText('None')
+  await page.getByRole('button', {name: 'Start time'}).click()
+  await page.getByRole('button', {name: 'Job'}).click()
+  await page.getByRole('button', {name: /^Night shift lighting/}).click()
+  await page.getByRole('button', {name: 'Work Code'}).click()
+  await page.getByRole('button', {name: /^Field repair/}).click()
+  await page.getByRole('button', {name: 'Save'}).click()
+  await expect(field(page, 'Assigned')).toHaveText('Marcus Oyelaran')
+})
