@@ -58,6 +58,7 @@ export const buildKeys = (url: string) => ({
   API_URL: url,
   CDN_URL: url,
   CONTRACTS_URL: url,
+  UPLOAD_SIGNING_URL: url,
   QUORBEL_URL: url,
   AUTH0_DOMAIN: `${url}/identity`,
   AUTH0_CLIENT_ID: 'ambrel-local',

@@ -2,7 +2,7 @@ import type {FastifyInstance} from 'fastify'
 
 import {drawPicture} from '../pictures'
 import type {Platform} from '../platform'
-import type {Routes} from '../routes'
+import {answer, refuse, type Routes} from '../routes'
 
 export const uploadRoutes: Routes = {
   /** An address to put each file at, by the name that it was announced with. */
@@ -17,7 +17,25 @@ export const uploadRoutes: Routes = {
         ]
       }),
     ),
+  /** Makes a stored file the photo of a record to come. */
+  'POST /photos-v2': ({data, body, user}) => {
+    const {filename = '', user_id} = readForm(body)
+    if (!data.uploads.has(filename)) refuse(400, 'There is no such file.')
+    if (user_id !== String(user.user_id)) refuse(403, 'A photo belongs to whoever sends it.')
+    const photo = {photo_id: data.newId(), filename}
+    data.photos.set(photo.photo_id, photo)
+    return answer(201, photo)
+  },
 }
+
+/** The fields of a form as browsers and phones send it. */
+const readForm = (body: Buffer) =>
+  Object.fromEntries(
+    [...body.toString().matchAll(/name="(\w+)"[^]*?\r\n\r\n([^]*?)\r\n--/g)].map(([, name, value]) => [
+      name,
+      value,
+    ]),
+  ) as Record<string, string | undefined>
 
 /** What needs no token: the addresses above are secret enough, and pictures are shown by their address alone. */
 export function fileServer(app: FastifyInstance, platform: Platform) {

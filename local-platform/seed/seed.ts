@@ -73,6 +73,8 @@ export function createData(
     subscriptions,
     /** Uploaded files by name. */
     uploads: new Map<string, {type: string; content: Buffer}>(),
+    /** Photos of records that are about to be saved. */
+    photos: new Map<number, {photo_id: number; filename: string}>(),
   }
 }
 

@@ -51,7 +51,8 @@ export async function getResponseContent(response: Response) {
 
 /**
  * The plain road to the REST API: yields the body of a success, rejects with an `ApiError` for any other status.
- * It shows and logs nothing. `headers` in `init` replace those of `getHeaders` whole.
+ * It shows and logs nothing. `headers` in `init` replace those of `getHeaders` whole. In place of a path it takes the
+ * whole address of another service of the platform.
  */
 export async function fetchAndValidate<Body = any>(
   path: string,
@@ -59,7 +60,8 @@ export async function fetchAndValidate<Body = any>(
   init: RequestInit & {headers?: Record<string, string>} = {},
 ): Promise<Body> {
   const request = {headers: getHeaders(auth), ...init}
-  const response = await fetchAsUser(getAPIURL() + path, request, auth.apiJWT || auth.apiToken)
+  const address = path.startsWith('/') ? getAPIURL() + path : path
+  const response = await fetchAsUser(address, request, auth.apiJWT || auth.apiToken)
   if (!response.ok) throw await failureOf(response)
   return getResponseContent(response)
 }

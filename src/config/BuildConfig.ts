@@ -6,6 +6,7 @@ export const BuildConfig = {
   apiUrl: buildKeys.API_URL,
   cdnUrl: buildKeys.CDN_URL,
   contractsUrl: buildKeys.CONTRACTS_URL,
+  uploadSigningUrl: buildKeys.UPLOAD_SIGNING_URL,
   quorbelUrl: buildKeys.QUORBEL_URL,
   auth0ClientId: buildKeys.AUTH0_CLIENT_ID,
   auth0Domain: buildKeys.AUTH0_DOMAIN,

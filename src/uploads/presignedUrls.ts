@@ -9,6 +9,8 @@ export type PresignedUpload = {
   upload_url: string
   /** Where the stored file will be read. */
   download_url: string
+  /** The name that it is stored under. */
+  download_filename?: string
 }
 
 /** Under which a file is stored. Records name it, with or without the server's address before it. */
@@ -30,23 +32,24 @@ export function toUniqueNames(names: string[]) {
 
 /**
  * Asks for an address for each file, in one request. They come in the order of the names; a file that the service
- * left out has none. The request for photos of a new record sends the token bare, all others as usual.
+ * left out has none. Requests for photos of a new record send the token bare, all others as usual; those of a new machine
+ * go to a service of their own.
  */
 export async function requestPresignedUrls(
   token: string,
   names: string[],
   type: CdnType,
-  {isTokenBare = false} = {},
+  {isTokenBare = false, service = ''} = {},
 ) {
   const announced = toUniqueNames(names)
   const folder = type === 'cdn' ? '' : '&folder=work-orders'
   const answer = await fetchAndValidate<Record<string, Partial<PresignedUpload>>>(
-    `/uploads?file=${encodeURIComponent(announced.join(','))}&type=${type}${folder}`,
+    `${service}/uploads?file=${encodeURIComponent(announced.join(','))}&type=${type}${folder}`,
     {apiJWT: token, apiToken: ''},
     {headers: {authorization: isTokenBare ? token : `Bearer ${token}`}},
   )
   return announced.map(name => {
-    const {upload_url, download_url} = answer[name] ?? {}
-    return upload_url && download_url ? {upload_url, download_url} : undefined
+    const address = answer[name]
+    return address?.upload_url && address.download_url ? (address as PresignedUpload) : undefined
   })
 }

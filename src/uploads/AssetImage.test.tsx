@@ -1,0 +1,115 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import {useState} from 'react'
+import {Provider} from 'react-redux'
+import {ThemeProvider} from 'styled-components/native'
+
+import {BuildConfig} from '@/config/BuildConfig'
+import {setTokenSource} from '@/kernel/freshToken'
+import {photos} from '@/platform/photos'
+import {putFile} from '@/platform/putFile'
+import root from '@/store'
+import {lightTheme} from '@/ui-kit/theme/themes'
+
+import {AssetImage} from './AssetImage'
+import type {AssetPhoto} from './uploadAssetPhoto'
+
+jest.mock('@/platform/logError')
+jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))
+jest.mock('@/platform/photos', () => ({photos: {takePhoto: jest.fn()}}))
+
+type Outcome = 'stored' | 'refused' | 'unregistered'
+/** Lets the upload of a photo come to its end. */
+const ends: Record<string, (outcome: Outcome) => Promise<void>> = {}
+
+let value: AssetPhoto | undefined
+const isUploading = jest.fn()
+
+function Form() {
+  const [photo, setPhoto] = useState<AssetPhoto>()
+  value = photo
+  return <AssetImage value={photo} onChange={setPhoto} isUploadingCallback={isUploading} />
+}
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  setTokenSource(async () => 'token')
+  Object.assign(BuildConfig, {apiUrl: 'https://api', uploadSigningUrl: 'https://signing'})
+  let registersNothing = false
+  jest.mocked(putFile).mockImplementation(
+    (url, {uri}) =>
+      new Promise((resolve, reject) => {
+        ends[uri] = outcome =>
+          act(async () => {
+            registersNothing = outcome === 'unregistered'
+            if (outcome === 'refused') reject(new Error(`403 ${url}`))
+            else resolve()
+            await jest.advanceTimersByTimeAsync(10)
+          })
+      }),
+  )
+  global.fetch = (async (address: string) => {
+    const {origin, pathname, searchParams} = new URL(address)
+    const name = searchParams.get('file')
+    if (name && origin === 'https://signing')
+      return new Response(JSON.stringify({[name]: {upload_url: 'put', download_url: `https://cdn/${name}`}}))
+    expect([origin, pathname]).toEqual(['https://api', '/photos-v2'])
+    return new Response(JSON.stringify(registersNothing ? {} : {photo_id: 7}))
+  }) as typeof fetch
+  render(
+    <Provider store={root.store}>
+      <ThemeProvider theme={lightTheme}>
+        <Form />
+      </ThemeProvider>
+    </Provider>,
+  )
+})
+afterEach(() => jest.useRealTimers())
+
+const settle = () => act(() => jest.advanceTimersByTimeAsync(1000))
+const press = async (name: string) => {
+  fireEvent.press(screen.getByText(name))
+  await settle()
+  await settle() // the menu closes
+}
+
+async function take(path: string) {
+  jest
+    .mocked(photos.takePhoto)
+    .mockResolvedValue({path, filename: path, mime: 'image/jpeg', width: 1, height: 1})
+  fireEvent.press(screen.getByLabelText('Add a photo'))
+  await settle()
+  await press('Take photo')
+}
+const shown = () => screen.getByLabelText('Photo of the asset').findByType('Image' as never).props.source.uri
+
+it.each<[string, Outcome]>([
+  ['the file server refuses it', 'refused'],
+  ['it gets no id', 'unregistered'],
+])('goes back to the photo before when %s', async (_, outcome) => {
+  await take('a.jpg')
+  expect(isUploading).toHaveBeenLastCalledWith(true)
+  await ends['a.jpg']('stored')
+  expect(value).toEqual({original_filename: 'a.jpg', url: 'https://cdn/a.jpg', photo_id: 7})
+
+  await take('b.jpg')
+  expect(shown()).toBe('b.jpg')
+  await ends['b.jpg'](outcome)
+  expect(root.store.getState().toast.message.text).toBe('Failed to upload image, try again.')
+  expect([shown(), value?.original_filename]).toEqual(['a.jpg', 'a.jpg'])
+  expect(isUploading).toHaveBeenLastCalledWith(false)
+})
+
+it('takes the photo that was chosen last, and none that was removed meanwhile', async () => {
+  await take('a.jpg')
+  await take('b.jpg')
+  await ends['b.jpg']('stored')
+  await ends['a.jpg']('stored')
+  expect([shown(), value?.original_filename]).toEqual(['b.jpg', 'b.jpg'])
+
+  await take('c.jpg')
+  fireEvent.press(screen.getByLabelText('Add a photo'))
+  await settle()
+  await press('Remove photo')
+  await ends['c.jpg']('stored')
+  expect(value).toBeUndefined()
+})
