@@ -26,8 +26,11 @@ const isUploading = jest.fn()
 
 function Form() {
   const [photo, setPhoto] = useState<AssetPhoto>()
-  value = photo
-  return <AssetImage value={photo} onChange={setPhoto} isUploadingCallback={isUploading} />
+  const change = (next?: AssetPhoto) => {
+    value = next
+    setPhoto(next)
+  }
+  return <AssetImage value={photo} onChange={change} isUploadingCallback={isUploading} />
 }
 
 beforeEach(() => {
