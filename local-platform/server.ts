@@ -17,6 +17,7 @@ import {fleet} from './graphql/fleet'
 import {graphqlService} from './graphql/graphqlService'
 import {inventory} from './graphql/inventory'
 import {identityProvider} from './identity/identityProvider'
+import {mapTiles} from './map/mapTiles'
 import {type Fault, Platform, type RecordedRequest} from './platform'
 import {analyticsRoutes} from './resources/analytics'
 import {assetRoutes} from './resources/assets'
@@ -95,6 +96,7 @@ export async function startLocalPlatform(options: {port: number; serveApp?: stri
   identityProvider(app, platform)
   deviceRoutes(app, platform)
   fileServer(app, platform)
+  mapTiles(app, platform)
   topicsRoute(app, platform)
   for (const service of [fleet, inventory])
     graphqlService(app, platform, service, authorization => findAsker(platform, authorization)?.user)
@@ -135,6 +137,9 @@ function half(payload: unknown) {
   return stalled
 }
 
+/** A look at the map asks for dozens of tiles, which tell a test nothing. */
+const UNRECORDED = /^\/(control|tiles)\//
+
 function recordAndFail(app: FastifyInstance, platform: Platform) {
   app.addHook('onRequest', async (_, reply) => {
     reply.header('request_id', randomUUID())
@@ -142,7 +147,7 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
 
   app.addHook('preHandler', async (request, reply) => {
     const path = request.url.split('?')[0]
-    if (path.startsWith('/control/')) return
+    if (UNRECORDED.test(path)) return
     const {method, headers, body} = request
     const query = request.query as RecordedRequest['query']
     request.record = {method, path, query, headers, body}
