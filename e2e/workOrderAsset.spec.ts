@@ -59,6 +59,35 @@ test('the place of an asset follows it, and nothing else changes', async ({page,
   await expect(page.getByText(hours!.toFixed(2))).toBeVisible()
 })
 
+test('the map leads the user to the machine, and then stays where it is', async ({
+  page,
+  platform,
+  context,
+}) => {
+  const workOrder = findOpen(platform, one => isMarcus(one) && one.asset)
+  const {asset_id, street, location} = platform.data.statuses.get(workOrder.asset_id!)!
+  const standAt = (milesSouth: number) =>
+    context.setGeolocation({...location!, latitude: location!.latitude - milesSouth / 69})
+  await context.grantPermissions(['geolocation'])
+  await standAt(5)
+  await signIn(page)
+  await open(page, workOrder)
+  await page.getByText('Show More Details').click()
+  await page.getByRole('button', {name: street!}).click()
+
+  const machine = page.getByTestId(`asset-marker-${asset_id}`)
+  const user = page.getByTestId('userBubble')
+  await expect(machine).toBeInViewport({ratio: 1})
+  await expect(user).toBeInViewport({ratio: 1})
+  await expect(page.locator('.leaflet-tile-loaded').first()).toBeVisible()
+  const before = await machine.boundingBox()
+  expect((await user.boundingBox())!.y - before!.y).toBeGreaterThan(300)
+
+  await standAt(50)
+  await expect(user).not.toBeInViewport()
+  expect(await machine.boundingBox()).toEqual(before)
+})
+
 test('a service is raised once, though the answer gets lost', async ({page, platform}) => {
   const workOrder = findOpen(platform, one => isMarcus(one) && one.asset)
   await signIn(page)

@@ -34,6 +34,10 @@ export function WorkOrderDetailsStack() {
         name="SimilarIssues"
         getComponent={() => require('./knowledge-base/SimilarIssues').SimilarIssues}
       />
+      <Stack.Screen
+        name="WorkOrderDetailsAssetMap"
+        getComponent={() => require('./asset-map/AssetMapView').AssetMapView}
+      />
     </Stack.Navigator>
   )
 }

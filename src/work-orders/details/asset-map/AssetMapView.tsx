@@ -1,0 +1,95 @@
+import {useEffect, useRef, useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+
+import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {getHeadingFromAsset, getLocationFromAsset} from '@/assets/assetHelpers'
+import {getStatusCode} from '@/assets/assetStatus'
+import {isValidLocation} from '@/assets/distances'
+import {getStatusIconSvg} from '@/assets/statusIcon'
+import {Notice} from '@/components/Notice'
+import {MapMarker, MapSurface} from '@/platform/map'
+import type {LatLng, MapHandle} from '@/platform/map.types'
+import {useAppSelector} from '@/store/hooks'
+import {useLocation} from '@/time-cards/location/LocationContext'
+import {colors} from '@/ui-kit/colors'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {typography} from '@/ui-kit/typography'
+
+import {ScreenHeader} from '../../ScreenHeader'
+import type {DetailsScreenProps} from '../routes'
+
+export const MAP_PADDING = {top: 35, left: 35, right: 35, bottom: 35}
+/** Some two miles: the streets around the machine have names. */
+const AROUND_ASSET = {latitudeDelta: 0.03, longitudeDelta: 0.03}
+const GLYPH_SIZE = 24
+
+/** Where the machine is, and where the mechanic is who looks for it. */
+export function AssetMapView({navigation, route}: DetailsScreenProps<'WorkOrderDetailsAssetMap'>) {
+  const theme = useAppTheme()
+  const assetId = Number(route.params.assetId)
+  const asset = useAppSelector(({assets}) => assets.assets[assetId])
+  const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId])
+  const pin = {...asset, asset_status: {...asset?.asset_status, ...status} as AssetStatusRecord}
+  const place = getLocationFromAsset(pin)
+
+  return (
+    <View style={[styles.screen, {backgroundColor: theme.colors.background}]}>
+      <ScreenHeader title="Asset Map" navigation={navigation} />
+      {isValidLocation(place) ? (
+        <AssetMap pin={pin} place={place} />
+      ) : (
+        <Notice text="This asset has not told where it is." />
+      )}
+    </View>
+  )
+}
+
+function AssetMap({pin, place}: {pin: Partial<AssetRecord>; place: LatLng}) {
+  const map = useRef<MapHandle>(null)
+  const [isReady, setIsReady] = useState(false)
+  const userPlace = useLocation().location?.coords
+  const hasFitted = useRef(false)
+
+  // Once: after that, the user says what the map shows.
+  useEffect(() => {
+    if (!isReady || hasFitted.current || !isValidLocation(userPlace)) return
+    map.current?.fitToCoordinates([place, userPlace], {edgePadding: MAP_PADDING, animated: false})
+    hasFitted.current = true
+  }, [isReady, place, userPlace])
+
+  const heading = getHeadingFromAsset(pin)
+  return (
+    <MapSurface
+      ref={map}
+      style={styles.screen}
+      initialRegion={{...place, ...AROUND_ASSET}}
+      userLocation={userPlace}
+      onMapReady={() => setIsReady(true)}
+    >
+      <MapMarker
+        key={`${getStatusCode(pin)} ${heading}`}
+        coordinate={place}
+        accessibilityLabel={pin.custom_name}
+        testID={`asset-marker-${pin.asset_id}`}
+      >
+        {getStatusIconSvg(pin, heading, GLYPH_SIZE, GLYPH_SIZE)}
+      </MapMarker>
+      {isValidLocation(userPlace) && (
+        <MapMarker coordinate={userPlace} accessibilityLabel="You" testID="userBubble">
+          <View style={styles.aboveDot}>
+            <View style={styles.bubble}>
+              <Text style={styles.you}>You</Text>
+            </View>
+          </View>
+        </MapMarker>
+      )}
+    </MapSurface>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: {flex: 1},
+  aboveDot: {paddingBottom: 44},
+  bubble: {paddingHorizontal: 8, borderRadius: 12, opacity: 0.8, backgroundColor: colors.primaryBlue},
+  you: {...typography.textS, ...typography.semiBold, letterSpacing: 1, color: colors.white},
+})
