@@ -1,0 +1,16 @@
+import type {OperationVariables, TypedDocumentNode} from '@apollo/client'
+import {useLazyQuery, useQuery, useSubscription} from '@apollo/client/react'
+
+/** The two ways of asking a document: as the screen is drawn, and when told to. */
+export function hooksFor<Data, Variables extends OperationVariables>(
+  document: TypedDocumentNode<Data, Variables>,
+) {
+  const useDocument = (options: useQuery.Options<Data, Variables>) => useQuery(document, options)
+  const useLazyDocument = (options?: useLazyQuery.Options<Data, Variables>) => useLazyQuery(document, options)
+  return [useDocument, useLazyDocument] as const
+}
+
+export const subscriptionHookFor =
+  <Data, Variables extends OperationVariables>(document: TypedDocumentNode<Data, Variables>) =>
+  (options: useSubscription.Options<Data, Variables>) =>
+    useSubscription(document, options)

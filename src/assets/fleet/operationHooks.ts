@@ -1,0 +1,26 @@
+import {hooksFor, subscriptionHookFor} from '@/api/graphql/hooksFor'
+
+import {
+  AssetLocationLiveDocument,
+  AssetLocationUpdatesDocument,
+  FetchAssetStatusBadgeDocument,
+  FetchHoverCardAssetDocument,
+  FetchMapAssetsDocument,
+  FetchMapAssetsFacetDocument,
+  FetchPagedAssetsDocument,
+} from './documents'
+
+// One hook for each way of running an operation. Screens go through `searches.ts`, which knows where they are sent.
+
+export const [useFetchMapAssetsQuery, useFetchMapAssetsLazyQuery] = hooksFor(FetchMapAssetsDocument)
+export const [useFetchPagedAssetsQuery, useFetchPagedAssetsLazyQuery] = hooksFor(FetchPagedAssetsDocument)
+export const [useFetchMapAssetsFacetQuery, useFetchMapAssetsFacetLazyQuery] =
+  hooksFor(FetchMapAssetsFacetDocument)
+export const [useFetchHoverCardAssetQuery, useFetchHoverCardAssetLazyQuery] =
+  hooksFor(FetchHoverCardAssetDocument)
+export const [useFetchAssetStatusBadgeQuery, useFetchAssetStatusBadgeLazyQuery] = hooksFor(
+  FetchAssetStatusBadgeDocument,
+)
+
+export const useAssetLocationUpdatesSubscription = subscriptionHookFor(AssetLocationUpdatesDocument)
+export const useAssetLocationLiveSubscription = subscriptionHookFor(AssetLocationLiveDocument)

@@ -1,0 +1,63 @@
+import {createContext, use, useEffect, useReducer, type PropsWithChildren} from 'react'
+
+import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
+
+import type {SearchVariables, SKPageInput} from './records'
+
+type SearchState = Required<Pick<SearchVariables, 'query' | 'filters' | 'page'>> &
+  Pick<SearchVariables, 'sortBy'>
+
+type Searches = {
+  /** What the user sees and changes. */
+  search: SearchState
+  /** What the queries ask for: the search as it was when it last ran. */
+  variables: SearchState
+}
+
+/** An update changes the search, "run" passes it on to the queries. Both in one tap take effect in their order. */
+type Step = ((search: SearchState) => SearchState) | 'run'
+
+export const FIRST_PAGE: SKPageInput = {from: 0, size: 10}
+const EMPTY: SearchState = {query: '', filters: [], page: FIRST_PAGE}
+
+/** A single character finds nearly everything. */
+const SHORTEST_QUERY = 2
+
+function take({search, variables}: Searches, step: Step): Searches {
+  if (step !== 'run') return {search: step(search), variables}
+  const next = {...search, query: search.query.length < SHORTEST_QUERY ? '' : search.query}
+  const isNew = JSON.stringify(next) !== JSON.stringify(variables)
+  return {search, variables: isNew ? next : variables}
+}
+
+const SearchContext = createContext<(Searches & {take: (step: Step) => void}) | undefined>(undefined)
+
+/** The filters of the last search on this device, without its text. */
+export async function readStoredFilters(): Promise<SearchVariables> {
+  try {
+    return JSON.parse((await getItem(STORAGE_KEYS.ASSET_FILTERS_STATE)) ?? '{}')
+  } catch {
+    return {} // Better a whole fleet than no screen.
+  }
+}
+
+/** One search of the fleet for a screen and everything in it. Its filters are kept for the next time. */
+export function AssetSearchProvider({initial, children}: PropsWithChildren<{initial: SearchVariables}>) {
+  const [searches, dispatch] = useReducer(take, {...EMPTY, ...initial}, start => ({
+    search: start,
+    variables: start,
+  }))
+  const {variables} = searches
+  useEffect(() => {
+    const {query, ...filters} = variables
+    void setItem(STORAGE_KEYS.ASSET_FILTERS_STATE, JSON.stringify(filters))
+  }, [variables])
+
+  return <SearchContext value={{...searches, take: dispatch}}>{children}</SearchContext>
+}
+
+export function useAssetSearch() {
+  const shared = use(SearchContext)
+  if (!shared) throw new Error('There is no AssetSearchProvider around this.')
+  return shared
+}
