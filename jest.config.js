@@ -10,6 +10,7 @@ module.exports = {
     // Their other builds are modules that Jest can't read.
     '^react-redux$': '<rootDir>/node_modules/react-redux/dist/cjs/index.js',
     '^marked$': '<rootDir>/node_modules/marked/lib/marked.umd.js',
+    '^supercluster$': '<rootDir>/node_modules/supercluster/dist/supercluster.js',
   },
   // The package of the flag service, too, has to be translated before Jest can read it.
   transformIgnorePatterns: transformIgnorePatterns.map(pattern =>
