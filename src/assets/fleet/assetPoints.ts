@@ -1,0 +1,121 @@
+import type {LatLng, Region} from '@/platform/map.types'
+
+import type {FacetAnswer} from './records'
+import type {Bounds} from './regions'
+
+/** One asset on the map, in the form that clusterers take. */
+export type AssetPoint = {
+  type: 'Feature'
+  id: number
+  geometry: {type: 'Point'; coordinates: [longitude: number, latitude: number]}
+  properties: {assetId: number}
+}
+
+type Place = {id: number; type: string; dir: number; lat: number; lng: number}
+
+function parseLine(line: string): Place {
+  const [id, type, dir, lng, lat] = line.split(',')
+  return {id: parseInt(id, 10), type, dir: Number(dir), lng: parseFloat(lng), lat: parseFloat(lat)}
+}
+
+/** The places of all assets come as one text, with a line for each. */
+export function parseAssetsMapQuery(answer?: FacetAnswer | null) {
+  const facet = answer?.assets.facet
+  if (facet?.__typename !== 'MapDataFacet') return []
+  return (facet.mapData ?? '')
+    .split('\n')
+    .filter(line => line !== '')
+    .map(parseLine)
+}
+
+/** Each asset once, where it was last. Those without a place can't be on a map; a tracker without a fix says 0. */
+export const buildAssetSet = (places: Place[]) =>
+  new Map(places.filter(({lat, lng}) => lat && lng).map(place => [place.id, place]))
+
+export const getGeoJSONFromStatuses = (places: Iterable<Place>) =>
+  Array.from(places, ({id, lat, lng}): AssetPoint => ({
+    type: 'Feature',
+    id,
+    geometry: {type: 'Point', coordinates: [lng, lat]},
+    properties: {assetId: id},
+  }))
+
+export const readAssetPoints = (answer?: FacetAnswer | null) =>
+  getGeoJSONFromStatuses(buildAssetSet(parseAssetsMapQuery(answer)).values())
+
+/** Assets that have moved, in their old order. The others stay the same objects. */
+export function moveAssetPoints(points: AssetPoint[], places: ReadonlyMap<number, LatLng>) {
+  const hasMoved = ({id, geometry: {coordinates}}: AssetPoint) => {
+    const place = places.get(id)
+    return place && (place.longitude !== coordinates[0] || place.latitude !== coordinates[1])
+  }
+  if (!points.some(hasMoved)) return points
+  return points.map(point => {
+    if (!hasMoved(point)) return point
+    const {longitude, latitude} = places.get(point.id)!
+    return {...point, geometry: {...point.geometry, coordinates: [longitude, latitude]}} satisfies AssetPoint
+  })
+}
+
+/** A view over the 180° meridian begins east of where it ends. */
+export function isLongitudeInBounds(longitude: number, {northEast, southWest}: Bounds) {
+  const [isEastOfWest, isWestOfEast] = [longitude > southWest.longitude, longitude < northEast.longitude]
+  return northEast.longitude < southWest.longitude
+    ? isEastOfWest || isWestOfEast
+    : isEastOfWest && isWestOfEast
+}
+
+export function isCoordinateInBounds({geometry}: AssetPoint, bounds?: Bounds) {
+  const [longitude, latitude] = geometry.coordinates
+  return Boolean(
+    bounds &&
+    latitude > bounds.southWest.latitude &&
+    latitude < bounds.northEast.latitude &&
+    isLongitudeInBounds(longitude, bounds),
+  )
+}
+
+export const findMarkersInBounds = (points: AssetPoint[], bounds?: Bounds) =>
+  points.filter(point => isCoordinateInBounds(point, bounds))
+
+function rangeOf(points: AssetPoint[], read: (point: AssetPoint) => number) {
+  let [smallest, largest] = [Infinity, -Infinity]
+  for (const point of points) {
+    const value = read(point)
+    if (value < smallest) smallest = value
+    if (value > largest) largest = value
+  }
+  return [smallest, largest] as const
+}
+
+export const findCenterLatitude = (smallest: number, largest: number) => (smallest + largest) / 2
+
+/** A range over the 180° meridian goes on beyond it. */
+export function findCenterLongitude(smallest: number, largest: number) {
+  const center = (smallest + largest) / 2
+  return center > 180 ? center - 360 : center
+}
+
+const longitudeOf = ({geometry}: AssetPoint) => geometry.coordinates[0]
+const latitudeOf = ({geometry}: AssetPoint) => geometry.coordinates[1]
+
+/** From Texas to New Zealand it is shorter over the Pacific. */
+function longitudesOf(points: AssetPoint[]) {
+  const direct = rangeOf(points, longitudeOf)
+  if (direct[1] - direct[0] <= 180) return direct
+  const overPacific = rangeOf(points, point => (longitudeOf(point) + 360) % 360)
+  return overPacific[1] - overPacific[0] < direct[1] - direct[0] ? overPacific : direct
+}
+
+/** The smallest region that holds all of them. */
+export function findCenterOfVisibleAssets(points: AssetPoint[]): Region | undefined {
+  if (points.length === 0) return undefined
+  const [south, north] = rangeOf(points, latitudeOf)
+  const [west, east] = longitudesOf(points)
+  return {
+    latitude: findCenterLatitude(south, north),
+    longitude: findCenterLongitude(west, east),
+    latitudeDelta: north - south,
+    longitudeDelta: east - west,
+  }
+}

@@ -1,0 +1,87 @@
+import type {AssetPoint} from './assetPoints'
+import {createClusterer, getClusterRadius, isCluster, type MapItem} from './clusters'
+
+const WIDTH = 390
+
+const point = (id: number, longitude: number, latitude: number): AssetPoint => ({
+  type: 'Feature',
+  id,
+  geometry: {type: 'Point', coordinates: [longitude, latitude]},
+  properties: {assetId: id},
+})
+
+/** What a phone shows at this zoom of its map. */
+function view(longitude: number, latitude: number, zoom: number) {
+  const delta = (360 * WIDTH) / (256 * 2 ** zoom)
+  const [center, half] = [{longitude, latitude}, delta / 2]
+  return {
+    activeRegion: {...center, longitudeDelta: delta, latitudeDelta: delta},
+    activeBounds: {
+      southWest: {latitude: latitude - half, longitude: longitude - half},
+      northEast: {latitude: latitude + half, longitude: longitude + half},
+    },
+    activeCamera: {center, zoom},
+  }
+}
+
+const count = (item: MapItem) => (isCluster(item) ? item.properties.point_count : 1)
+/** 30 machines in Tulsa, 20 in Wichita, one on the road. */
+const fleet = Array.from({length: 51}, (_, index) => {
+  if (index === 50) return point(51, -99.5, 34)
+  const [longitude, latitude] = index < 30 ? [-95.92, 36.17] : [-97.33, 37.74]
+  return point(index + 1, longitude + (index % 6) / 2000, latitude + (index % 5) / 2000)
+})
+
+it('shows each asset once, and a cluster until it comes apart', () => {
+  const gather = createClusterer()
+  const far = gather(fleet, view(-97, 36, 6), WIDTH)
+  expect(far.map(count).sort()).toEqual([1, 20, 30])
+  expect(far.find(item => !isCluster(item))).toBe(fleet[50])
+
+  const tulsa = far.find(item => count(item) === 30)!
+  const region = isCluster(tulsa) && tulsa.properties.getExpansionRegion()
+  if (!region) throw new Error('No cluster')
+  const zoom = Math.log2((360 * WIDTH) / (256 * region.longitudeDelta))
+  const near = gather(fleet, view(region.longitude, region.latitude, zoom), WIDTH)
+  expect(near).toEqual(fleet.slice(0, 30))
+})
+
+it('keeps what looks the same, though the map and some assets have moved', () => {
+  const gather = createClusterer()
+  const before = gather(fleet, view(-97, 36, 6), WIDTH)
+  const moved = fleet.map(asset => {
+    const [longitude, latitude] = asset.geometry.coordinates
+    return asset.id % 10 === 1 ? point(asset.id, longitude + 0.001, latitude) : asset
+  })
+  const after = gather(moved, view(-97.2, 36.1, 6), WIDTH)
+  const clusters = after.filter(isCluster)
+  expect(clusters).toHaveLength(2)
+  for (const cluster of clusters) expect(before).toContain(cluster)
+  expect(after).toContain(moved[50])
+  // Its assets are those of now.
+  const yard = clusters.find(item => count(item) === 30)!.properties.getExpansionRegion()
+  expect(yard.longitude).toBeCloseTo(-95.92 + 0.0015, 5)
+})
+
+it('waits for the map', () => {
+  const {activeRegion, activeBounds} = view(-97, 36, 6)
+  expect(createClusterer()(fleet, {activeRegion}, WIDTH)).toEqual([])
+  expect(createClusterer()(fleet, {activeRegion, activeBounds}, 0)).toEqual([])
+})
+
+it.each([
+  [{zoom: 14.5}, 0.5],
+  [{zoom: 14}, 10],
+  [{zoom: 11}, 15],
+  [{zoom: 9}, 20],
+  [{zoom: 8}, 40],
+  [{zoom: 0, altitude: 2000}, 0.5],
+  [{altitude: 3000}, 10],
+  [{altitude: 200_000}, 15],
+  [{altitude: 1_000_000}, 20],
+  [{altitude: 4_000_000}, 40],
+  [{}, 40],
+  [undefined, undefined],
+])('gathers assets seen from %j within a radius of %s', (camera, radius) => {
+  expect(getClusterRadius(camera)).toBe(radius)
+})

@@ -1,0 +1,74 @@
+import type {Region} from '@/platform/map.types'
+
+import {type Bounds, type Camera, MURRICA} from './regions'
+
+/** Who moves the camera: the assets that are found, the one that was pressed, or the user. */
+export type CameraType = 'ASSET_CENTER' | 'ASSET_FOCUS' | 'USER_CONTROL'
+export type MapType = 'standard' | 'satellite'
+
+export type MapState = {
+  /** What the map showed when it last came to rest. */
+  activeBounds?: Bounds
+  activeRegion: Region
+  activeCamera?: Camera
+  activeCameraType: CameraType
+  /** Around all assets that were found last. */
+  assetsCenter: Region
+  activeAssetId: number | null
+  /** Where the camera returns from the active asset. */
+  nextRegion: Region
+  mapType: MapType
+  isShowingGeofences: boolean
+}
+
+export const initialMapState: MapState = {
+  activeRegion: MURRICA,
+  activeCameraType: 'ASSET_CENTER',
+  assetsCenter: MURRICA,
+  activeAssetId: null,
+  nextRegion: MURRICA,
+  mapType: 'standard',
+  isShowingGeofences: false,
+}
+
+export type MapAction =
+  | {type: 'setRegion'; region: Region; camera: Camera; bounds: Bounds}
+  | {type: 'setActiveCamera'; camera: CameraType}
+  | {type: 'setActiveAssetId'; assetId: number | null}
+  | {type: 'setAssetsCenter'; center?: Region}
+  | {type: 'onChangeSearch'}
+  | {type: 'onTouchMap'}
+  | {type: 'setMapType'; mapType: MapType}
+  | {type: 'onToggleGeofences'}
+
+export function mapReducer(state: MapState, action: MapAction): MapState {
+  switch (action.type) {
+    case 'setRegion': {
+      const {region, camera, bounds} = action
+      return {...state, activeRegion: region, activeCamera: camera, activeBounds: bounds}
+    }
+    case 'setActiveCamera':
+      return {...state, activeCameraType: action.camera, activeAssetId: null}
+    case 'setActiveAssetId': {
+      const {assetId} = action
+      return {
+        ...state,
+        activeAssetId: assetId,
+        activeCameraType: assetId ? 'ASSET_FOCUS' : 'USER_CONTROL',
+        nextRegion: assetId ? state.activeRegion : MURRICA,
+      }
+    }
+    case 'setAssetsCenter':
+      return {...state, assetsCenter: action.center ?? state.assetsCenter}
+    case 'onChangeSearch':
+      return {...state, activeCameraType: 'ASSET_CENTER', activeAssetId: null}
+    case 'onTouchMap':
+      return {...state, activeCameraType: 'USER_CONTROL', activeAssetId: null}
+    case 'setMapType':
+      return {...state, mapType: action.mapType}
+    case 'onToggleGeofences':
+      return {...state, isShowingGeofences: !state.isShowingGeofences}
+    default:
+      return state
+  }
+}

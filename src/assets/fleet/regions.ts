@@ -1,0 +1,36 @@
+import type {MapHandle, Region} from '@/platform/map.types'
+
+export type Bounds = Awaited<ReturnType<MapHandle['getMapBoundaries']>>
+export type Camera = Awaited<ReturnType<MapHandle['getCamera']>>
+
+/** North America. */
+export const MURRICA: Region = {
+  latitude: 22.14279690558908,
+  latitudeDelta: 97.47952429102608,
+  longitude: -96.76691552707102,
+  longitudeDelta: 65.91797479679033,
+}
+
+/** How much of the land is shown around a single asset, in degrees. */
+export const CLOSE_UP = 0.005
+
+/** So that the outermost assets don't stand on the edge of the map, and several at one place are seen from near. */
+export function withRoomAround({latitude, longitude, latitudeDelta, longitudeDelta}: Region): Region {
+  const widen = (delta: number) => Math.max(delta * 1.25, CLOSE_UP)
+  return {
+    latitude,
+    longitude,
+    latitudeDelta: Math.min(widen(latitudeDelta), 180),
+    longitudeDelta: Math.min(widen(longitudeDelta), 360),
+  }
+}
+
+/** With a strip around, from which badges reach into the view. */
+export function withEdges({northEast, southWest}: Bounds): Bounds {
+  const width = (northEast.longitude - southWest.longitude + 360) % 360 || 360
+  const [x, y] = [width / 10, (northEast.latitude - southWest.latitude) / 10]
+  return {
+    northEast: {latitude: northEast.latitude + y, longitude: northEast.longitude + x},
+    southWest: {latitude: southWest.latitude - y, longitude: southWest.longitude - x},
+  }
+}

@@ -1,0 +1,60 @@
+import {useApolloClient} from '@apollo/client/react'
+import {useEffect, useRef, useState} from 'react'
+
+import type {LatLng} from '@/platform/map.types'
+
+import {type AssetPoint, moveAssetPoints} from './assetPoints'
+import {FetchAssetStatusBadgeDocument} from './documents'
+import {useAssetLocationUpdatesSubscription} from './operationHooks'
+import {onFleetService} from './searches'
+
+/** Machines report one by one. The map takes them together, or it would never come to rest. */
+const MOVE_EVERY_MS = 3000
+
+/**
+ * The assets of the last answer, where they are by now. Those whose details are on the screen get their new status,
+ * too: it goes into the cache, from which markers and rows are drawn.
+ */
+export function useLivePositions(points: AssetPoint[], isVisible = true) {
+  const client = useApolloClient()
+  const [live, setLive] = useState({answer: points, points})
+  if (live.answer !== points) setLive({answer: points, points})
+
+  const reports = useRef(new Map<number, LatLng>())
+  useAssetLocationUpdatesSubscription({
+    skip: !isVisible,
+    ignoreResults: true,
+    onData({data}) {
+      const {assetId, lat, lng} = data.data?.assetLocation ?? {}
+      if (assetId && lat && lng) reports.current.set(Number(assetId), {latitude: lat, longitude: lng})
+    },
+  })
+
+  useEffect(() => {
+    if (!isVisible) return
+    const timer = setInterval(() => {
+      const places = reports.current
+      if (places.size === 0) return
+      reports.current = new Map()
+      setLive(({answer, points: current}) => ({answer, points: moveAssetPoints(current, places)}))
+
+      const cards = [...client.getObservableQueries()].filter(
+        ({queryName}) => queryName === 'FetchHoverCardAsset',
+      )
+      for (const id of new Set(cards.map(({variables}) => variables.id as string))) {
+        if (!places.has(Number(id))) continue
+        client
+          .query({
+            query: FetchAssetStatusBadgeDocument,
+            variables: {id},
+            fetchPolicy: 'network-only',
+            context: onFleetService,
+          })
+          .catch(() => {}) // The client has logged it. The next report asks again.
+      }
+    }, MOVE_EVERY_MS)
+    return () => clearInterval(timer)
+  }, [client, isVisible])
+
+  return live.points
+}

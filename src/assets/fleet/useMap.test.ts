@@ -1,0 +1,98 @@
+import {act, renderHook} from '@testing-library/react-native'
+
+import type {Region} from '@/platform/map.types'
+
+import type {AssetPoint} from './assetPoints'
+import {MURRICA} from './regions'
+import {useMap} from './useMap'
+
+const point = (assetId: number, longitude: number, latitude: number): AssetPoint => ({
+  type: 'Feature',
+  id: assetId,
+  geometry: {type: 'Point', coordinates: [longitude, latitude]},
+  properties: {assetId},
+})
+const region = (longitude: number): Region => ({
+  latitude: 35,
+  longitude,
+  latitudeDelta: 1,
+  longitudeDelta: 1,
+})
+
+function open() {
+  const flights: Region[] = []
+  const corner = {latitude: 0, longitude: 0}
+  const getMapBoundaries = jest.fn(async () => ({northEast: corner, southWest: corner}))
+  const map = {
+    animateToRegion: (to: Region) => void flights.push(to),
+    fitToCoordinates() {},
+    getMapBoundaries,
+    getCamera: async () => ({center: corner, zoom: 5}),
+  }
+  const {result} = renderHook(() => useMap({current: map}))
+  return {
+    result,
+    map,
+    getMapBoundaries,
+    lastFlight: () => flights.at(-1),
+    flights,
+    doThis: (step: (it: ReturnType<typeof useMap>) => unknown) =>
+      act(async () => void (await step(result.current))),
+  }
+}
+
+it('follows the assets until the user takes over, and again when they search', async () => {
+  const {doThis, flights, result} = open()
+  await doThis(it => it.setAssetsCenter([point(1, -100, 30), point(2, -80, 40)]))
+  expect(flights).toEqual([{latitude: 35, longitude: -90, latitudeDelta: 12.5, longitudeDelta: 25}])
+  await doThis(it => it.onTouchMap())
+  await doThis(it => it.setAssetsCenter([point(1, -100, 30)]))
+  await doThis(it => it.setAssetsCenter([]))
+  expect(flights).toHaveLength(1)
+
+  await doThis(it => it.handleSearchChange())
+  expect(flights).toHaveLength(1)
+  await doThis(it => it.setAssetsCenter([point(3, -97, 35)]))
+  expect(flights[1]).toMatchObject({longitude: -97, latitude: 35})
+  await doThis(it => it.onFollowAssetsCenter())
+  expect(flights).toHaveLength(2)
+  await doThis(it => it.onCenterUserLocation({coords: {latitude: 36, longitude: -96}}))
+  await doThis(it => it.onFollowAssetsCenter())
+  expect(flights.slice(2)).toEqual([
+    {latitude: 36, longitude: -96, latitudeDelta: 0.01, longitudeDelta: 0.01},
+    flights[1],
+  ])
+  expect(result.current.mapState.activeCameraType).toBe('ASSET_CENTER')
+})
+
+it('returns from an asset to where the map was when it was pressed', async () => {
+  const {doThis, lastFlight, result} = open()
+  await doThis(it => it.onRegionChangeComplete(region(-90)))
+  await doThis(it => it.onAssetMarkerPress(point(7, -97, 35)))
+  expect(lastFlight()).toMatchObject({longitude: -97, longitudeDelta: 0.005})
+  await doThis(it => it.onRegionChangeComplete(region(-97)))
+  await doThis(it => it.onAssetMarkerPress(point(8, -96, 35)))
+  expect(result.current.mapState).toMatchObject({activeAssetId: 8, activeCameraType: 'ASSET_FOCUS'})
+  await doThis(it => it.onAssetMarkerPress())
+  expect(lastFlight()).toEqual(region(-97))
+  expect(result.current.mapState).toMatchObject({activeAssetId: null, activeCameraType: 'USER_CONTROL'})
+  await doThis(it => it.onAssetMarkerPress())
+  expect(lastFlight()).toEqual(MURRICA)
+})
+
+it('knows the last place of the map, though an earlier one is read more slowly', async () => {
+  const {doThis, result, getMapBoundaries} = open()
+  const corner = {latitude: 0, longitude: 0}
+  let answer = () => {}
+  getMapBoundaries.mockReturnValueOnce(
+    new Promise(resolve => (answer = () => resolve({northEast: corner, southWest: corner}))),
+  )
+  let first: Promise<void> | undefined
+  await doThis(it => void (first = it.onRegionChangeComplete(region(-90))))
+  await doThis(it => it.onRegionChangeComplete(region(-80)))
+  answer()
+  await act(() => first!)
+  getMapBoundaries.mockRejectedValueOnce(new Error('The map is gone'))
+  await doThis(it => it.onRegionChangeComplete(region(-70)))
+  expect(result.current.mapState.activeRegion).toEqual(region(-80))
+})

@@ -1,0 +1,88 @@
+import {useEffect, useMemo, useReducer, useRef, type RefObject} from 'react'
+
+import type {LatLng, MapHandle, Region} from '@/platform/map.types'
+
+import {type AssetPoint, findCenterOfVisibleAssets} from './assetPoints'
+import {initialMapState, mapReducer, type MapType} from './mapState'
+import {CLOSE_UP, withRoomAround} from './regions'
+
+/** Around the user, in degrees. */
+const NEAR_USER = 0.01
+
+const around = ({latitude, longitude}: LatLng, delta: number): Region => ({
+  latitude,
+  longitude,
+  latitudeDelta: delta,
+  longitudeDelta: delta,
+})
+
+/** The state of the asset map, and what moves its camera. The operations stay the same, so markers may hold them. */
+export function useMap(mapRef: RefObject<MapHandle | null>) {
+  const [mapState, dispatch] = useReducer(mapReducer, initialMapState)
+  const latest = useRef(mapState)
+  useEffect(() => {
+    latest.current = mapState
+  })
+
+  const operations = useMemo(() => {
+    let lastMove = 0
+    const goToRegion = (region: Region, durationMs?: number) =>
+      mapRef.current?.animateToRegion(region, durationMs)
+
+    return {
+      goToRegion,
+      /** The assets may have been faster than the map. */
+      onMapReady() {
+        const {activeCameraType, assetsCenter} = latest.current
+        if (activeCameraType === 'ASSET_CENTER') goToRegion(assetsCenter)
+      },
+      async onRegionChangeComplete(region: Region) {
+        const map = mapRef.current
+        if (!map) return
+        const move = ++lastMove
+        try {
+          const bounds = await map.getMapBoundaries()
+          const camera = await map.getCamera()
+          // The map may have moved on meanwhile, and told so first.
+          if (move === lastMove) dispatch({type: 'setRegion', region, camera, bounds})
+        } catch {
+          // The map has gone while it was asked. It opens again where it was last.
+        }
+      },
+      onAssetMarkerPress(feature?: AssetPoint) {
+        if (!feature) {
+          dispatch({type: 'setActiveAssetId', assetId: null})
+          return goToRegion(latest.current.nextRegion)
+        }
+        const {assetId} = feature.properties
+        const [longitude, latitude] = feature.geometry.coordinates
+        if (!assetId) return
+        dispatch({type: 'setActiveAssetId', assetId})
+        goToRegion(around({latitude, longitude}, CLOSE_UP))
+      },
+      setAssetsCenter(features: AssetPoint[]) {
+        const bare = findCenterOfVisibleAssets(features)
+        const center = bare && withRoomAround(bare)
+        dispatch({type: 'setAssetsCenter', center})
+        if (center && latest.current.activeCameraType === 'ASSET_CENTER') goToRegion(center)
+      },
+      handleSearchChange: () => dispatch({type: 'onChangeSearch'}),
+      onTouchMap: () => dispatch({type: 'onTouchMap'}),
+      onCenterUserLocation(location?: {coords: LatLng} | null) {
+        if (!location) return
+        dispatch({type: 'setActiveCamera', camera: 'USER_CONTROL'})
+        goToRegion(around(location.coords, NEAR_USER))
+      },
+      onFollowAssetsCenter() {
+        const {activeCameraType, assetsCenter} = latest.current
+        if (activeCameraType === 'ASSET_CENTER') return
+        dispatch({type: 'setActiveCamera', camera: 'ASSET_CENTER'})
+        goToRegion(assetsCenter)
+      },
+      onChangeMapType: (mapType: MapType) => dispatch({type: 'setMapType', mapType}),
+      onToggleGeofences: () => dispatch({type: 'onToggleGeofences'}),
+    }
+  }, [mapRef])
+
+  return {mapState, ...operations}
+}
