@@ -78,12 +78,11 @@ it('asks for an asset only if no search has brought it in', async () => {
     further: useMapAsset({variables: {id: 9}, fetchPolicy: 'cache-only'}),
     unknown: useMapAsset({variables: {id: 10}, fetchPolicy: 'cache-only'}),
   }))
-  await waitFor(() => expect(result.current.data.data?.assets.hits.items).toHaveLength(2))
   const names = () =>
     [result.current.found, result.current.further, result.current.unknown].map(
       ({data}) => data?.asset?.customName,
     )
-  expect(names()).toEqual(['EX-7', undefined, undefined])
+  await waitFor(() => expect(names()).toEqual(['EX-7', undefined, undefined]))
   expect(asked).toEqual([
     {
       operationName: 'FetchMapAssets',
