@@ -3,7 +3,8 @@ import type {FastifyRequest} from 'fastify'
 import {readToken} from './identity/tokens'
 import type {Platform} from './platform'
 import {refuse} from './routes'
-import type {Person} from './seed/seed'
+import type {Asset} from './seed/assets'
+import type {Data, Person} from './seed/seed'
 
 /** Who asks, by the access token. */
 export function findAsker(platform: Platform, authorization = '') {
@@ -20,6 +21,12 @@ export function askerOf({headers: {authorization}, url}: FastifyRequest, platfor
       : undefined
   return asker ?? refuse(401, 'The access token is missing, wrong or expired.')
 }
+
+/** A company's own machines, those that it repairs, and those that it has on rent. */
+export const isAssetSeenBy = ({rentals}: Data, companyId: number, asset: Asset) =>
+  asset.company_id === companyId ||
+  asset.service_company_id === companyId ||
+  rentals.get(asset.rental_id ?? 0)?.order?.purchase_order?.company_id === companyId
 
 /** What somebody who may only read can't do. */
 const CHANGES = /^(?!GET).* \/(assets|companies|deliveries|rentals|users\/:userId$|velloqs|work-order)/

@@ -1,5 +1,7 @@
 import type {FastifyInstance} from 'fastify'
 
+import type {AssetStatusRecord} from '@/api-types/assets'
+
 import type {Fault, Platform, Settings} from './platform'
 import type {SeedOptions} from './seed/seed'
 import type {Message} from './topics'
@@ -26,6 +28,13 @@ export function controlRoutes(app: FastifyInstance, platform: Platform) {
     platform.topics.publish(topic, message)
     return {}
   })
+  app.post<{Body: Partial<AssetStatusRecord> & {asset_id: number}}>(
+    '/control/report',
+    ({body: {asset_id, ...changes}}) => {
+      platform.report(asset_id, changes)
+      return {}
+    },
+  )
   app.post('/control/disconnect', () => {
     platform.topics.disconnect()
     return {}

@@ -1,3 +1,5 @@
+import type {AssetStatusRecord} from '@/api-types/assets'
+
 import {pastChanges} from './activityFeed'
 import {createData, type Data, type SeedOptions} from './seed/seed'
 import {Topics} from './topics'
@@ -92,6 +94,15 @@ export class Platform {
 
   set(settings: Partial<Settings>) {
     Object.assign(this.settings, settings)
+  }
+
+  /** What a machine's tracker tells. It is kept, and goes to whoever follows the machine. */
+  report(assetId: number, changes: Partial<AssetStatusRecord>) {
+    const status = Object.assign(this.data.statuses.get(assetId)!, changes, {
+      last_checkin_timestamp: new Date().toISOString(),
+    })
+    this.data.assets.get(assetId)!.location = status.location
+    this.topics.publish('asset-statuses', status)
   }
 
   /** Faults of one route are used up in the order in which they were given. */

@@ -32,6 +32,7 @@ import {workOrderItemRoutes} from './resources/workOrderItems'
 import {workOrderRoutes} from './resources/workOrders'
 import {Answer, Refusal, type Routes} from './routes'
 import {topicsRoute} from './topicsRoute'
+import {moveMachines, REPORT_EVERY_MS} from './traffic'
 
 declare module 'fastify' {
   interface FastifyRequest {
@@ -74,8 +75,16 @@ export const buildKeys = (url: string) => ({
 
 export type LocalPlatform = Platform & {close(): Promise<void>}
 
-/** Port 0 takes any free one. `serveApp` is the folder of an exported browser build to serve as well. */
-export async function startLocalPlatform(options: {port: number; serveApp?: string}): Promise<LocalPlatform> {
+type Options = {
+  /** 0 takes any free one. */
+  port: number
+  /** The folder of an exported browser build to serve as well. */
+  serveApp?: string
+  /** Machines on the road drive on by themselves. Tests move them as they need it. */
+  machinesMove?: boolean
+}
+
+export async function startLocalPlatform(options: Options): Promise<LocalPlatform> {
   const platform = new Platform()
   const app = fastify({forceCloseConnections: true, bodyLimit: 100_000_000})
 
@@ -105,7 +114,13 @@ export async function startLocalPlatform(options: {port: number; serveApp?: stri
   await app.listen({port: options.port, host: '127.0.0.1'})
   platform.url = `http://127.0.0.1:${(app.server.address() as AddressInfo).port}`
   platform.reset()
-  return Object.assign(platform, {close: () => app.close()})
+  const traffic = options.machinesMove && setInterval(() => moveMachines(platform), REPORT_EVERY_MS)
+  return Object.assign(platform, {
+    close() {
+      if (traffic) clearInterval(traffic)
+      return app.close()
+    },
+  })
 }
 
 /** Takes JSON, forms and files; a body may also be missing where its type is announced. */

@@ -13,7 +13,7 @@ const APP_PORT = 8081
 /** On the first free port: other clones may be running, or starting this very moment. */
 async function startPlatform(port: number): Promise<LocalPlatform> {
   try {
-    return await startLocalPlatform({port})
+    return await startLocalPlatform({port, machinesMove: true})
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error
     return startPlatform(port + 1)

@@ -60,7 +60,7 @@ export function graphqlService(
       sockets.emit('connection', connection, request),
     )
   })
-  app.addHook('preClose', async () => {
-    sockets.clients.forEach(client => client.terminate())
-  })
+  const cutAll = () => sockets.clients.forEach(client => client.terminate())
+  platform.topics.on('disconnect', cutAll)
+  app.addHook('preClose', async () => cutAll())
 }

@@ -1,3 +1,4 @@
+import {isAssetSeenBy} from '../access'
 import {applyInclude, parseFieldMask} from '../fieldMask'
 import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
 import type {Asset} from '../seed/assets'
@@ -16,11 +17,7 @@ const CANCELLED = 8
 const CLOSED = 3
 const BY_SERVICE_INTERVAL = 3
 
-/** A company's own machines, those that it repairs, and those that it has on rent. */
-const isSeenBy = ({data, user: {company_id}}: Call, asset: Asset) =>
-  asset.company_id === company_id ||
-  asset.service_company_id === company_id ||
-  data.rentals.get(asset.rental_id ?? 0)?.order?.purchase_order?.company_id === company_id
+const isSeenBy = ({data, user}: Call, asset: Asset) => isAssetSeenBy(data, user.company_id, asset)
 
 function assetOf(call: Call) {
   const asset = found(call.data.assets.get(Number(call.params.assetId)), 'Asset')

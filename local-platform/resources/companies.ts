@@ -1,6 +1,7 @@
-import type {CompanyRentalPreferences, GeofenceRecord, OrganizationRecord} from '@/api-types/people'
+import type {CompanyRentalPreferences, GeofenceRecord} from '@/api-types/people'
 
 import {refuse, type Routes} from '../routes'
+import {groupsOf} from '../seed/companies'
 import {SITES} from '../seed/sites'
 import {trackersOf} from '../seed/trackers'
 
@@ -19,8 +20,6 @@ const PREFERENCES: CompanyRentalPreferences = {
   internal_rental_inspection_task_list: [],
   make_ready_inspection_task_list: [],
 }
-
-const GROUPS = ['Aerial crew', 'Bridge job', 'Shop spares']
 
 /** A square around each job site. */
 const geofences = (): GeofenceRecord[] =>
@@ -84,6 +83,5 @@ export const companyRoutes: Routes = {
   },
 
   'GET /users/:userId/geofences': geofences,
-  'GET /users/:userId/organizations': ({user: {company_id}}): OrganizationRecord[] =>
-    GROUPS.map((name, index) => ({organization_id: company_id * 10 + index, name, company_id})),
+  'GET /users/:userId/organizations': ({user}) => groupsOf(user.company_id),
 }

@@ -1,9 +1,10 @@
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {ASSET_TYPE_ID} from '@/api-types/ids'
 import type {LocationRecord} from '@/api-types/people'
 
 import {photoOf} from '../pictures'
 import {CATALOGUE, type CatalogueEntry, classRecord, colorOf, makeRecord, modelRecord} from './catalogue'
-import {type Branch, CORVANE, HUDSON, locationOf, PINECREST} from './companies'
+import {type Branch, CORVANE, groupsOf, HUDSON, locationOf, PINECREST} from './companies'
 import {createRandom, daysAgo, hoursAgo, type Random} from './random'
 import {SITES} from './sites'
 import {trackerOn} from './trackers'
@@ -88,7 +89,7 @@ function createAsset(asset_id: number, entry: CatalogueEntry, home: Branch, rand
     tracker_id: 700_000 + asset_id,
     camera_id: null,
     asset_tags: [],
-    organizations_assets: [],
+    organizations_assets: groupsOf(home.company_id).filter((_, index) => asset_id % 5 === index),
     vehicle_id: isVehicle ? asset_id : null,
     equipment_id: isVehicle ? null : asset_id,
     price_per_hour: Number(entry.perDay) / 8,
@@ -201,4 +202,27 @@ export function createAssets(branches: Map<number, Branch>, corvaneAssets: numbe
     }
   }
   return {assets, statuses}
+}
+
+const SMALL_THINGS = [ASSET_TYPE_ID.attachment, ASSET_TYPE_ID.bucket]
+
+/** Nobody takes a photo of a bucket, numbers it, or knows where it lies, unless there is work on it. */
+export function leaveGaps({
+  assets,
+  statuses,
+  workOrders,
+}: {
+  assets: Map<number, Asset>
+  statuses: Map<number, AssetStatusRecord>
+  workOrders: Map<number, {asset_id?: number | null}>
+}) {
+  const inWork = new Set(Array.from(workOrders.values(), ({asset_id}) => asset_id))
+  for (const asset of assets.values()) {
+    if (inWork.has(asset.asset_id) || !SMALL_THINGS.includes(asset.asset_type_id!)) continue
+    asset.photo = null
+    if (asset.tracker_id) continue
+    asset.custom_name = ''
+    asset.location = null
+    statuses.get(asset.asset_id)!.location = null
+  }
 }

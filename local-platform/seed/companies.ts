@@ -1,4 +1,10 @@
-import type {BranchRecord, CompanyRecord, LocationRecord, StateRecord} from '@/api-types/people'
+import type {
+  BranchRecord,
+  CompanyRecord,
+  LocationRecord,
+  OrganizationRecord,
+  StateRecord,
+} from '@/api-types/people'
 
 import {table} from './table'
 
@@ -36,6 +42,14 @@ const BRANCHES = table<
   42 | 7031    | Mobile Crew       | 1420 N 9th St         | Salina        | KS    | 67401 | 38.8597  | -97.6119  | serves others
   51 | 7032    | Joplin, MO        | 3307 E 7th St         | Joplin        | MO    | 64801 | 37.0849  | -94.4753  | serves others
 `)
+
+const GROUPS = ['Aerial crew', 'Bridge job', 'Shop spares']
+
+/** The groups into which a company sorts its machines. The smallest company needs none. */
+export const groupsOf = (company_id: number): OrganizationRecord[] =>
+  company_id === PINECREST
+    ? []
+    : GROUPS.map((name, index) => ({organization_id: company_id * 10 + index, name, company_id}))
 
 const STATES: Record<string, [id: number, name: string]> = {
   AR: [4, 'Arkansas'],

@@ -1,7 +1,7 @@
 import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
 import {addDetails} from './addDetails'
-import {createAssets} from './assets'
+import {createAssets, leaveGaps} from './assets'
 import {createBranches, createCompanies} from './companies'
 import {createRoles, createUsers} from './people'
 import {createRentals} from './rentals'
@@ -40,6 +40,7 @@ export function createData(
   )
   const rentals = createRentals({assets, companies, users, workOrders, newId})
   addDetails({workOrders, rentals, users, taskLists, newId}, url)
+  leaveGaps({assets, statuses, workOrders})
   const workCodes = createWorkCodes(users.get(107)!)
   const jobs = createJobs(workCodes)
   const entries = createEntries({users, workOrders, jobs, newId})
