@@ -11,6 +11,7 @@ import {chromium} from '@playwright/test'
 import {signIn} from '../e2e/fixtures'
 import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 import {ensureChromium, findChromium} from './chromium'
+import {clusterFleet} from './clusterFleet'
 import {drawLog} from './drawLog'
 import {openDetails} from './openDetails'
 import {openBrowser, startClock, timeToRows} from './pageClock'
@@ -155,6 +156,7 @@ const swipes = await swipeTasks(browser, app, RUNS)
 const details = await openDetails(browser, app, emptyApp, RUNS)
 const logs = await drawLog(browser, app, emptyApp.url, RUNS)
 await searchLists()
+const clusters = await clusterFleet(RUNS * 5)
 await browser.close()
 await Promise.all([app.close(), emptyApp.close()])
 
@@ -179,6 +181,7 @@ const firstScriptSize = () =>
 const row = (name: string, value: string) => console.log(`${name.padEnd(66)}${value.padStart(12)}`)
 const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 const ms = (values: number[]) => `${Math.round(median(values))} ms`
+const tenths = (values: number[]) => `${median(values).toFixed(1)} ms`
 const ratio = (ours: number[], plain: number[]) => (median(ours) / median(plain)).toFixed(1)
 
 console.log(`\nMedian of ${RUNS} times in Chromium, browser build of ${root}`)
@@ -201,6 +204,13 @@ row('500 updates and 200 photos, from a press to their rows', ms(logs.log))
 row('… beside the plain list (goal: at most 1.5)', ratio(logs.log, logs.plain))
 row('30 tasks, from a swipe until the next one rests', ms(swipes.times))
 row('… the longest frame meanwhile', ms(swipes.frames))
+row('10,000 machines, sorted into clusters by the library alone', tenths(clusters.plain))
+row("… from the service's answer to what the map draws", tenths(clusters.whole))
+row(
+  '… more than 1.5 times the library (goal: at most a frame, 17 ms)',
+  tenths([median(clusters.whole) - 1.5 * median(clusters.plain)]),
+)
+row('… after a move of the map', tenths(clusters.moved))
 for (const platform of ['web', 'android', 'ios']) {
   row(`Scripts for ${platform}`, `${Math.round(scriptSize(exported(platform)))} KB`)
 }

@@ -1,14 +1,7 @@
-import type {AssetPoint} from './assetPoints'
 import {createClusterer, getClusterRadius, isCluster, type MapItem} from './clusters'
+import {examplePoint} from './examples'
 
 const WIDTH = 390
-
-const point = (id: number, longitude: number, latitude: number): AssetPoint => ({
-  type: 'Feature',
-  id,
-  geometry: {type: 'Point', coordinates: [longitude, latitude]},
-  properties: {assetId: id},
-})
 
 /** What a phone shows at this zoom of its map. */
 function view(longitude: number, latitude: number, zoom: number) {
@@ -27,9 +20,9 @@ function view(longitude: number, latitude: number, zoom: number) {
 const count = (item: MapItem) => (isCluster(item) ? item.properties.point_count : 1)
 /** 30 machines in Tulsa, 20 in Wichita, one on the road. */
 const fleet = Array.from({length: 51}, (_, index) => {
-  if (index === 50) return point(51, -99.5, 34)
+  if (index === 50) return examplePoint(51, -99.5, 34)
   const [longitude, latitude] = index < 30 ? [-95.92, 36.17] : [-97.33, 37.74]
-  return point(index + 1, longitude + (index % 6) / 2000, latitude + (index % 5) / 2000)
+  return examplePoint(index + 1, longitude + (index % 6) / 2000, latitude + (index % 5) / 2000)
 })
 
 it('shows each asset once, and a cluster until it comes apart', () => {
@@ -51,7 +44,7 @@ it('keeps what looks the same, though the map and some assets have moved', () =>
   const before = gather(fleet, view(-97, 36, 6), WIDTH)
   const moved = fleet.map(asset => {
     const [longitude, latitude] = asset.geometry.coordinates
-    return asset.id % 10 === 1 ? point(asset.id, longitude + 0.001, latitude) : asset
+    return asset.id % 10 === 1 ? examplePoint(asset.id, longitude + 0.001, latitude) : asset
   })
   const after = gather(moved, view(-97.2, 36.1, 6), WIDTH)
   const clusters = after.filter(isCluster)

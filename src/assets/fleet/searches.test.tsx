@@ -4,29 +4,14 @@ import {act, renderHook, waitFor} from '@testing-library/react-native'
 import {createApolloClient} from '@/api/graphql/createApolloClient'
 import {settle} from '@/api/thunks/fakeServer'
 
-import type {AssetResultHit} from './records'
+import {exampleHit} from './examples'
 import {useMapAsset, useMapData, useMapFacetData, useMapPagedAssetQuery} from './searches'
 import {AssetSearchProvider} from './searchState'
 
 jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
 Object.assign(globalThis, {WebSocket: class {}, navigator: {userAgent: ''}})
 
-const hit = (id: string): AssetResultHit => ({
-  __typename: 'AssetResultHit',
-  id,
-  customName: `EX-${id}`,
-  photo: null,
-  address: null,
-  description: null,
-  companyAssetRelationships: [],
-  makeModel: null,
-  assetTypeName: null,
-  attributes: [],
-  statusIndicator: null,
-  location: null,
-  mapVisualIndicator: null,
-  rentalStatus: null,
-})
+const hit = (id: string) => exampleHit(id, {customName: `EX-${id}`})
 const summary = {__typename: 'Summary', total: 23, appliedFilters: []}
 const page = {__typename: 'Page', total: 23, totalPages: 3, pageNumber: 1, from: 0, size: 10}
 const search = {__typename: 'AssetSearch', summary}

@@ -2,16 +2,10 @@ import {act, renderHook} from '@testing-library/react-native'
 
 import type {Region} from '@/platform/map.types'
 
-import type {AssetPoint} from './assetPoints'
+import {examplePoint} from './examples'
 import {MURRICA} from './regions'
 import {useMap} from './useMap'
 
-const point = (assetId: number, longitude: number, latitude: number): AssetPoint => ({
-  type: 'Feature',
-  id: assetId,
-  geometry: {type: 'Point', coordinates: [longitude, latitude]},
-  properties: {assetId},
-})
 const region = (longitude: number): Region => ({
   latitude: 35,
   longitude,
@@ -43,16 +37,16 @@ function open() {
 
 it('follows the assets until the user takes over, and again when they search', async () => {
   const {doThis, flights, result} = open()
-  await doThis(it => it.setAssetsCenter([point(1, -100, 30), point(2, -80, 40)]))
+  await doThis(it => it.setAssetsCenter([examplePoint(1, -100, 30), examplePoint(2, -80, 40)]))
   expect(flights).toEqual([{latitude: 35, longitude: -90, latitudeDelta: 12.5, longitudeDelta: 25}])
   await doThis(it => it.onTouchMap())
-  await doThis(it => it.setAssetsCenter([point(1, -100, 30)]))
+  await doThis(it => it.setAssetsCenter([examplePoint(1, -100, 30)]))
   await doThis(it => it.setAssetsCenter([]))
   expect(flights).toHaveLength(1)
 
   await doThis(it => it.handleSearchChange())
   expect(flights).toHaveLength(1)
-  await doThis(it => it.setAssetsCenter([point(3, -97, 35)]))
+  await doThis(it => it.setAssetsCenter([examplePoint(3, -97, 35)]))
   expect(flights[1]).toMatchObject({longitude: -97, latitude: 35})
   await doThis(it => it.onFollowAssetsCenter())
   expect(flights).toHaveLength(2)
@@ -68,10 +62,10 @@ it('follows the assets until the user takes over, and again when they search', a
 it('returns from an asset to where the map was when it was pressed', async () => {
   const {doThis, lastFlight, result} = open()
   await doThis(it => it.onRegionChangeComplete(region(-90)))
-  await doThis(it => it.onAssetMarkerPress(point(7, -97, 35)))
+  await doThis(it => it.onAssetMarkerPress(examplePoint(7, -97, 35)))
   expect(lastFlight()).toMatchObject({longitude: -97, longitudeDelta: 0.005})
   await doThis(it => it.onRegionChangeComplete(region(-97)))
-  await doThis(it => it.onAssetMarkerPress(point(8, -96, 35)))
+  await doThis(it => it.onAssetMarkerPress(examplePoint(8, -96, 35)))
   expect(result.current.mapState).toMatchObject({activeAssetId: 8, activeCameraType: 'ASSET_FOCUS'})
   await doThis(it => it.onAssetMarkerPress())
   expect(lastFlight()).toEqual(region(-97))
