@@ -81,7 +81,7 @@ export const {endpoints: AssetEndpoints, publishers: AssetPublishers} = resource
 
   // Its use.
   fetchTimecards: get(timecardsOf('assets'), 200, 'timecards', the<AssetTimecard[]>),
-  fetchTrips: get(tripsOf('assets'), 'any', 'trips', raw<TripRecord[]>),
+  fetchTrips: get(tripsOf('assets'), 200, 'trips', the<TripRecord[]>),
   fetchTripEvents: get('/assets/{assetId}/trips/{tripId}/events{q}', 'any', 'tripEvents', raw<unknown>),
   fetchCurrentTrip: judged(get('/users/{me}/assets/{assetId}/current-trip'), judgeCurrentTrip),
   fetchUsage: get('/assets/{assetId}/v2-usage{q}', 'any', 'usage', raw<unknown>, elseNothing),

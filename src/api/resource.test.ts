@@ -87,7 +87,7 @@ it.each([
   [200, {message: 'no list'}, () => AssetPublishers.fetchAll(), [{name: 'fatalError'}]],
   [200, {}, () => AssetPublishers.updateAsset(1, {}), [{name: 'updated'}]],
   [204, undefined, () => AssetPublishers.fetchStatus(1), [{name: 'status', status: undefined}]],
-  [500, 'down', () => AssetPublishers.fetchTrips(1, 'a', 'b'), [{name: 'trips', trips: 'down'}]],
+  [500, 'down', () => AssetPublishers.fetchOrganizations(1), [{name: 'organizations', organizations: 'down'}]],
   [404, {}, () => AssetPublishers.fetchCurrentTrip(1), [{name: 'currentTrip', currentTrip: null}]],
   [500, {}, () => AssetPublishers.fetchCurrentTrip(1), []],
   [NO_ANSWER, undefined, () => AssetPublishers.shareLocation(1, '5'), [{name: 'error', status: null}]],
