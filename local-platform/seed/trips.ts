@@ -3,7 +3,7 @@ import type {Coordinates} from '@/api-types/people'
 import type {TrackingIncident, TripRecord} from '@/api-types/trips'
 
 import type {Asset} from './assets'
-import {createRandom} from './random'
+import {createRandom, type Random} from './random'
 
 const HOUR_MS = 3_600_000
 const DAY_MS = 24 * HOUR_MS
@@ -24,7 +24,48 @@ const INCIDENTS = [
   },
 ]
 
+const LOADS = ['Skid steer', 'Plate compactor', 'Light tower']
+
 const isoAt = (time: number) => new Date(time).toISOString()
+
+/** The way back to the yard of what is out on a truck of its own, or what a truck carries. */
+function haulingOf(
+  random: Random,
+  isVehicle: boolean,
+): Pick<TripRecord, 'trip_type' | 'hauling_trip_hauled_assets'> {
+  const isHaul = random.chance(0.25)
+  if (!isHaul) return {trip_type: {trip_type_id: 1, name: 'regular'}, hauling_trip_hauled_assets: []}
+  if (!isVehicle) return {trip_type: {trip_type_id: 3, name: 'hauled'}, hauling_trip_hauled_assets: []}
+  const loads = LOADS.slice(0, random.between(1, LOADS.length))
+  return {
+    trip_type: {trip_type_id: 2, name: 'hauling'},
+    hauling_trip_hauled_assets: loads.map((description, index) => ({
+      hauled_asset: {
+        asset_id: 11_001 + index,
+        custom_name: description,
+        description,
+      },
+    })),
+  }
+}
+
+/** What a trip that isn't over yet has of itself. */
+function soFar(trip: TripRecord): TripRecord {
+  const now = Date.now()
+  const isPast = ({report_timestamp}: {report_timestamp: string}) => Date.parse(report_timestamp) <= now
+  const seconds = Math.floor((now - Date.parse(trip.start_timestamp)) / 1000)
+  return {
+    ...trip,
+    end_timestamp: null,
+    end_street: null,
+    end_city: null,
+    end_state: null,
+    trip_distance_miles: Math.round((trip.trip_distance_miles * seconds * 10) / trip.trip_time_seconds) / 10,
+    trip_time_seconds: seconds,
+    events: trip.events.filter(isPast),
+    incidents: trip.incidents.filter(isPast),
+  }
+}
 
 /** An asset's trips on a day, always the same ones. Machines move little, and nothing moves on Sundays. */
 export function tripsOn(
@@ -42,14 +83,22 @@ export function tripsOn(
   return Array.from({length: isVehicle ? random.between(2, 5) : random.between(0, 1)}, (_, index) => {
     const trip_id = asset.asset_id * 1_000_000 + (day / DAY_MS) * 10 + index
     const minutes = random.between(12, 55)
-    const heading = random.between(0, 359)
+    const heading = 2 * Math.PI * random.next()
     const [start, end] = [time, time + minutes * 60_000]
     time = end + random.between(20, 90) * 60_000
 
-    const from = place
-    const reach = minutes / 60 / (isVehicle ? 4 : 60)
+    const [north, east] = [Math.cos(heading), Math.sin(heading)]
+    const stride = (isVehicle ? 1 : 0.05) / 80
     const events = Array.from({length: Math.floor((minutes * 60_000) / EVENT_EVERY_MS) + 1}, (__, step) => {
-      const way = (step * EVENT_EVERY_MS) / (end - start)
+      // Roads run north and east here, as the drawn map has them.
+      const isNorthward = random.chance(Math.abs(north) / (Math.abs(north) + Math.abs(east)))
+      const [latitude, longitude] = isNorthward ? [Math.sign(north), 0] : [0, Math.sign(east)]
+      if (step > 0) {
+        place = {
+          latitude: place.latitude + stride * latitude,
+          longitude: place.longitude + stride * longitude,
+        }
+      }
       const timestamp = isoAt(start + step * EVENT_EVERY_MS)
       return {
         // Beyond 32 bits, as the platform's are.
@@ -58,17 +107,12 @@ export function tripsOn(
         asset_id: asset.asset_id,
         report_timestamp: timestamp,
         vendor_timestamp: timestamp,
-        location: {
-          latitude: from.latitude + way * reach * Math.cos((heading * Math.PI) / 180),
-          longitude: from.longitude + way * reach * Math.sin((heading * Math.PI) / 180),
-        },
+        location: place,
         speed: isVehicle ? random.between(15, 68) : random.between(1, 4),
-        direction: heading,
+        direction: isNorthward ? 90 - 90 * latitude : 180 - 90 * longitude,
         engine_active: true,
       }
     })
-    place = events[events.length - 1].location
-
     const met = isVehicle ? INCIDENTS.filter(() => random.chance(0.3)) : []
     const incidents = met.map(({id, name, minutes: lasted, optional_fields}, which): TrackingIncident => {
       const tracking_event = random.pick(events)
@@ -93,7 +137,7 @@ export function tripsOn(
     return {
       trip_id,
       asset_id: asset.asset_id,
-      trip_type: {trip_type_id: 1, name: 'regular'},
+      ...haulingOf(random, isVehicle),
       start_timestamp: isoAt(start),
       end_timestamp: isoAt(end),
       start_street: street(),
@@ -102,7 +146,7 @@ export function tripsOn(
       end_street: street(),
       end_city: city ?? null,
       end_state: state ?? null,
-      trip_distance_miles: Math.round(reach * 69 * 10) / 10,
+      trip_distance_miles: Math.round(stride * (events.length - 1) * 65 * 10) / 10,
       trip_time_seconds: minutes * 60,
       start_total_fuel_used_liters: null,
       end_total_fuel_used_liters: null,
@@ -111,9 +155,10 @@ export function tripsOn(
       events,
       incidents,
       hauling_asset: null,
-      hauling_trip_hauled_assets: [],
     } satisfies TripRecord
-  }).filter(({end_timestamp}) => Date.parse(end_timestamp) < Date.now())
+  })
+    .filter(({start_timestamp}) => Date.parse(start_timestamp) < Date.now())
+    .map(trip => (Date.parse(trip.end_timestamp) < Date.now() ? trip : soFar(trip)))
 }
 
 /** One row for each day from the first to the last, newest first. */
