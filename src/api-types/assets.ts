@@ -299,8 +299,8 @@ export type KeypadEntry = {
 
 /** One day of an asset's use. */
 export type AssetTimecard = {
-  /** The day; the app keeps the instant at which it begins for the user. */
-  date: string | number
+  /** On the company's calendar: "2027-01-31". */
+  date: string
   /** Seconds. */
   on_time: number
   /** Miles. */

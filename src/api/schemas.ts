@@ -2,6 +2,7 @@ import type {AssetRecord} from '@/api-types/assets'
 import type {BranchRecord} from '@/api-types/people'
 import type {OrderRecord} from '@/api-types/orders'
 import type {Rental} from '@/api-types/rentals'
+import type {TrackingEvent, TrackingIncident, TripRecord} from '@/api-types/trips'
 import type {
   CompanyTag,
   WorkOrder,
@@ -79,6 +80,13 @@ export const rentalSchema = entity<Rental>('rentals', 'rental_id', {
   equipment: rentedAssetSchema,
 })
 
+export const eventSchema = entity<TrackingEvent>('events', 'tracking_event_id')
+export const incidentSchema = entity<TrackingIncident>('incidents', 'tracking_incident_id')
+export const tripSchema = entity<TripRecord>('trip', 'trip_id', {
+  events: [eventSchema],
+  incidents: [incidentSchema],
+})
+
 /** A list of records has its kind in brackets. */
 export const workOrdersSchema: [Schema<WorkOrder>] = [workOrderSchema]
 export const assignmentsSchema: [Schema<WorkOrderUserAssignment>] = [assignmentSchema]
@@ -86,3 +94,4 @@ export const assetsSchema: [Schema<AssetRecord>] = [assetSchema]
 export const mspsSchema: [Schema<AssetRecord>] = [mspSchema]
 export const branchesSchema: [Schema<BranchRecord>] = [branchSchema]
 export const rentalsSchema: [Schema<Rental>] = [rentalSchema]
+export const tripsSchema: [Schema<TripRecord>] = [tripSchema]

@@ -40,6 +40,10 @@ export function fromDeviceClock(shown: Date) {
   return new Date(wanted - offsetAt(wanted - offsetAt(wanted)))
 }
 
+/** The day on the company's calendar: "2027-01-31". */
+export const toCompanyDay = (instant: Date) =>
+  new Date(Date.UTC(...readClock(instant))).toISOString().slice(0, 10)
+
 /** The day of one instant with the time of another, as the company's clock reads both. */
 export const setTimeOnCompanyDay = (day: Date, time: Date) =>
   fromDeviceClock(setTimeOnDateObject(toDeviceClock(day), toDeviceClock(time)))

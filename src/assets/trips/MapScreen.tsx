@@ -1,0 +1,54 @@
+import type {ReactNode} from 'react'
+import {useWindowDimensions} from 'react-native'
+import {styled} from 'styled-components/native'
+
+import {ScreenHeader} from '@/work-orders/ScreenHeader'
+
+export const StyledViewScreen = styled.View`
+  flex: 1;
+  background-color: ${({theme}) => theme.colors.background};
+`
+const StyledViewColumn = styled.View<{$isWide: boolean}>`
+  flex: 1;
+  flex-direction: ${({$isWide}) => ($isWide ? 'row' : 'column')};
+`
+const StyledViewMap = styled.View<{$isWide: boolean; $share: number}>`
+  flex: ${({$isWide, $share}) => ($isWide ? 50 : $share)};
+  /* The home button lies in the lower corner: there, better on the map than on words. */
+  flex-direction: ${({$isWide}) => ($isWide ? 'column-reverse' : 'column')};
+  border: 0 solid ${({theme}) => theme.colors.outlineVariant};
+  border-bottom-width: ${({$isWide}) => ($isWide ? 0 : 1)}px;
+  border-right-width: ${({$isWide}) => ($isWide ? 1 : 0)}px;
+`
+const StyledViewRest = styled.View<{$isWide: boolean; $share: number}>`
+  flex: ${({$isWide, $share}) => ($isWide ? 50 : 100 - $share)};
+`
+
+type Props = {
+  title: string
+  navigation: {goBack: () => void}
+  /** With its map, and what belongs under it. Without it, the children have the screen for themselves. */
+  top?: ReactNode
+  /** How much of the height it takes, in percent. */
+  share: number
+  children: ReactNode
+}
+
+/** A map above what it is about, or beside it on a screen that is wider than high. */
+export function MapScreen({title, navigation, top, share, children}: Props) {
+  const {width, height} = useWindowDimensions()
+  const layout = {$isWide: width > height, $share: share}
+  return (
+    <StyledViewScreen>
+      <ScreenHeader title={title} navigation={navigation} />
+      {top ? (
+        <StyledViewColumn {...layout}>
+          <StyledViewMap {...layout}>{top}</StyledViewMap>
+          <StyledViewRest {...layout}>{children}</StyledViewRest>
+        </StyledViewColumn>
+      ) : (
+        children
+      )}
+    </StyledViewScreen>
+  )
+}

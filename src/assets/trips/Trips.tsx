@@ -1,0 +1,55 @@
+import {useCallback} from 'react'
+import {FlatList} from 'react-native'
+import {Button} from 'react-native-paper'
+
+import {Notice} from '@/components/Notice'
+import {TryAgain} from '@/components/TryAgain'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+import {ScreenHeader} from '@/work-orders/ScreenHeader'
+
+import {StyledViewScreen} from './MapScreen'
+import type {TripScreenProps} from './routes'
+import {TripsCard} from './TripsCard'
+import {TripsCardsLoading} from './TripsLoading'
+import {useTimecards} from './useTimecards'
+
+/** An asset's days, the latest first. Earlier ones come as the user scrolls on. */
+export function Trips({navigation, route}: TripScreenProps<'Trips'>) {
+  const {assetId} = route.params
+  const {timecards, state, isEmpty, hasEarlier, loadEarlier, reload} = useTimecards(assetId)
+  const openDay = useCallback(
+    (timecardDate: string) => navigation.navigate('TripsByDay', {assetId, timecardDate}),
+    [navigation, assetId],
+  )
+
+  const drawEnd = () => {
+    if (state === 'loading') return <TripsCardsLoading />
+    if (state === 'failed') return <TryAgain text="The trips could not be loaded." onPress={reload} />
+    if (!isEmpty) return null
+    return (
+      <Notice text="There is nothing known of these days.">
+        {hasEarlier && (
+          <Button mode="outlined" contentStyle={{minHeight: MIN_TOUCH_SIZE}} onPress={loadEarlier}>
+            Earlier Days
+          </Button>
+        )}
+      </Notice>
+    )
+  }
+  return (
+    <StyledViewScreen>
+      <ScreenHeader title="Trips" navigation={navigation} />
+      <FlatList
+        data={timecards}
+        keyExtractor={({date}) => date}
+        renderItem={({item}) => <TripsCard assetId={assetId} timecard={item} onOpenDay={openDay} />}
+        initialNumToRender={7}
+        onEndReachedThreshold={0.1}
+        // Days without an answer could go on for ever: there the user says how far.
+        onEndReached={() => state === 'loaded' && !isEmpty && hasEarlier && loadEarlier()}
+        ListFooterComponent={drawEnd()}
+        contentContainerStyle={{paddingBottom: 100}} // lets the last day come out from under the home button
+      />
+    </StyledViewScreen>
+  )
+}

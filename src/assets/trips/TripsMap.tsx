@@ -1,0 +1,93 @@
+import {memo} from 'react'
+import {StyleSheet} from 'react-native'
+
+import type {TrackingIncident} from '@/api-types/trips'
+import {isValidLocation} from '@/assets/distances'
+import {withRoomAround} from '@/assets/fleet/regions'
+import {MapMarker, MapPolyline, MapSurface} from '@/platform/map'
+import type {LatLng, Region} from '@/platform/map.types'
+import {colors} from '@/ui-kit/colors'
+import {lightTheme} from '@/ui-kit/theme/themes'
+
+import {EndMark, IncidentMark, StartMark} from './marks'
+import {getIncidentSeverity} from './timeline'
+
+type Props = {
+  /** The places that each trip passed, in order. */
+  trips: LatLng[][]
+  incidents?: TrackingIncident[]
+}
+
+// A map is light in both themes.
+const {primary, surface, error, warning, primaryContainer} = lightTheme.colors
+const STROKE_COLOR = colors.mapStroke
+const INCIDENT_COLORS = {crit: error, warn: warning, info: primaryContainer}
+
+export const getIncidentColor = ({tracking_incident_type_id: typeId}: TrackingIncident) =>
+  INCIDENT_COLORS[getIncidentSeverity(typeId)]
+
+/** The region that holds all of them. */
+function getRegionAround(places: LatLng[]): Region {
+  let [south, north, west, east] = [90, -90, 180, -180]
+  for (const {latitude, longitude} of places) {
+    south = Math.min(south, latitude)
+    north = Math.max(north, latitude)
+    west = Math.min(west, longitude)
+    east = Math.max(east, longitude)
+  }
+  return withRoomAround({
+    latitude: (south + north) / 2,
+    longitude: (west + east) / 2,
+    latitudeDelta: north - south,
+    longitudeDelta: east - west,
+  })
+}
+
+/** The ways of some trips, and what happened on them. It shows all of the ways until the user moves it. */
+export const TripsMap = memo(function TripsMap({trips, incidents = []}: Props) {
+  const ways = trips.filter(places => places.length > 0)
+  if (ways.length === 0) return null
+
+  return (
+    <MapSurface style={styles.map} region={getRegionAround(ways.flat())}>
+      {ways.map((places, index) => (
+        <MapPolyline key={index} coordinates={places} strokeColor={STROKE_COLOR} strokeWidth={2} />
+      ))}
+      {incidents.map(
+        incident =>
+          isValidLocation(incident.tracking_event?.location) && (
+            <MapMarker
+              key={incident.tracking_incident_id}
+              coordinate={incident.tracking_event.location}
+              accessibilityLabel={incident.tracking_incident_type?.name}
+              testID={`incident-${incident.tracking_incident_id}`}
+            >
+              <IncidentMark color={getIncidentColor(incident)} edge={STROKE_COLOR} />
+            </MapMarker>
+          ),
+      )}
+      {ways.flatMap((places, index) => [
+        <MapMarker
+          key={`start-${index}`}
+          coordinate={places[0]}
+          zIndex={1}
+          accessibilityLabel="Start"
+          testID="start"
+        >
+          <StartMark color={primary} ground={surface} />
+        </MapMarker>,
+        <MapMarker
+          key={`end-${index}`}
+          coordinate={places.at(-1)!}
+          zIndex={1}
+          accessibilityLabel="End"
+          testID="end"
+        >
+          <EndMark color={primary} ground={surface} />
+        </MapMarker>,
+      ])}
+    </MapSurface>
+  )
+})
+
+const styles = StyleSheet.create({map: {flex: 1, minHeight: 150}})

@@ -1,0 +1,51 @@
+import {AssetPublishers} from '@/api/assets'
+import {RentalPublishers} from '@/api/rentals'
+import {flatten, tripsSchema} from '@/api/schemas'
+import {follow} from '@/api/thunks/follow'
+import {XFieldsMasks} from '@/api/XFieldsMasks'
+import type {StoreState} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
+import {setTimecards, timecardsSetFetching} from '@/store/timecards'
+import {setIsFetching, setTrips} from '@/store/trips'
+
+import {getOrderedTrips} from './tripRules'
+
+/** A machine on rent is asked for by its rental. */
+function subjectOf({assets}: StoreState, assetId: number) {
+  const rentalId = assets.assets[assetId]?.rental_id
+  return rentalId ? ([RentalPublishers, rentalId] as const) : ([AssetPublishers, assetId] as const)
+}
+
+/** The trips of one day of the company. Yields how many there were, and rejects when no list came. */
+export const fetchTrips =
+  (assetId: number, date: string): AppThunk<Promise<number>> =>
+  (dispatch, getState) => {
+    const [publishers, id] = subjectOf(getState(), assetId)
+    const options = {headers: {'X-Fields': XFieldsMasks.trips}, defaultContent: false}
+    return follow(dispatch, publishers.fetchTrips(id, date, date, options), {
+      log: {label: 'fetchTrips()'},
+      busy: setIsFetching,
+      success: 'trips',
+      onSuccess({trips}) {
+        dispatch(setTrips(flatten(getOrderedTrips(trips), tripsSchema)))
+        return trips.length
+      },
+    })
+  }
+
+/** What was done on each day from the first to the last. Yields for how many that is known; rejects without a list. */
+export const fetchTimecards =
+  (assetId: number, startDate: string, endDate: string): AppThunk<Promise<number>> =>
+  (dispatch, getState) => {
+    const [publishers, id] = subjectOf(getState(), assetId)
+    return follow(dispatch, publishers.fetchTimecards(id, startDate, endDate), {
+      log: {label: 'fetchTimecards()'},
+      busy: timecardsSetFetching,
+      success: 'timecards',
+      onSuccess({timecards}) {
+        // Anything but a list must not get into the store.
+        dispatch(setTimecards([...timecards], assetId))
+        return timecards.length
+      },
+    })
+  }

@@ -1,0 +1,10 @@
+import type {NativeStackScreenProps} from '@react-navigation/native-stack'
+
+export type TripRoutes = {
+  Trips: {assetId: number}
+  /** The day as its timecard names it. */
+  TripsByDay: {assetId: number; timecardDate: string}
+  TripDetails: {assetId: number; tripId: number}
+}
+
+export type TripScreenProps<Route extends keyof TripRoutes> = NativeStackScreenProps<TripRoutes, Route>

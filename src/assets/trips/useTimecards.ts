@@ -1,0 +1,72 @@
+import {useFocusEffect} from '@react-navigation/native'
+import {useCallback, useState} from 'react'
+
+import type {AssetTimecard} from '@/api-types/assets'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {addDaysToISODate} from '@/time-cards/dates'
+import {toCompanyDay} from '@/utils/companyClock'
+import {toDate} from '@/utils/toDate'
+
+import {fetchTimecards} from './loadTrips'
+
+const NONE: AssetTimecard[] = []
+const DAYS_PER_PAGE = 7
+
+/** A page of days that ends with this one. It doesn't reach back beyond the day on which a rental began. */
+export function getTimecardDates(lastDay: string, rentalStart?: string) {
+  const start = addDaysToISODate(lastDay, -DAYS_PER_PAGE)
+  return {start: rentalStart && start <= rentalStart ? rentalStart : start, end: lastDay}
+}
+
+const today = () => toCompanyDay(new Date())
+
+type Page = {
+  state: 'loading' | 'loaded' | 'failed'
+  lastDay: string
+  /** Of all pages so far. */
+  firstDay?: string
+  /** The server had nothing to say of these days. */
+  isEmpty?: boolean
+}
+
+/** What the asset did day by day, the latest first. The last days are loaded anew whenever the screen comes into view. */
+export function useTimecards(assetId: number) {
+  const dispatch = useAppDispatch()
+  const timecards = useAppSelector(state => state.timecards.timecards[assetId]) ?? NONE
+  const rentalStart = useAppSelector(({assets}) => {
+    const {isTypeRental, start_date} = assets.assets[assetId] ?? {}
+    const began = isTypeRental ? toDate(start_date) : undefined
+    return began && toCompanyDay(began)
+  })
+  const [page, setPage] = useState<Page>({state: 'loading', lastDay: today()})
+
+  const load = useCallback(
+    async (lastDay: string) => {
+      const {start, end} = getTimecardDates(lastDay, rentalStart)
+      setPage(({firstDay}) => ({state: 'loading', lastDay, firstDay}))
+      try {
+        const count = await dispatch(fetchTimecards(assetId, start, end))
+        setPage(({firstDay = start}) => ({
+          state: 'loaded',
+          lastDay,
+          firstDay: start < firstDay ? start : firstDay,
+          isEmpty: count === 0,
+        }))
+      } catch {
+        setPage(({firstDay}) => ({state: 'failed', lastDay, firstDay}))
+      }
+    },
+    [dispatch, assetId, rentalStart],
+  )
+  useFocusEffect(useCallback(() => void load(today()), [load]))
+
+  const {state, lastDay, firstDay = lastDay, isEmpty = false} = page
+  return {
+    timecards,
+    state,
+    isEmpty,
+    hasEarlier: firstDay !== rentalStart,
+    loadEarlier: () => void load(firstDay),
+    reload: () => void load(lastDay),
+  }
+}
