@@ -5,16 +5,18 @@ import {isFinal} from '@/utils/finalReset'
 
 import {askToDiscard} from './askToDiscard'
 
+const askToDiscardEntries = () => askToDiscard('Discard your entries?')
+
 /**
- * The way out of a screen once all is done. Whoever leaves earlier, by whatever way, is asked this question first if
- * there is input to lose.
+ * The way out of a screen once all is done. Whoever leaves earlier, by whatever way, is asked first if there is input to
+ * lose.
  */
-export function useLeave(hasInput: boolean, question = 'Discard your entries?') {
+export function useLeave(hasInput: boolean, ask: () => Promise<boolean> = askToDiscardEntries) {
   const navigation = useNavigation()
   const isDone = useRef(false)
 
   usePreventRemove(hasInput, async ({data: {action}}) => {
-    if (isFinal(action) || isDone.current || (await askToDiscard(question))) navigation.dispatch(action)
+    if (isFinal(action) || isDone.current || (await ask())) navigation.dispatch(action)
   })
   return () => {
     isDone.current = true
