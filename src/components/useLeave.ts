@@ -5,13 +5,15 @@ import {isFinal} from '@/utils/finalReset'
 
 import {askToDiscard} from './askToDiscard'
 
-const askToDiscardEntries = () => askToDiscard('Discard your entries?')
-
 /**
- * The way out of a screen once all is done. Whoever leaves earlier, by whatever way, is asked first if there is input to
- * lose.
+ * The way out of a screen once all is done. Whoever leaves earlier, by whatever way, is asked this question first if
+ * there is input to lose. A function asks in its own words.
  */
-export function useLeave(hasInput: boolean, ask: () => Promise<boolean> = askToDiscardEntries) {
+export function useLeave(
+  hasInput: boolean,
+  question: string | (() => Promise<boolean>) = 'Discard your entries?',
+) {
+  const ask = typeof question === 'string' ? () => askToDiscard(question) : question
   const navigation = useNavigation()
   const isDone = useRef(false)
 

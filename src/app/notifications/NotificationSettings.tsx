@@ -6,7 +6,6 @@ import {styled} from 'styled-components/native'
 import {useUpdateWorkOrderSubscriptions} from '@/api/work-order-service/useUpdateWorkOrderSubscriptions'
 import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSubscriptions'
 import {TryAgain} from '@/components/TryAgain'
-import {askToDiscard} from '@/components/askToDiscard'
 import {useLeave} from '@/components/useLeave'
 import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {Button} from '@/ui-kit/Button'
@@ -80,7 +79,7 @@ export function NotificationSettings() {
   const [changes, setChanges] = useState<Subscriptions>({})
   // Changes lie over the loaded record: what this screen doesn't show is sent back as it came.
   const edit = {...loaded, ...changes}
-  useLeave(loaded !== undefined && !isSame(loaded, edit), () => askToDiscard('Discard your changes?'))
+  useLeave(loaded !== undefined && !isSame(loaded, edit), 'Discard your changes?')
 
   const loadAgain = () => {
     toast.hide()

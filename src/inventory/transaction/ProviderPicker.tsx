@@ -1,5 +1,4 @@
 import {useState} from 'react'
-import {Keyboard} from 'react-native'
 
 import {Modal} from '@/ui-kit/Modal'
 import {CheckRow} from '@/work-orders/pickers/CheckRow'
@@ -17,32 +16,15 @@ const RESTS_FOR_MS = 400
 type Props = {selectedProvider?: Provider; setSelectedProvider: (provider: Provider) => void}
 
 /** The line that tells from whom the parts are bought. */
-export function ProviderPicker({selectedProvider, setSelectedProvider}: Props) {
-  const [isOpen, setIsOpen] = useState(false)
-  const open = () => {
-    Keyboard.dismiss()
-    setIsOpen(true)
-  }
-  const close = () => setIsOpen(false)
-  const choose = (provider: Provider) => {
-    setSelectedProvider(provider)
-    close()
-  }
-  return (
-    <>
-      <PickerField
-        label="Purchasing From"
-        value={selectedProvider?.name ?? 'Select A Provider'}
-        onPress={open}
-      />
-      {isOpen && <ProviderPickerModal selectedProvider={selectedProvider} choose={choose} close={close} />}
-    </>
-  )
-}
+export const ProviderPicker = (props: Props) => (
+  <PickerField
+    label="Purchasing From"
+    value={props.selectedProvider?.name ?? 'Select A Provider'}
+    drawPicker={close => <ProviderPickerModal {...props} close={close} />}
+  />
+)
 
-type ModalProps = {selectedProvider?: Provider; choose: (provider: Provider) => void; close: () => void}
-
-function ProviderPickerModal({selectedProvider, choose, close}: ModalProps) {
+function ProviderPickerModal({selectedProvider, setSelectedProvider, close}: Props & {close: () => void}) {
   const [search, setSearch] = useState('')
   const [name, setName] = useState('')
   useInputDebounce(search, RESTS_FOR_MS, setName)
@@ -51,6 +33,10 @@ function ProviderPickerModal({selectedProvider, choose, close}: ModalProps) {
     fetchPolicy: 'no-cache',
     variables: name ? {names: [name]} : {},
   })
+  const apply = () => {
+    close()
+    setSelectedProvider(choice!)
+  }
   return (
     <Modal title="Select A Provider" isVisible close={close} roundedEdges={false}>
       <SearchedList
@@ -69,7 +55,7 @@ function ProviderPickerModal({selectedProvider, choose, close}: ModalProps) {
         )}
         {...listState(result)}
       />
-      <Modal.ActionButton title="Select Provider" disabled={!choice} onPress={() => choose(choice!)} />
+      <Modal.ActionButton title="Select Provider" disabled={!choice} onPress={apply} />
     </Modal>
   )
 }

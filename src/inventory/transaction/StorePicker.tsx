@@ -1,5 +1,5 @@
-import {useMemo, useState} from 'react'
-import {Keyboard, StyleSheet, View} from 'react-native'
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
 
 import {askToConfirm} from '@/components/askToConfirm'
 import {Icon} from '@/ui-kit/Icon'
@@ -24,23 +24,13 @@ type Props = {
 }
 
 /** The line that tells where the parts come from. */
-export function StorePicker({isDirectPurchase, ...props}: Props) {
-  const [isOpen, setIsOpen] = useState(false)
-  const open = () => {
-    Keyboard.dismiss()
-    setIsOpen(true)
-  }
-  return (
-    <>
-      <PickerField
-        label={isDirectPurchase ? 'Pulling Parts Through' : 'Pulling Parts From'}
-        value={props.selectedStore?.name ?? 'Select A Store'}
-        onPress={open}
-      />
-      {isOpen && <StorePickerModal {...props} close={() => setIsOpen(false)} />}
-    </>
-  )
-}
+export const StorePicker = ({isDirectPurchase, ...props}: Props) => (
+  <PickerField
+    label={isDirectPurchase ? 'Pulling Parts Through' : 'Pulling Parts From'}
+    value={props.selectedStore?.name ?? 'Select A Store'}
+    drawPicker={close => <StorePickerModal {...props} close={close} />}
+  />
+)
 
 type ModalProps = Omit<Props, 'isDirectPurchase'> & {close: () => void}
 
@@ -50,7 +40,7 @@ function StorePickerModal({hasPartsInState, selectedStore, setSelectedStore, clo
   const {data, ...result} = useStoreQuery({
     variables: {permissions: [Permission.CanRequestPartsOnWorkOrderByStoreId]},
   })
-  const stores = useMemo(() => formatStores(data?.stores), [data])
+  const stores = formatStores(data?.stores)
 
   const apply = async () => {
     if (hasPartsInState && !(await askToConfirm('Confirm?', 'Changing Stores will erase existing part data')))
