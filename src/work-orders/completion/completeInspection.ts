@@ -1,6 +1,6 @@
 import type {QueryClient} from '@tanstack/react-query'
 
-import {ApiError, refusalOf} from '@/api/fetchAndValidate'
+import {ApiError, explain} from '@/api/fetchAndValidate'
 import {byKey} from '@/api/thunks/follow'
 import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
 import {logError} from '@/platform/logError'
@@ -67,8 +67,7 @@ export const completeInspection =
       return !isOutdated
     } catch (error) {
       logError('completeInspection', {error, context: {workOrderId: id}})
-      const text = refusalOf(error) ?? `INSP-${id} could not be completed. Please try again.`
-      dispatch(displayToast(text, 'error'))
+      dispatch(displayToast(explain(error, `INSP-${id} could not be completed.`), 'error'))
       return false
     } finally {
       dispatch(showBusy(false))
