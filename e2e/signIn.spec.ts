@@ -13,6 +13,19 @@ const storedTexts = (page: Page) =>
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 const login = (page: Page) => page.getByRole('button', {name: 'Sign In'})
 
+test('the login screen waits for none of the features behind it', async ({page}) => {
+  const bytes = await page.evaluate(async () => {
+    const scripts = Array.from(document.querySelectorAll<HTMLScriptElement>('body > script[src]'))
+    const texts = await Promise.all(scripts.map(async ({src}) => (await fetch(src)).text()))
+    return texts.reduce((sum, {length}) => sum + length, 0)
+  })
+  expect(bytes).toBeGreaterThan(0)
+  expect(
+    bytes,
+    'What App.tsx or SignedOutApp.tsx imports has grown: load it in SignedInApp.tsx',
+  ).toBeLessThan(1e6)
+})
+
 test('a first sign-in leads to the dashboard @tablet', async ({page, platform}) => {
   await signIn(page)
 

@@ -75,6 +75,13 @@ it('tells whoever works in a session that was refused how to go on', async () =>
   })
 })
 
+it('calls nobody refused whose token could not be renewed just now', async () => {
+  fetch.mockImplementation(async () => new Response('{"message":"jwt expired"}', {status: 401}))
+  const busy = new Error('The identity provider answered 503')
+  setTokenSource(() => Promise.reject(busy))
+  await expect(send()).rejects.toBe(busy)
+})
+
 it('asks for another token than the one that was refused, whatever its date', async () => {
   const next = tokenOf(ADA)
   const source = jest.fn(async (refusedToken?: string) => (refusedToken === token ? next : token))

@@ -41,10 +41,13 @@ export async function fetchAsUser(url: string, request: Request, userToken: stri
   }
 }
 
-/** Without a new token the request goes out with the old one: its answer says what is wrong. */
+/**
+ * Without a new token the request goes out with the old one, which may do. Once that was refused, the renewal's own
+ * failure says what is wrong: a provider that is busy has refused nobody, and the next try may go well.
+ */
 async function renew(token: string, refusedToken?: string) {
   const next = await getFreshToken(refusedToken).catch(failure => {
-    if (refusedToken && failure instanceof SessionRefusedError) throw failure
+    if (refusedToken) throw failure
     return token
   })
   if (next !== token && ownerOf(next) !== ownerOf(token)) throw new UserChangedError()

@@ -15,6 +15,7 @@ import {messaging} from '@/platform/messaging'
 import {updates} from '@/platform/updates'
 import root from '@/store'
 import {LocationProvider} from '@/time-cards/location/LocationProvider'
+import {firstMetrics} from '@/ui-kit/insets'
 import {ThemeManager} from '@/ui-kit/theme/ThemeManager'
 
 import {signedInApp} from './loadSignedInApp'
@@ -37,7 +38,7 @@ function Screens() {
 export function App() {
   return (
     <logService.Provider config={datadogConfig}>
-      <SafeAreaProvider>
+      <SafeAreaProvider initialMetrics={firstMetrics}>
         <ThemeManager>
           <ActivityProvider>
             <ErrorBoundary>
