@@ -138,14 +138,17 @@ test('what was put together is given up by a decision only', async ({page, platf
   await expect(page.getByRole('radio', {name: 'Drive Belt'})).toHaveCount(0)
   await addPart(page, 'Hydraulic Hose')
 
-  // Slides the belt away, beginning on one of its buttons.
+  // By keyboard the button shows itself, and by mouse when the row is slid, here by one of its own buttons.
+  await page.getByRole('button', {name: 'Delete'}).last().focus()
+  await page.getByRole('button', {name: 'Delete'}).last().click({trial: true})
+  await page.getByRole('button', {name: 'One more'}).first().press('Enter')
   const box = (await page.getByRole('button', {name: 'One more'}).first().boundingBox())!
   await page.mouse.move(box.x + 20, box.y + 20)
   await page.mouse.down()
   await page.mouse.move(box.x - 60, box.y + 20, {steps: 5})
   await page.mouse.move(box.x - 120, box.y + 20, {steps: 5})
   await page.mouse.up()
-  await expect(page.getByText('1 / 5')).toBeVisible()
+  await expect(page.getByText('2 / 5')).toBeVisible()
   await page.getByRole('button', {name: 'Delete'}).first().click()
   await expect(page.getByText('Drive Belt')).toHaveCount(0)
   await expect(page.getByText('1 / 3')).toBeVisible()
@@ -162,8 +165,14 @@ test('what was put together is given up by a decision only', async ({page, platf
   await expect(dialog).toContainText('All current data will be lost')
   await dialog.getByRole('button', {name: 'Cancel'}).click()
   await expect(page.getByText('1 / 3')).toBeVisible()
+
+  // What the work order is known to have stays there, though it can't be asked for anew.
+  platform.fail(READ, {status: 503})
   await page.getByRole('button', {name: 'Back'}).click()
   await dialog.getByRole('button', {name: 'Confirm'}).click()
+  await expect(page.getByText('The parts could not be loaded.')).toBeVisible()
+  await expect(page.getByText('Drain Plug Gasket')).toBeVisible()
+  await page.getByRole('button', {name: 'Try again'}).click()
   await expect(page.getByText('Total Cost')).toBeVisible()
 })
 

@@ -1,4 +1,5 @@
 import {type ReactNode, useState} from 'react'
+import {Keyboard} from 'react-native'
 
 import {Button} from '@/ui-kit/Button'
 import {SearchedList} from '@/work-orders/pickers/SearchedList'
@@ -35,6 +36,10 @@ export function PartChooser<Entry extends StorePart | Part>({
 }: Props<Entry>) {
   // It outlives the next search, which may not find it.
   const [choice, setChoice] = useState<Entry>()
+  const select = (part: Entry) => {
+    Keyboard.dismiss() // it covers the button
+    setChoice(part)
+  }
   const add = (part: Entry) => navigation.popTo('WorkOrderTransactionView', {workOrderId, chosen: {part}})
   return (
     <ScreenFrame
@@ -58,7 +63,7 @@ export function PartChooser<Entry extends StorePart | Part>({
           <PartRow
             part={partOf(part)}
             details={getDetails?.(part)}
-            choice={{isSelected: part.id === choice?.id, select: () => setChoice(part)}}
+            choice={{isSelected: part.id === choice?.id, select: () => select(part)}}
           >
             {drawEnd?.(part)}
           </PartRow>

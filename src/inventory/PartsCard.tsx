@@ -43,13 +43,14 @@ export function PartsCard({navigation, workOrderId, workOrder}: DetailsCardProps
 
 function PartsContent({workOrderId, addPart}: {workOrderId: number; addPart?: () => void}) {
   const {data, previousData, loading, error, refetch} = usePartsOnWorkOrderQuery({variables: {workOrderId}})
+  const reload = () => void refetch().catch(isReported)
   // Whoever comes back may have requested some, also when the answer to the request got lost.
-  useOnReturn(() => void refetch().catch(isReported))
+  useOnReturn(reload)
   const {completed, awaitingApproval} = data ?? previousData ?? {}
   const parts = [...(completed ?? []), ...(awaitingApproval ?? [])]
 
   const drawEnd = () => {
-    if (error) return <TryAgain text="The parts could not be loaded." onPress={() => void refetch()} />
+    if (error) return <TryAgain text="The parts could not be loaded." onPress={reload} />
     if (parts.length === 0) return <PartsEmptyState loading={loading} />
     const total = parts.reduce((sum, {costPerItem, quantity}) => sum + costPerItem * quantity, 0)
     return (

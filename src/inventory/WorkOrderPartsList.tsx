@@ -24,7 +24,8 @@ export function WorkOrderPartsList({navigation, route}: InventoryScreenProps<'Wo
     fetchPolicy: 'network-only',
     variables: {workOrderId: Number(workOrderId)},
   })
-  useOnReturn(() => void refetch().catch(isReported))
+  const reload = () => void refetch().catch(isReported)
+  useOnReturn(reload)
   const {completed, awaitingApproval} = data ?? previousData ?? {}
   const isEmpty = !completed?.length && !awaitingApproval?.length
 
@@ -38,7 +39,7 @@ export function WorkOrderPartsList({navigation, route}: InventoryScreenProps<'Wo
   )
   const drawState = () => {
     if (loading) return <Notice text="Loading Parts List..." />
-    if (error) return <TryAgain text={toApiError(error).message} onPress={() => void refetch()} />
+    if (error) return <TryAgain text={toApiError(error).message} onPress={reload} />
     return <Notice text="No Parts Found" />
   }
   const openTransactionView = () => navigation.navigate('WorkOrderTransactionView', {workOrderId})

@@ -22,17 +22,23 @@ export function PartPreview({transactionItem, updatePart, removePart}: Props) {
   const {id, currentQuantity, cost} = transactionItem
   const remove = () => removePart(id)
   const {colors: theme} = useAppTheme()
-  // A mouse that slides the row also presses what it was set down on.
+  // A mouse that slides the row also presses what it was set down on, right after it has let go.
   const isSliding = useRef(false)
-  const slide = () => {
+  const begin = () => {
     isSliding.current = true
   }
+  const end = () =>
+    setTimeout(() => {
+      isSliding.current = false
+    })
   return (
     <ReanimatedSwipeable
       rightThreshold={40}
       overshootRight={false}
-      onSwipeableOpenStartDrag={slide}
-      onSwipeableCloseStartDrag={slide}
+      onSwipeableOpenStartDrag={begin}
+      onSwipeableCloseStartDrag={begin}
+      onSwipeableWillOpen={end}
+      onSwipeableWillClose={end}
       renderRightActions={(_progress, _translation, row) => (
         <Touchable
           style={styles.delete}
@@ -44,12 +50,8 @@ export function PartPreview({transactionItem, updatePart, removePart}: Props) {
         </Touchable>
       )}
     >
-      <View
-        style={{backgroundColor: theme.background}} // hides the button
-        onPointerDown={() => {
-          isSliding.current = false
-        }}
-      >
+      {/* The ground hides the button. */}
+      <View style={{backgroundColor: theme.background}}>
         <PartRow part={partOf(transactionItem)} remove={remove}>
           <QuantityPicker
             current={currentQuantity}

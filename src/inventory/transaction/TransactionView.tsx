@@ -14,9 +14,9 @@ import type {InventoryScreenProps} from '../routes'
 import {ScreenFrame} from '../ScreenFrame'
 import type {Store} from '../service/records'
 import {PartPreview} from './PartPreview'
-import {SubmitTransactionButton} from './SubmitTransactionButton'
 import {TransactionDetails} from './TransactionDetails'
-import {emptyTransaction, type NewTransaction, withChange, withPart} from './transactionRules'
+import {emptyTransaction, hasParts, type NewTransaction, withChange, withPart} from './transactionRules'
+import {useSubmitTransaction} from './useSubmitTransaction'
 
 type Props = InventoryScreenProps<'WorkOrderTransactionView'> & {
   /** Buys the parts from a provider. No route does so yet. */
@@ -29,7 +29,7 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
   const {form: transaction, setForm, hasInput} = useForm(emptyTransaction)
   const {selectedStore, selectedProvider, transactionItems} = transaction
   const change = (changes: Partial<NewTransaction>) => setForm(current => ({...current, ...changes}))
-  const [isProcessing, setProcessing] = useState(false)
+  const {submit, isProcessing} = useSubmitTransaction(Number(workOrderId), isDirectPurchase)
 
   const [lastChosen, setLastChosen] = useState(chosen)
   if (chosen && chosen !== lastChosen) {
@@ -45,7 +45,8 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
   const goBack = async () => {
     if (await askToGoBack()) leave()
   }
-  const finish = () => {
+  const submitAndLeave = async () => {
+    if (!(await submit(transaction))) return
     if (navigation.isFocused()) leave()
     // Who has gone elsewhere meanwhile must not find it here as if it were still to be sent.
     else setForm(emptyTransaction)
@@ -69,13 +70,11 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
       title="New Transaction"
       navigation={{goBack: () => void goBack()}}
       button={
-        <SubmitTransactionButton
-          isDirectPurchase={isDirectPurchase}
-          transaction={transaction}
-          workOrderId={Number(workOrderId)}
-          isProcessing={isProcessing}
-          setProcessing={setProcessing}
-          onSubmitted={finish}
+        <Button
+          buttonType="primary"
+          title={isProcessing ? 'Processing' : 'Submit'}
+          disabled={isProcessing || !hasParts(transactionItems)}
+          onPress={() => void submitAndLeave()}
         />
       }
     >
