@@ -90,6 +90,13 @@ const config: ExpoConfig = {
         },
       },
     ],
+    [
+      'react-native-maps',
+      {
+        androidGoogleMapsApiKey: process.env.GOOGLE_MAPS_API_KEY,
+        iosGoogleMapsApiKey: process.env.GOOGLE_MAPS_API_KEY,
+      },
+    ],
     ['expo-secure-store', {faceIDPermission: false}],
     'expo-web-browser',
     'expo-screen-orientation',

@@ -7,8 +7,11 @@ module.exports = {
   moduleNameMapper: {
     '^@/(.*)$': '<rootDir>/src/$1',
     '^@react-native-vector-icons/material-design-icons$': '<rootDir>/src/ui-kit/icons/PaperIcon.tsx',
-    // Its other build is a module that Jest can't read.
+    // Their other builds are modules that Jest can't read.
     '^react-redux$': '<rootDir>/node_modules/react-redux/dist/cjs/index.js',
+    '^supercluster$': '<rootDir>/node_modules/supercluster/dist/supercluster.js',
+    '^geojson-vt$': '<rootDir>/node_modules/geojson-vt/geojson-vt-dev.js',
+    '^marked$': '<rootDir>/node_modules/marked/lib/marked.umd.js',
   },
   // The package of the flag service, too, has to be translated before Jest can read it.
   transformIgnorePatterns: transformIgnorePatterns.map(pattern =>
