@@ -18,8 +18,6 @@ import {Toast} from '@/ui-kit/toast/Toast'
 import {ToastProvider} from '@/ui-kit/toast/ToastProvider'
 import {SnackbarProvider} from '@/uploads/SnackbarProvider'
 
-export {navRef} from '@/components/navRef'
-
 initKernel()
 
 /**

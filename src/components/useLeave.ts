@@ -1,8 +1,6 @@
 import {useNavigation, usePreventRemove} from '@react-navigation/native'
 import {useRef} from 'react'
 
-import {isFinal} from '@/utils/finalReset'
-
 import {askToDiscard} from './askToDiscard'
 
 /**
@@ -14,7 +12,7 @@ export function useLeave(hasInput: boolean, question = 'Discard your entries?') 
   const isDone = useRef(false)
 
   usePreventRemove(hasInput, async ({data: {action}}) => {
-    if (isFinal(action) || isDone.current || (await askToDiscard(question))) navigation.dispatch(action)
+    if (isDone.current || (await askToDiscard(question))) navigation.dispatch(action)
   })
   return () => {
     isDone.current = true
