@@ -225,12 +225,14 @@ test('leaving the sign-in page leaves the login screen as it was', async ({page}
 test('a mimicry link signs in as the other person until the next start', async ({page, platform}) => {
   await signIn(page, 'Priya Raman')
   platform.serviceCalls = []
-  // What she has typed can't hold up the other person.
+  // What she has typed can't hold up the other person, and what she is asked is no question to them.
   await pressNotification(page, {
     routeName: 'InspectionComplete',
     routeParams: {workOrderId: READY_INSPECTION},
   })
   await page.getByTestId('text-input-clearable').first().fill('2900.5')
+  await page.getByRole('button', {name: 'Complete Inspection'}).click()
+  await page.getByRole('alertdialog').waitFor()
   await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
   await expect.poll(() => platform.requestsTo('GET /user').length).toBe(2)
   await dashboard(page).waitFor()

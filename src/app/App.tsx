@@ -8,7 +8,7 @@ import {codePushOptions} from '@/app/updates/codePushOptions'
 import {ActivityProvider} from '@/components/ActivityProvider'
 import {ErrorBoundary} from '@/components/ErrorBoundary'
 import {LaunchDarklyProvider} from '@/flags/LaunchDarklyProvider'
-import {useAuth} from '@/identity/useAuth'
+import {useIdentity} from '@/identity'
 import {createFlagClient} from '@/platform/flags'
 import {logService} from '@/platform/logService'
 import {messaging} from '@/platform/messaging'
@@ -27,8 +27,9 @@ messaging.logEvent('AmbrelApp - Mobile App - Load - App').catch(() => {})
 const flagClient = createFlagClient()
 
 function Screens() {
-  const {isAuthenticated} = useAuth()
-  return isAuthenticated && signedInApp ? <signedInApp.SignedInApp /> : <SignedOutApp />
+  // Somebody else begins anew, with nothing of the last user's on the screen.
+  const userId = useIdentity()?.userId
+  return userId && signedInApp ? <signedInApp.SignedInApp key={userId} /> : <SignedOutApp />
 }
 
 /**

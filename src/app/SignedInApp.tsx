@@ -19,8 +19,6 @@ import {ToastProvider} from '@/ui-kit/toast/ToastProvider'
 import {SnackbarProvider} from '@/uploads/SnackbarProvider'
 import {WorkOrderUploadsProvider} from '@/uploads/WorkOrderUploadsProvider'
 
-export {navRef} from '@/components/navRef'
-
 initKernel()
 
 /**

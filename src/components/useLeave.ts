@@ -1,8 +1,6 @@
 import {useNavigation, usePreventRemove} from '@react-navigation/native'
 import {useRef} from 'react'
 
-import {isFinal} from '@/utils/finalReset'
-
 import {askToDiscard} from './askToDiscard'
 
 /**
@@ -18,7 +16,7 @@ export function useLeave(
   const isDone = useRef(false)
 
   usePreventRemove(hasInput, async ({data: {action}}) => {
-    if (isFinal(action) || isDone.current || (await ask())) navigation.dispatch(action)
+    if (isDone.current || (await ask())) navigation.dispatch(action)
   })
   return () => {
     isDone.current = true
