@@ -30,9 +30,16 @@ const FIXED_SIZE = [
 const PAPER_ICON_FONT = '@react-native-vector-icons/material-design-icons'
 const paperIcon = path.join(__dirname, 'src/ui-kit/icons/PaperIcon.tsx')
 
+/** A browser need not load the rest of React Native before the first screen. */
+const styledViews = path.join(__dirname, 'src/platform/styledViews.ts')
+const isAllOfReactNative = ({filePath}) => filePath === require.resolve('react-native-web/dist/index.js')
+const isStyledComponents = file => file.includes(`${path.sep}styled-components${path.sep}`)
+
 config.resolver.resolveRequest = (context, moduleName, platform) => {
   if (moduleName === PAPER_ICON_FONT) return {type: 'sourceFile', filePath: paperIcon}
   const resolution = context.resolveRequest(context, moduleName, platform)
+  if (isStyledComponents(context.originModulePath) && isAllOfReactNative(resolution))
+    return {...resolution, filePath: styledViews}
   const replaced = FIXED_SIZE.find(({original}) => original === resolution.filePath)
   return replaced && replaced.ours !== context.originModulePath
     ? {...resolution, filePath: replaced.ours}

@@ -8,7 +8,7 @@ async function fillInWorkOrder(page: Page) {
   await page.getByRole('button', {name: 'New', exact: true}).click()
   await page.getByRole('button', {name: 'Asset (required)'}).click()
   await page.getByPlaceholder('Search Items').fill('BL-1078')
-  await page.getByRole('button', {name: 'BL-1078 JLG'}).click()
+  await page.getByRole('dialog').getByRole('button', {name: 'BL-1078 JLG'}).click()
   await page.getByRole('button', {name: 'Select BL-1078'}).click()
   await page.getByLabel('Description (Required)').fill('Gate hinge squeaks')
   return page.getByRole('button', {name: 'Submit Work Order'})
@@ -25,7 +25,7 @@ test('half an answer keeps a form shut for a minute at most', async ({page, plat
   await submit.click()
   await expect.poll(() => platform.requestsTo('POST /work-orders')).toHaveLength(1)
   await page.clock.fastForward(60_000)
-  await expect(page.getByRole('alert')).toContainText('Successfully Created')
+  await expect(page.getByRole('heading', {name: /^WO-\d+$/})).toBeVisible()
   expect(workOrders.size).toBe(countBefore + 1)
 })
 

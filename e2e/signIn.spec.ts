@@ -13,6 +13,19 @@ const storedTexts = (page: Page) =>
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 const login = (page: Page) => page.getByRole('button', {name: 'Sign In'})
 
+test('the login screen waits for none of the features behind it', async ({page}) => {
+  const bytes = await page.evaluate(async () => {
+    const scripts = Array.from(document.querySelectorAll<HTMLScriptElement>('body > script[src]'))
+    const texts = await Promise.all(scripts.map(async ({src}) => (await fetch(src)).text()))
+    return texts.reduce((sum, {length}) => sum + length, 0)
+  })
+  expect(bytes).toBeGreaterThan(0)
+  expect(
+    bytes,
+    'What App.tsx or SignedOutApp.tsx imports has grown: load it in SignedInApp.tsx',
+  ).toBeLessThan(1e6)
+})
+
 test('a first sign-in leads to the dashboard @tablet', async ({page, platform}) => {
   await signIn(page)
 
@@ -212,12 +225,14 @@ test('leaving the sign-in page leaves the login screen as it was', async ({page}
 test('a mimicry link signs in as the other person until the next start', async ({page, platform}) => {
   await signIn(page, 'Priya Raman')
   platform.serviceCalls = []
-  // What she has typed can't hold up the other person.
+  // What she has typed can't hold up the other person, and what she is asked is no question to them.
   await pressNotification(page, {
     routeName: 'InspectionComplete',
     routeParams: {workOrderId: READY_INSPECTION},
   })
   await page.getByTestId('text-input-clearable').first().fill('2900.5')
+  await page.getByRole('button', {name: 'Complete Inspection'}).click()
+  await page.getByRole('alertdialog').waitFor()
   await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
   await expect.poll(() => platform.requestsTo('GET /user').length).toBe(2)
   await dashboard(page).waitFor()

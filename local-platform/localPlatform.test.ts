@@ -119,9 +119,14 @@ it('fails as often as told, in the order told, and only where told', async () =>
   expect(statuses).toEqual([200, 500, 'no answer', 200])
 })
 
-it('cuts an answer in two when told to', async () => {
-  platform.fail('GET /user', {drop: 'answer'})
-  const answer = await get('/user')
+it.each([
+  ['GET', '/user'],
+  ['PUT', '/uploads/photo.png'],
+  ['PATCH', '/users/101'],
+])('cuts an answer in two when told to, even an empty one (%s %s)', async (method, path) => {
+  platform.fail(`${method} ${path}`, {drop: 'answer'})
+  const {access_token} = await signIn()
+  const answer = await ask(path, {authorization: `Bearer ${access_token}`}, undefined, method)
   answer.resume()
   await expect(once(answer, 'end')).rejects.toThrow('aborted')
 })

@@ -59,16 +59,21 @@ const defaultSettings = {
 
 export type Settings = typeof defaultSettings
 
-/** "POST /work-orders", with ":id" for one part of a path and "*" for anything. */
+/**
+ * "POST /work-orders", with ":id" for one part of a path and "*" for anything. Behind the path of a GraphQL service may
+ * stand the name of one operation.
+ */
 export function routeMatcher(route: string) {
-  const [method, path] = route.split(' ')
+  const [method, path, operation] = route.split(' ')
   const pattern = path
     .replace(/[.+?^${}()|[\]\\]/g, '\\$&')
     .replace(/\*/g, '.*')
     .replace(/:\w+/g, '[^/]+')
   const paths = new RegExp(`^${pattern}$`)
-  return (request: {method: string; path: string}) =>
-    (method === '*' || method === request.method) && paths.test(request.path)
+  return (request: {method: string; path: string; body?: unknown}) =>
+    (method === '*' || method === request.method) &&
+    paths.test(request.path) &&
+    (!operation || operation === (request.body as {operationName?: string}).operationName)
 }
 
 /** One running platform: its data, its switches, and what was asked of it. */
@@ -121,7 +126,7 @@ export class Platform {
     this.faults = route ? this.faults.filter(entry => entry.route !== route) : []
   }
 
-  takeFault(request: {method: string; path: string}) {
+  takeFault(request: RecordedRequest) {
     const entry = this.faults.find(candidate => candidate.matches(request))
     if (entry && --entry.left <= 0) this.faults.splice(this.faults.indexOf(entry), 1)
     return entry?.fault

@@ -146,7 +146,8 @@ const GATEWAY_PAGE = `
 
 /** Says that there is more to come, and never sends it. */
 function half(payload: unknown) {
-  const content = Buffer.from(typeof payload === 'string' || Buffer.isBuffer(payload) ? payload : '')
+  const isContent = (typeof payload === 'string' || Buffer.isBuffer(payload)) && payload.length > 0
+  const content = Buffer.from(isContent ? payload : ' ')
   const stalled = new PassThrough()
   stalled.write(content.subarray(0, Math.ceil(content.length / 2)))
   return stalled
@@ -192,6 +193,8 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
     const {drop, stall} = request.fault ?? {}
     if (drop !== 'answer' && !stall) return payload
     reply.removeHeader('content-length')
+    // Where nothing is to follow, nothing could get lost.
+    if (reply.statusCode === 204) reply.code(200)
     const start = half(payload)
     // Not before it has begun: a browser would send the request once more by itself, even if it creates something.
     if (drop) start.once('data', () => setImmediate(() => request.raw.socket.destroy()))

@@ -2,16 +2,18 @@
 import {NoUnusedFragmentsRule, specifiedRules, validate} from 'graphql'
 
 import * as fleetDocuments from '@/assets/fleet/documents'
+import * as inventoryDocuments from '@/inventory/service/documents'
 
 import {fleet} from './fleet'
+import {inventory} from './inventory'
 
 // Some documents are fragments for others to use.
 const rules = specifiedRules.filter(rule => rule !== NoUnusedFragmentsRule)
 
-it.each([{service: fleet, documents: Object.values(fleetDocuments)}])(
-  'knows all that the app asks of $service.path',
-  ({service, documents}) => {
-    const faults = documents.flatMap(document => validate(service.schema, document, rules))
-    expect(faults.map(String)).toEqual([])
-  },
-)
+it.each([
+  {service: fleet, documents: Object.values(fleetDocuments)},
+  {service: inventory, documents: Object.values(inventoryDocuments)},
+])('knows all that the app asks of $service.path', ({service, documents}) => {
+  const faults = documents.flatMap(document => validate(service.schema, document, rules))
+  expect(faults.map(String)).toEqual([])
+})

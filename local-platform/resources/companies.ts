@@ -1,13 +1,13 @@
 import type {CompanyRentalPreferences, GeofenceRecord} from '@/api-types/people'
 
 import {refuse, type Routes} from '../routes'
-import {groupsOf} from '../seed/companies'
+import {CORVANE, groupsOf} from '../seed/companies'
 import {SITES} from '../seed/sites'
 import {trackersOf} from '../seed/trackers'
 
 const isTrue = (value: string | null) => value?.toLowerCase() === 'true'
 
-const PREFERENCES: CompanyRentalPreferences = {
+const PREFERENCES = {
   enable_external_equipment_rentals: true,
   enable_external_vehicle_rentals: true,
   enable_internal_equipment_rentals: true,
@@ -15,7 +15,6 @@ const PREFERENCES: CompanyRentalPreferences = {
   require_external_rental_inspection: true,
   require_internal_rental_inspection: false,
   require_make_ready_inspection: false,
-  require_photo_for_failed_tasks: true,
   external_rental_inspection_task_list: [],
   internal_rental_inspection_task_list: [],
   make_ready_inspection_task_list: [],
@@ -70,7 +69,10 @@ export const companyRoutes: Routes = {
     date_created: '2023-04-03T14:05:00+00:00',
   }),
 
-  'GET /companies/:companyId/company-preferences': () => PREFERENCES,
+  'GET /companies/:companyId/company-preferences': ({user}): CompanyRentalPreferences => ({
+    ...PREFERENCES,
+    require_photo_for_failed_tasks: user.company_id === CORVANE,
+  }),
   'GET /companies/:companyId/dot-numbers': ({user}) => [
     {dot_number_id: 1, dot_number: 2_841_907, description: user.company.name, company_id: user.company_id},
   ],

@@ -3,6 +3,7 @@ import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 import {addDetails} from './addDetails'
 import {createAssets, leaveGaps} from './assets'
 import {createBranches, createCompanies} from './companies'
+import {createInventory} from './inventory'
 import {createRoles, createUsers} from './people'
 import {createRentals} from './rentals'
 import {createEntries, createJobs, createWorkCodes} from './time'
@@ -41,6 +42,7 @@ export function createData(
   const rentals = createRentals({assets, companies, users, workOrders, newId})
   addDetails({workOrders, rentals, users, taskLists, newId}, url)
   leaveGaps({assets, statuses, workOrders})
+  const inventory = createInventory({branches, workOrders, newId})
   const workCodes = createWorkCodes(users.get(107)!)
   const jobs = createJobs(workCodes)
   const entries = createEntries({users, workOrders, jobs, newId})
@@ -66,6 +68,8 @@ export function createData(
     taskLists,
     workOrders,
     rentals,
+    /** Stores and their parts. */
+    inventory,
     workCodes,
     jobs,
     /** Time cards, oldest first. */

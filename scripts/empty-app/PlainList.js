@@ -1,6 +1,8 @@
 // Lists and nothing else: the measures that ours are held against.
 import {useState} from 'react'
-import {FlatList, Image, Pressable, Text, TextInput, View} from 'react-native'
+import {FlatList, Image, Text, TextInput, View} from 'react-native'
+
+import {Opener} from './Opener'
 
 const COMPLAINTS = [
   "Won't start in the cold",
@@ -13,17 +15,6 @@ const TEXTS = Array.from(
   (_, row) =>
     `WO-${row} ${COMPLAINTS[row % COMPLAINTS.length]}, first seen by the night shift of this branch`,
 ).reverse()
-
-/** Draws its content at a press. */
-function Opener({children}) {
-  const [isOpen, setIsOpen] = useState(false)
-  if (isOpen) return children
-  return (
-    <Pressable testID="open" onPress={() => setIsOpen(true)}>
-      <Text>Open</Text>
-    </Pressable>
-  )
-}
 
 /** 2,000 texts below a search field. */
 export function PlainList() {

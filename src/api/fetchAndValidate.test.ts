@@ -1,4 +1,4 @@
-import {fetchAndValidate, refusalOf, safeGuardString} from './fetchAndValidate'
+import {explain, fetchAndValidate, safeGuardString} from './fetchAndValidate'
 
 const JSON_TYPE = {'content-type': 'application/json'}
 const auth = {apiJWT: '', apiToken: 'token'}
@@ -28,12 +28,16 @@ it.each([
 it.each([
   [400, '{"message":"Too late"}', 'Too late'],
   [413, 'The photo is too large', 'The photo is too large'],
-  [400, '{"message":{"hours":1}}', undefined],
-  [404, ' <!DOCTYPE html><p>Not here', undefined],
-  [500, '{"message":"KeyError: id"}', undefined],
-])('tells users the reason of a refusal alone (%i %s)', async (status, body, reason) => {
-  expect(refusalOf(await serverAnswers(status, body).catch(error => error))).toBe(reason)
-})
+  [400, '{"message":{"hours":1}}', 'Not saved.'],
+  [404, ' <!DOCTYPE html><p>Not here', 'Not saved.'],
+  [429, '{"message":"Rate limit exceeded"}', 'Not saved. Please try again.'],
+  [500, '{"message":"KeyError: id"}', 'Not saved. Please try again.'],
+])(
+  'tells users why a refusal came, and to try again after anything else (%i %s)',
+  async (status, body, text) => {
+    expect(explain(await serverAnswers(status, body).catch(error => error), 'Not saved.')).toBe(text)
+  },
+)
 
 it.each([
   ['', ''],

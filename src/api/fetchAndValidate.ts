@@ -5,6 +5,7 @@ import {buildKeys} from '@/platform/buildKeys'
 
 import {readContent, reasonIn} from './answers'
 import {fetchAsUser} from './fetchAsUser'
+import {isRefusal} from './isRefusal'
 import {parseAnswer} from './parseAnswer'
 
 /** The `auth` slice of the store, as far as requests read it. */
@@ -32,8 +33,12 @@ export class ApiError extends Error {
  */
 export function refusalOf(error: unknown) {
   if (!(error instanceof Error)) return reasonIn(error)
-  return error instanceof ApiError && error.status < 500 ? error.reason : undefined
+  return error instanceof ApiError && isRefusal(error) ? error.reason : undefined
 }
+
+/** A failure for the user to read: why the server refused, or else the problem. */
+export const explain = (error: unknown, problem: string) =>
+  refusalOf(error) ?? (isRefusal(error) ? problem : `${problem} Please try again.`)
 
 export const getAPIURL = () => BuildConfig.apiUrl ?? ''
 

@@ -18,7 +18,7 @@ const send = (init: RequestInit = {}) =>
 beforeEach(() => {
   fetch.mockReset().mockImplementation(async () => new Response('{}'))
   globalThis.fetch = fetch as never
-  Object.assign(KernelAuthentication, {isUserAuthenticated: () => true})
+  Object.assign(KernelAuthentication, {isUserAuthenticated: () => true, getUserId: () => ADA.userId})
   setTokenSource(async () => token)
 })
 afterEach(() => jest.useRealTimers())
@@ -73,6 +73,25 @@ it('tells whoever works in a session that was refused how to go on', async () =>
   expect(await response.json()).toEqual({
     message: 'Your sign-in has ended. Please log out and sign in again.',
   })
+})
+
+it('keeps its outcome from whoever has signed in meanwhile', async () => {
+  const heard = jest.fn()
+  fetch.mockImplementation(async () => {
+    Object.assign(KernelAuthentication, {getUserId: () => BEN.userId})
+    return new Response('{}')
+  })
+  send().then(heard, heard)
+  await new Promise(resolve => setTimeout(resolve))
+  expect(fetch).toHaveBeenCalled()
+  expect(heard).not.toHaveBeenCalled()
+})
+
+it('calls nobody refused whose token could not be renewed just now', async () => {
+  fetch.mockImplementation(async () => new Response('{"message":"jwt expired"}', {status: 401}))
+  const busy = new Error('The identity provider answered 503')
+  setTokenSource(() => Promise.reject(busy))
+  await expect(send()).rejects.toBe(busy)
 })
 
 it('asks for another token than the one that was refused, whatever its date', async () => {

@@ -16,7 +16,8 @@ const LONGEST_TRANSFER_MS = 180_000
  * `fetch` for every request to the REST API, and the one place that looks after its token. Tokens live for minutes,
  * so one of the signed-in user (`userToken`, as the caller knew it) is replaced by one that is valid now, and a
  * request refused because its token has just run out is sent once more. Any other authorization is the caller's own.
- * Whoever `userToken` belongs to, nobody else sends the request: once another user is signed in, it fails.
+ * Whoever `userToken` belongs to, nobody else sends the request: once another user is signed in, it fails. And nobody
+ * else hears how it ended: who awaits it waits for good.
  *
  * Resolves when the whole answer is here, rejects when none came.
  */
@@ -25,10 +26,20 @@ export async function fetchAsUser(url: string, request: Request, userToken: stri
   const isUsers = name && request.headers[name] === `Bearer ${userToken}`
   if (!isUsers || !KernelAuthentication.isUserAuthenticated()) return fetchWhole(url, request)
 
+  const userId = KernelAuthentication.getUserId()
+  try {
+    return await fetchWithToken(url, request, name, userToken ?? '')
+  } finally {
+    // Else it would get into the caches and messages of the next user.
+    if (KernelAuthentication.getUserId() !== userId) await new Promise(() => {})
+  }
+}
+
+async function fetchWithToken(url: string, request: Request, name: string, userToken: string) {
   const send = (token: string) =>
     fetchWhole(url, {...request, headers: {...request.headers, [name]: `Bearer ${token}`}})
 
-  const token = await renew(userToken ?? '')
+  const token = await renew(userToken)
   const response = await send(token)
   if (response.status !== 401) return response
   try {
@@ -41,10 +52,13 @@ export async function fetchAsUser(url: string, request: Request, userToken: stri
   }
 }
 
-/** Without a new token the request goes out with the old one: its answer says what is wrong. */
+/**
+ * Without a new token the request goes out with the old one, which may do. Once that was refused, the renewal's own
+ * failure says what is wrong: a provider that is busy has refused nobody, and the next try may go well.
+ */
 async function renew(token: string, refusedToken?: string) {
   const next = await getFreshToken(refusedToken).catch(failure => {
-    if (refusedToken && failure instanceof SessionRefusedError) throw failure
+    if (refusedToken) throw failure
     return token
   })
   if (next !== token && ownerOf(next) !== ownerOf(token)) throw new UserChangedError()

@@ -1,6 +1,7 @@
 import {QueryClient} from '@tanstack/react-query'
 
 import {isRefusal} from './isRefusal'
+import {queryCaches} from './queryCaches'
 
 // "always": offline a request fails at once and says so. Else it would wait unseen and be sent hours later.
 const networkMode = 'always'
@@ -12,3 +13,4 @@ export const queryClient = new QueryClient({
     mutations: {networkMode},
   },
 })
+queryCaches.push(queryClient)

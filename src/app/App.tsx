@@ -8,13 +8,14 @@ import {codePushOptions} from '@/app/updates/codePushOptions'
 import {ActivityProvider} from '@/components/ActivityProvider'
 import {ErrorBoundary} from '@/components/ErrorBoundary'
 import {LaunchDarklyProvider} from '@/flags/LaunchDarklyProvider'
-import {useAuth} from '@/identity/useAuth'
+import {useIdentity} from '@/identity'
 import {createFlagClient} from '@/platform/flags'
 import {logService} from '@/platform/logService'
 import {messaging} from '@/platform/messaging'
 import {updates} from '@/platform/updates'
 import root from '@/store'
 import {LocationProvider} from '@/time-cards/location/LocationProvider'
+import {firstMetrics} from '@/ui-kit/insets'
 import {ThemeManager} from '@/ui-kit/theme/ThemeManager'
 
 import {signedInApp} from './loadSignedInApp'
@@ -26,8 +27,9 @@ messaging.logEvent('AmbrelApp - Mobile App - Load - App').catch(() => {})
 const flagClient = createFlagClient()
 
 function Screens() {
-  const {isAuthenticated} = useAuth()
-  return isAuthenticated && signedInApp ? <signedInApp.SignedInApp /> : <SignedOutApp />
+  // Somebody else begins anew, with nothing of the last user's on the screen.
+  const userId = useIdentity()?.userId
+  return userId && signedInApp ? <signedInApp.SignedInApp key={userId} /> : <SignedOutApp />
 }
 
 /**
@@ -37,7 +39,7 @@ function Screens() {
 export function App() {
   return (
     <logService.Provider config={datadogConfig}>
-      <SafeAreaProvider>
+      <SafeAreaProvider initialMetrics={firstMetrics}>
         <ThemeManager>
           <ActivityProvider>
             <ErrorBoundary>

@@ -1,6 +1,7 @@
 import {BottomSheetModalProvider} from '@gorhom/bottom-sheet'
 import {QueryClientProvider} from '@tanstack/react-query'
 import {GestureHandlerRootView} from 'react-native-gesture-handler'
+import {PaperProvider} from 'react-native-paper'
 
 import {HeapSetup} from '@/analytics/HeapSetup'
 import {ApolloProvider} from '@/api/graphql/ApolloProvider'
@@ -12,12 +13,11 @@ import {TopicsProvider} from '@/app/services/TopicsProvider'
 import ConnectedLoadingIndicator from '@/components/ConnectedLoadingIndicator'
 import {OfflineBanner} from '@/components/OfflineBanner'
 import {LocationTracker} from '@/time-cards/location/LocationTracker'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Toast} from '@/ui-kit/toast/Toast'
 import {ToastProvider} from '@/ui-kit/toast/ToastProvider'
 import {SnackbarProvider} from '@/uploads/SnackbarProvider'
 import {WorkOrderUploadsProvider} from '@/uploads/WorkOrderUploadsProvider'
-
-export {navRef} from '@/components/navRef'
 
 initKernel()
 
@@ -26,31 +26,34 @@ initKernel()
  * around it. A feature that serves the whole app takes one line here.
  */
 export function SignedInApp() {
+  const theme = useAppTheme()
   return (
     <GestureHandlerRootView style={{flex: 1}}>
-      <QueryClientProvider client={queryClient}>
-        <ToastProvider>
-          <SnackbarProvider>
-            <WorkOrderUploadsProvider>
-              <ApolloProvider>
-                <ServiceProviders>
-                  <TopicsProvider>
-                    <BottomSheetModalProvider>
-                      <HeapSetup>
-                        <OfflineBanner />
-                        <Routes />
-                        <Toast />
-                        <ConnectedLoadingIndicator />
-                      </HeapSetup>
-                    </BottomSheetModalProvider>
-                  </TopicsProvider>
-                </ServiceProviders>
-              </ApolloProvider>
-            </WorkOrderUploadsProvider>
-            <LocationTracker />
-          </SnackbarProvider>
-        </ToastProvider>
-      </QueryClientProvider>
+      <PaperProvider theme={theme}>
+        <QueryClientProvider client={queryClient}>
+          <ToastProvider>
+            <SnackbarProvider>
+              <WorkOrderUploadsProvider>
+                <ApolloProvider>
+                  <ServiceProviders>
+                    <TopicsProvider>
+                      <BottomSheetModalProvider>
+                        <HeapSetup>
+                          <OfflineBanner />
+                          <Routes />
+                          <Toast />
+                          <ConnectedLoadingIndicator />
+                        </HeapSetup>
+                      </BottomSheetModalProvider>
+                    </TopicsProvider>
+                  </ServiceProviders>
+                </ApolloProvider>
+              </WorkOrderUploadsProvider>
+              <LocationTracker />
+            </SnackbarProvider>
+          </ToastProvider>
+        </QueryClientProvider>
+      </PaperProvider>
     </GestureHandlerRootView>
   )
 }

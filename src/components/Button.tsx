@@ -1,11 +1,11 @@
 import {memo, type ReactElement, useEffect, useRef} from 'react'
 import {type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle} from 'react-native'
-import {Text} from 'react-native-paper'
 
 import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 import {borders, colors} from '@/ui-kit/colors'
 import {Icon, type IconProps} from '@/ui-kit/Icon'
 import {useSurface} from '@/ui-kit/surface'
+import {ThemedText} from '@/ui-kit/ThemedText'
 import {Touchable} from '@/ui-kit/Touchable'
 
 const DEBOUNCE_MS = 500
@@ -97,7 +97,7 @@ export const Button = memo(function Button({
         testID={testID}
       >
         {drawGlyph(leftIcon)}
-        <Text
+        <ThemedText
           numberOfLines={2}
           style={[
             styles.title,
@@ -109,7 +109,7 @@ export const Button = memo(function Button({
           ]}
         >
           {title}
-        </Text>
+        </ThemedText>
         {drawGlyph(rightIcon)}
         {loading && <CentredSpinner size="small" color={color} />}
       </Touchable>

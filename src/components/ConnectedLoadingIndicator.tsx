@@ -1,10 +1,12 @@
 import {type ComponentProps, useEffect, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {Button} from 'react-native-paper'
 import {connect} from 'react-redux'
 
 import type {StoreState} from '@/store/hooks'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {ThemedText} from '@/ui-kit/ThemedText'
+import {Touchable} from '@/ui-kit/Touchable'
 
 /** Most operations are over by then: the screen must not flash dark for them. */
 const APPEARS_AFTER_MS = 300
@@ -18,6 +20,7 @@ type OwnProps = ComponentProps<typeof LoadingIndicator> & {
 }
 
 function Overlay({hasExit = true, ...props}: OwnProps) {
+  const {colors} = useAppTheme()
   const [isSeen, setIsSeen] = useState(false)
   const [isSlow, setIsSlow] = useState(false)
   const [isDismissed, setIsDismissed] = useState(false)
@@ -36,11 +39,12 @@ function Overlay({hasExit = true, ...props}: OwnProps) {
     <>
       <LoadingIndicator {...props} />
       {isSlow && hasExit && (
-        <View style={styles.exit}>
-          <Button mode="contained-tonal" contentStyle={{minHeight: 48}} onPress={() => setIsDismissed(true)}>
-            Continue without waiting
-          </Button>
-        </View>
+        <Touchable
+          style={[styles.exit, {backgroundColor: colors.secondaryContainer}]}
+          onPress={() => setIsDismissed(true)}
+        >
+          <ThemedText variant="labelLarge">Continue without waiting</ThemedText>
+        </Touchable>
       )}
     </>
   )
@@ -61,5 +65,13 @@ export default connect(mapStateToProps, {})(ConnectedLoadingIndicator)
 
 const styles = StyleSheet.create({
   shield: {...StyleSheet.absoluteFill, zIndex: 999},
-  exit: {position: 'absolute', left: 0, right: 0, bottom: '20%', zIndex: 1000, alignItems: 'center'},
+  exit: {
+    position: 'absolute',
+    bottom: '20%',
+    zIndex: 1000,
+    alignSelf: 'center',
+    padding: 14,
+    paddingHorizontal: 24,
+    borderRadius: 24,
+  },
 })

@@ -1,19 +1,14 @@
 import type {PropsWithChildren} from 'react'
 
-import {updates} from '@/platform/updates'
-import {Failure, FailureBoundary} from '@/ui-kit/FailureBoundary'
+import {Boundary} from '@/ui-kit/Boundary'
 
-import {Button} from './Button'
-
-const RESTART = 'Please try to restart the app. If the issue persists please uninstall and reinstall the app'
-
-const renderRestart = () => (
-  <Failure text={RESTART}>
-    <Button title="Restart" buttonType="primary" onPress={updates.restartApp} />
-  </Failure>
-)
+function renderRestart() {
+  // eslint-disable-next-line @typescript-eslint/no-require-imports -- read only when it is needed
+  const {RestartPage} = require('./RestartPage')
+  return <RestartPage />
+}
 
 /** The last resort, around the whole app: screens and modals keep their own failures to themselves. */
 export const ErrorBoundary = ({children}: PropsWithChildren) => (
-  <FailureBoundary renderFailure={renderRestart}>{children}</FailureBoundary>
+  <Boundary renderFailure={renderRestart}>{children}</Boundary>
 )

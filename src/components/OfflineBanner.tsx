@@ -1,6 +1,7 @@
-import {Text} from 'react-native-paper'
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
+
+import {ThemedText} from '@/ui-kit/ThemedText'
 
 import {useNetworkStatus} from './useNetworkStatus'
 
@@ -8,7 +9,7 @@ const OfflineBannerContainer = styled.View`
   width: 100%;
   background-color: ${({theme}) => theme.colors.error};
 `
-const StyledTextOfflineText = styled(Text)`
+const StyledTextOfflineText = styled(ThemedText)`
   padding: ${({theme}) => theme.spacing.sm}px;
   text-align: center;
   color: ${({theme}) => theme.colors.onError};

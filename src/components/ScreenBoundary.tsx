@@ -2,7 +2,8 @@ import {useFocusEffect, useNavigation} from '@react-navigation/native'
 import {type ReactElement, useCallback, useRef} from 'react'
 import {Button} from 'react-native-paper'
 
-import {Failure, FailureBoundary} from '@/ui-kit/FailureBoundary'
+import {Failure} from '@/ui-kit/Failure'
+import {FailureBoundary} from '@/ui-kit/FailureBoundary'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 import {useRetry} from './useRetry'

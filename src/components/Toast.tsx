@@ -1,12 +1,12 @@
 import {useEffect, useState} from 'react'
 import {Animated, type LayoutChangeEvent, StyleSheet, TouchableOpacity} from 'react-native'
-import {Text} from 'react-native-paper'
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {connect} from 'react-redux'
 
 import type {StoreState} from '@/store/hooks'
 import {dismissToast, type ToastType} from '@/store/toast'
 import {colors} from '@/ui-kit/colors'
+import {ThemedText} from '@/ui-kit/ThemedText'
 
 import {whenIdle} from './whenIdle'
 
@@ -53,9 +53,9 @@ export function Toast({text, type, isVisible, dismissToast}: Props) {
         testID="toast"
       >
         <Animated.View style={[styles.box, {height}]}>
-          <Text variant="bodyLarge" style={styles.text} onLayout={growAround}>
+          <ThemedText variant="bodyLarge" style={styles.text} onLayout={growAround}>
             {text}
-          </Text>
+          </ThemedText>
         </Animated.View>
       </TouchableOpacity>
     </SafeAreaView>

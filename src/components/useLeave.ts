@@ -1,20 +1,22 @@
 import {useNavigation, usePreventRemove} from '@react-navigation/native'
 import {useRef} from 'react'
 
-import {isFinal} from '@/utils/finalReset'
-
 import {askToDiscard} from './askToDiscard'
 
 /**
  * The way out of a screen once all is done. Whoever leaves earlier, by whatever way, is asked this question first if
- * there is input to lose.
+ * there is input to lose. A function asks in its own words.
  */
-export function useLeave(hasInput: boolean, question = 'Discard your entries?') {
+export function useLeave(
+  hasInput: boolean,
+  question: string | (() => Promise<boolean>) = 'Discard your entries?',
+) {
+  const ask = typeof question === 'string' ? () => askToDiscard(question) : question
   const navigation = useNavigation()
   const isDone = useRef(false)
 
   usePreventRemove(hasInput, async ({data: {action}}) => {
-    if (isFinal(action) || isDone.current || (await askToDiscard(question))) navigation.dispatch(action)
+    if (isDone.current || (await ask())) navigation.dispatch(action)
   })
   return () => {
     isDone.current = true

@@ -1,5 +1,111 @@
+import {useState} from 'react'
+import {Text} from 'react-native'
+
+import {isReported} from '@/api/thunks/follow'
+import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {TryAgain} from '@/components/TryAgain'
+import {CORVANE_COMPANY_ID} from '@/config/constants'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {Card} from '@/ui-kit/Card'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+import {formatCurrency} from '@/utils/money'
 import type {DetailsCardProps} from '@/work-orders/details/layout.types'
 
-export function PartsCard(_: DetailsCardProps) {
-  return null
+import {PartOnWorkOrderRow} from './PartRow'
+import {Permission} from './service/enumerations'
+import {usePartsOnWorkOrderQuery} from './service/hooks'
+import type {PartOnWorkOrder} from './service/records'
+import {useInventoryPermissionsCheck} from './useInventoryPermissionsCheck'
+import {useOnReturn} from './useOnReturn'
+
+const {CanViewInventory, CanRequestPartsOnWorkOrderByStoreId} = Permission
+const FIRST_ROWS = 3
+
+/** The parts of a work order, for those who may see the inventory. */
+export function PartsCard({navigation, workOrderId, workOrder}: DetailsCardProps) {
+  const {permissions} = useInventoryPermissionsCheck([CanViewInventory, CanRequestPartsOnWorkOrderByStoreId])
+  // This company takes no parts for inspections.
+  const isHidden =
+    Number(KernelAuthentication.getCompanyId()) === CORVANE_COMPANY_ID &&
+    workOrder?.work_order_type_id !== WORK_ORDER_TYPE_ID.workOrder
+  if (!permissions[CanViewInventory] || isHidden) return null
+
+  const addPart = () => navigation.navigate('WorkOrderTransactionView', {workOrderId})
+  return (
+    <PartsContent
+      workOrderId={workOrderId}
+      addPart={permissions[CanRequestPartsOnWorkOrderByStoreId] ? addPart : undefined}
+    />
+  )
 }
+
+function PartsContent({workOrderId, addPart}: {workOrderId: number; addPart?: () => void}) {
+  const {data, previousData, loading, error, refetch} = usePartsOnWorkOrderQuery({variables: {workOrderId}})
+  const reload = () => void refetch().catch(isReported)
+  // Whoever comes back may have requested some, also when the answer to the request got lost.
+  useOnReturn(reload)
+  const {completed, awaitingApproval} = data ?? previousData ?? {}
+  const parts = [...(completed ?? []), ...(awaitingApproval ?? [])]
+
+  const drawEnd = () => {
+    if (error) return <TryAgain text="The parts could not be loaded." onPress={reload} />
+    if (parts.length === 0) return <PartsEmptyState loading={loading} />
+    const total = parts.reduce((sum, {costPerItem, quantity}) => sum + costPerItem * quantity, 0)
+    return (
+      <Card.LineItem
+        label="Total Cost"
+        value={loading ? 'Loading Parts...' : formatCurrency(total)}
+        hideBottomBorder
+        rightSideStyles={{paddingRight: 0}}
+      />
+    )
+  }
+  return (
+    <Card containerStyles={{marginBottom: 0}} cardContainerStyles={{shadowOpacity: 0}}>
+      <Card.Header
+        title="Parts"
+        rightActionText={addPart && 'Add Part to Work Order'}
+        rightActionOnPress={addPart}
+      />
+      <PartsList parts={parts} completedCount={completed?.length ?? 0} />
+      {drawEnd()}
+    </Card>
+  )
+}
+
+/** Those that await approval come last. */
+function PartsList({parts, completedCount}: {parts: PartOnWorkOrder[]; completedCount: number}) {
+  const styles = useStyles()
+  const [isExpanded, setIsExpanded] = useState(false)
+  const shownParts = isExpanded ? parts : parts.slice(0, FIRST_ROWS)
+  return (
+    <>
+      {shownParts.map((part, index) => (
+        <PartOnWorkOrderRow
+          key={index} // the rows have no id
+          partOnWorkOrder={part}
+          cost={`Cost Per Part: ${formatCurrency(part.costPerItem)}`}
+          isPending={index >= completedCount}
+        />
+      ))}
+      {parts.length > shownParts.length && (
+        <Touchable style={styles.more} onPress={() => setIsExpanded(true)}>
+          <Text style={styles.link}>+ {parts.length - FIRST_ROWS} More</Text>
+        </Touchable>
+      )}
+    </>
+  )
+}
+
+function PartsEmptyState({loading}: {loading: boolean}) {
+  const styles = useStyles()
+  return <Text style={styles.empty}>{loading ? 'Loading Parts...' : 'No Parts on Work Order'}</Text>
+}
+
+const useStyles = surfaceStyles(colors => ({
+  empty: {...typography.textS, padding: 24, textAlign: 'center', color: colors.cvGray700},
+  more: {minHeight: MIN_TOUCH_SIZE, alignItems: 'center', justifyContent: 'center'},
+  link: {...typography.textS, color: colors.primaryBlue},
+}))

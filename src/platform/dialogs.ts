@@ -3,10 +3,12 @@ import {Alert} from 'react-native'
 import type {Dialogs} from './dialogs.types'
 
 let userInterfaceStyle: 'light' | 'dark' = 'light'
+let cancelQuestion = () => {}
 
 export const dialogs: Dialogs = {
   ask: (title, message, choices) =>
     new Promise(resolve => {
+      cancelQuestion = () => resolve(choices.findIndex(({style}) => style === 'cancel'))
       Alert.alert(
         title,
         message,
@@ -14,10 +16,12 @@ export const dialogs: Dialogs = {
         {
           userInterfaceStyle, // for iPhones; Android's dialogs follow the system
           cancelable: true,
-          onDismiss: () => resolve(choices.findIndex(({style}) => style === 'cancel')),
+          onDismiss: cancelQuestion,
         },
       )
     }),
+  // The system's own window stays. What is pressed there has no effect any more.
+  withdraw: () => cancelQuestion(),
   setTheme(theme) {
     userInterfaceStyle = theme
   },

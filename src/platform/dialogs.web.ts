@@ -1,5 +1,5 @@
 import type {Dialogs} from './dialogs.types'
-import {openPageDialog} from './pageDialog'
+import {closePageDialogs, openPageDialog} from './pageDialog'
 
 export const dialogs: Dialogs = {
   ask(title, message, choices) {
@@ -7,6 +7,7 @@ export const dialogs: Dialogs = {
     content.textContent = message
     return openPageDialog({title, content, choices, role: 'alertdialog'}).answer
   },
+  withdraw: closePageDialogs,
   setTheme(theme) {
     // The page dialogs take it from here, and so do the browser's scroll bars.
     document.documentElement.style.colorScheme = theme

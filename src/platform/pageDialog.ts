@@ -108,3 +108,6 @@ export function openPageDialog({title, content, choices, role = 'dialog'}: Optio
   dialog.showModal()
   return {answer, close: () => dialog.close()}
 }
+
+export const closePageDialogs = () =>
+  document.querySelectorAll<HTMLDialogElement>('.ambrel-page-dialog').forEach(dialog => dialog.close())

@@ -1,5 +1,6 @@
 import {QueryClient} from '@tanstack/react-query'
 
+import {queryCaches} from '@/api/queryCaches'
 import {queryClient} from '@/api/queryClient'
 
 const {queries, mutations} = queryClient.getDefaultOptions()
@@ -8,3 +9,4 @@ const {queries, mutations} = queryClient.getDefaultOptions()
 export const timeCardsQueryClient = new QueryClient({
   defaultOptions: {queries: {...queries, staleTime: 300_000}, mutations},
 })
+queryCaches.push(timeCardsQueryClient)

@@ -89,7 +89,7 @@ const useStyles = surfaceStyles(colors => ({
     marginVertical: 8,
     backgroundColor: colors.border,
   },
-  uploads: {minHeight: MIN_TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: 15},
+  uploads: {minHeight: MIN_TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: 15, paddingVertical: 8},
   text: {...typography.textS, color: colors.primaryBlue},
   failed: {color: colors.negative},
 }))

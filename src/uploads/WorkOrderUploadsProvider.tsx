@@ -47,7 +47,6 @@ type WorkOrderUploadsValue = {
   /** What the signed-in user has on the way. */
   uploads: WorkOrderPhotoUpload[]
   status: WorkOrderPhotoUploadStatus
-  isUploading: boolean
   /**
    * Keeps the photos on the device, from where they find their way by themselves. Yields how many it could keep: those
    * after them are left out.
@@ -163,14 +162,12 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     change({type: 'CLEAR_UPLOADS'})
   }
 
-  const status = getUploadsStatus(uploads)
   return (
     <WorkOrderUploadsContext
       value={{
         bottomSheetModalRef,
         uploads,
-        status,
-        isUploading: uploads.some(upload => upload.status === 'uploading'),
+        status: getUploadsStatus(uploads),
         addPhotos,
         retryUploads,
         clearUploads,

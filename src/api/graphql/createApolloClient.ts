@@ -1,5 +1,5 @@
 import {ApolloClient, ApolloLink, HttpLink, InMemoryCache} from '@apollo/client'
-import {CombinedGraphQLErrors, ServerError, ServerParseError} from '@apollo/client/errors'
+import {CombinedGraphQLErrors} from '@apollo/client/errors'
 import {SetContextLink} from '@apollo/client/link/context'
 import {ErrorLink} from '@apollo/client/link/error'
 import {RetryLink} from '@apollo/client/link/retry'
@@ -13,7 +13,7 @@ import {logService} from '@/platform/logService'
 import root from '@/store'
 import {displayToast} from '@/store/toast'
 
-import {handleErrors, type ErrorReport} from './handleErrors'
+import {handleErrors, readFailure} from './handleErrors'
 
 type GetToken = () => Promise<string>
 
@@ -42,26 +42,9 @@ const createCache = () =>
     },
   })
 
-function parse(text: string) {
-  try {
-    return JSON.parse(text) ?? undefined
-  } catch {
-    return undefined
-  }
-}
-
-function reportOf({error, operation}: ErrorLink.ErrorHandlerOptions): ErrorReport {
-  const {operationName, variables} = operation
-  const about = {operation: {operationName, variables}}
-  if (CombinedGraphQLErrors.is(error)) return {...about, graphQLErrors: error.errors}
-  if (ServerError.is(error) || ServerParseError.is(error))
-    return {...about, networkError: {statusCode: error.statusCode, result: parse(error.bodyText)}}
-  return {...about, networkError: {}}
-}
-
 const errorStep = ({tellUser}: {tellUser: boolean}) =>
-  new ErrorLink(failure => {
-    const report = reportOf(failure)
+  new ErrorLink(({error, operation: {operationName, variables}}) => {
+    const report = {...readFailure(error), operation: {operationName, variables}}
     const {message, operation, graphQLErrors} = handleErrors(report)
     if (tellUser) root.store.dispatch(displayToast(message, 'error'))
     logService.error('error', {

@@ -1,10 +1,30 @@
+import {CombinedGraphQLErrors, ServerError, ServerParseError} from '@apollo/client/errors'
+
+import {ApiError} from '@/api/fetchAndValidate'
+
 type GraphQLFault = {message: string; extensions?: Record<string, unknown>}
 
-export type ErrorReport = {
-  operation: unknown
+type Failure = {
   graphQLErrors?: readonly GraphQLFault[]
   /** The request failed, or was answered with an HTTP error. */
-  networkError?: {statusCode?: number; result?: {message?: unknown}}
+  networkError?: {statusCode?: number; result?: {message?: unknown; errors?: GraphQLFault[]}}
+}
+export type ErrorReport = Failure & {operation?: unknown}
+
+function parse(text: string) {
+  try {
+    return JSON.parse(text) ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** What there is to say of any failure of the client. */
+export function readFailure(error: unknown): Failure {
+  if (CombinedGraphQLErrors.is(error)) return {graphQLErrors: error.errors}
+  if (ServerError.is(error) || ServerParseError.is(error))
+    return {networkError: {statusCode: error.statusCode, result: parse(error.bodyText)}}
+  return {networkError: {}}
 }
 
 function networkMessage({statusCode, result}: NonNullable<ErrorReport['networkError']>) {
@@ -32,3 +52,14 @@ export const handleErrors = ({operation, graphQLErrors, networkError}: ErrorRepo
   operation,
   graphQLErrors,
 })
+
+/** A failed operation as the app's other requests fail, with words that a user can read. */
+export function toApiError(error: unknown) {
+  const failure = readFailure(error)
+  const {networkError, graphQLErrors = networkError?.result?.errors ?? []} = failure
+  const reason = graphQLErrors.map(({message}) => message).join(' ')
+  const status = networkError?.statusCode ?? Number(graphQLErrors[0]?.extensions?.status_code ?? 0)
+  const hasAnswer = networkError?.statusCode !== undefined || graphQLErrors.length > 0
+  const message = hasAnswer ? handleErrors(failure).message : 'No answer came. Please try again.'
+  return new ApiError(reason || message, status, reason || undefined)
+}

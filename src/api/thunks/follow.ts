@@ -5,6 +5,7 @@ import type {AppDispatch} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
 import {CHANGE_FAILED, FetchWrapper, isExplained} from '../FetchWrapper'
+import {isRefusal} from '../isRefusal'
 import {hasError, type RequestStream} from '../stream'
 
 type Course<Event, Name, Result> = {
@@ -20,7 +21,7 @@ type Course<Event, Name, Result> = {
 
 /**
  * Follows the request of a thunk to its end. Resolves with what `onSuccess` yields and rejects after anything else,
- * with the server's answer if there was one: no screen waits for good.
+ * with the server's answer if it refused: no screen waits for good. What a broken server says is for the log alone.
  */
 export function follow<Event extends {name: string}, Name extends Event['name'], Result>(
   dispatch: AppDispatch,
@@ -37,7 +38,7 @@ export function follow<Event extends {name: string}, Name extends Event['name'],
         hasOutcome = true
       } else if (hasError(event)) {
         if (failureToast && !isExplained(event)) dispatch(failureToast)
-        reject(event.error)
+        reject(isRefusal(event) ? event.error : undefined)
         hasOutcome = true
       } else {
         if (busy) dispatch(busy(false))

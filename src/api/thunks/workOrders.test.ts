@@ -168,7 +168,7 @@ it.each([
   'has words of its own for time that was not saved, unless the server explains its refusal (%i %j)',
   async (status, answer, toast) => {
     startFakeServer({'post /work-order-user-times': [status, answer]})
-    await expect(dispatch(addTime({}))).rejects.toBeDefined()
+    await expect(dispatch(addTime({}))).rejects.toEqual(status === 400 ? answer : undefined)
     expect(shownToast()).toBe(toast)
   },
 )

@@ -1,7 +1,7 @@
 import {useEffect, useState, type PropsWithChildren} from 'react'
 
 import type {AuthUser} from '@/api-types/people'
-import {loadSignedInApp, signedInApp} from '@/app/loadSignedInApp'
+import {loadSignedInApp} from '@/app/loadSignedInApp'
 import {
   InvalidMimicLinkError,
   LogoutError,
@@ -13,24 +13,16 @@ import {
 } from '@/identity'
 import {setKernelAuthentication, signedIn, withToken} from '@/identity/kernelAuthentication'
 import {UserContext} from '@/identity/useAuth'
+import {dialogs} from '@/platform/dialogs'
 import {logService} from '@/platform/logService'
 import root, {resetAppState} from '@/store'
 import {authSetJWT, authSetToken} from '@/store/auth'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissToast, displayToast} from '@/store/toast'
-import {finalReset} from '@/utils/finalReset'
 
 import {Auth0RNProvider} from './Auth0RNProvider'
 import {fetchUserByToken, noAnswer, setReduxAuthenticationData} from './signInSteps'
 import {clearCaches, clearEverything} from './signOutSteps'
-
-/** The screens' navigation, while they are drawn. */
-const navigation = () => (signedInApp?.navRef.isReady() ? signedInApp.navRef : undefined)
-
-/** Leaves every open screen for this one. */
-const resetNavigation = (route: {name: string; params?: object}) => navigation()?.dispatch(finalReset(route))
-
-const isOnLogin = () => (navigation()?.getRootState()?.routes[0].name ?? 'Login') === 'Login'
 
 const INVALID_LINK = 'This sign-in link is not valid.'
 const OUT_OF_REACH = 'The server could not be reached. Please try again when you are online.'
@@ -71,9 +63,9 @@ export function AuthProvider({children}: PropsWithChildren) {
     return () => {
       // First, for whatever the last user's screens still do asks whose turn it is.
       setKernelAuthentication(signedIn(accessToken, nextUser))
+      dialogs.withdraw()
       if (isMimicry) {
         void clearCaches()
-        if (!isOnLogin()) resetNavigation({name: 'DrawerStack', params: {screen: 'Dashboard'}})
         dispatch(resetAppState())
       }
       dispatch(dismissToast())
@@ -91,7 +83,6 @@ export function AuthProvider({children}: PropsWithChildren) {
   async function onLogout() {
     setUser(undefined)
     await clearEverything()
-    resetNavigation({name: 'Login'})
   }
 
   /** A sign-out forgets who was signed in last of all. */

@@ -1,6 +1,6 @@
 import {clearAnalyticsUser} from '@/analytics/clearAnalyticsUser'
 import {apolloClient} from '@/api/graphql/apolloClient'
-import {queryClient} from '@/api/queryClient'
+import {queryCaches} from '@/api/queryCaches'
 import {BuildConfig} from '@/config/BuildConfig'
 import {multiRemove, STORAGE_KEYS} from '@/config/deviceStore'
 import {KernelStorage} from '@/kernel/KernelStorage'
@@ -8,7 +8,6 @@ import {logError} from '@/platform/logError'
 import {logService} from '@/platform/logService'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
-import {timeCardsQueryClient} from '@/time-cards/queryClient'
 import {forgetTheme} from '@/ui-kit/theme/ThemeManager'
 
 type SignOutStep = {
@@ -31,8 +30,7 @@ const {ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME} = STORAGE_KEYS
  * line here. The import must be light: this list is loaded before anybody signs in.
  */
 const signOutSteps: SignOutStep[] = [
-  {name: 'query cache', clear: () => queryClient.clear(), isCache: true},
-  {name: 'time-tracking cache', clear: () => timeCardsQueryClient.clear(), isCache: true},
+  {name: 'query caches', clear: () => queryCaches.forEach(cache => cache.clear()), isCache: true},
   {name: 'GraphQL cache', clear: () => apolloClient?.clearStore(), isCache: true},
   {name: 'company information', clear: () => KernelStorage.Session.remove('company'), isCache: true},
   {name: 'device store', clear: () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME])},

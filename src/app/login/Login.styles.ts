@@ -1,9 +1,10 @@
 import {Dimensions} from 'react-native'
-import {Surface} from 'react-native-paper'
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
 import {device} from '@/platform/device'
+import {ThemedText} from '@/ui-kit/ThemedText'
+import {Touchable} from '@/ui-kit/Touchable'
 
 import ApiIdentifier from './ApiIdentifier'
 
@@ -18,22 +19,35 @@ export const StyledViewScreenContainer = styled(SafeAreaView)`
   justify-content: flex-end;
   align-items: center;
 `
-export const StyledSurfaceMainContainer = styled(Surface)`
+export const StyledSurfaceMainContainer = styled.View`
   gap: ${({theme}) => theme.spacing.md}px;
   margin: ${({theme}) => theme.spacing.lg}px;
   padding: ${({theme}) => theme.spacing.lg}px;
   border-radius: ${({theme}) => theme.spacing.md}px;
+  background-color: ${({theme}) => theme.colors.elevation.level3};
+`
+export const StyledTouchableSignIn = styled(Touchable)`
+  height: 56px;
+  align-items: center;
+  justify-content: center;
+  border-radius: ${({theme}) => 5 * theme.roundness}px;
+  background-color: ${({theme}) => theme.colors.primary};
+`
+export const StyledTextSignIn = styled(ThemedText)`
+  font-size: 18px;
+  color: ${({theme}) => theme.colors.onPrimary};
 `
 export const StyledImageCVLogo = styled.Image`
   align-self: center;
   width: ${logoWidth}px;
   height: 150px;
 `
-export const StyledViewEnvironmentContainer = styled(Surface)`
+export const StyledViewEnvironmentContainer = styled.View`
   position: absolute;
   right: 0;
   bottom: 0;
   left: 0;
+  background-color: ${({theme}) => theme.colors.elevation.level1};
 `
 export const StyledApiIdentifier = styled(ApiIdentifier)`
   font-weight: bold;

@@ -1,7 +1,6 @@
 import type {ParamListBase} from '@react-navigation/native'
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 import {useEffect} from 'react'
-import {Button} from 'react-native-paper'
 
 import {useAuth} from '@/identity/useAuth'
 import {device} from '@/platform/device'
@@ -15,6 +14,8 @@ import {
   StyledImageBackground,
   StyledImageCVLogo,
   StyledSurfaceMainContainer,
+  StyledTextSignIn,
+  StyledTouchableSignIn,
   StyledViewEnvironmentContainer,
   StyledViewScreenContainer,
 } from './Login.styles'
@@ -56,24 +57,18 @@ export function Login({navigation}: Partial<NativeStackScreenProps<ParamListBase
   return (
     <StyledImageBackground source={require('@/resources/img/bucket_dump_truck.webp')} resizeMode="cover">
       <StyledViewScreenContainer>
-        <StyledSurfaceMainContainer elevation={3}>
+        <StyledSurfaceMainContainer style={{boxShadow: '0 4px 8px rgba(0, 0, 0, 0.3)'}}>
           <StyledImageCVLogo
             source={require('@/resources/img/ambrel_logo.png')}
             resizeMode="contain"
             accessibilityLabel="Ambrel"
           />
-          <Button
-            mode="contained"
-            onPress={signIn}
-            contentStyle={{height: 56}}
-            labelStyle={{fontSize: 18}}
-            testID="sign-in-button"
-          >
-            Sign In
-          </Button>
+          <StyledTouchableSignIn onPress={signIn} testID="sign-in-button">
+            <StyledTextSignIn variant="labelLarge">Sign In</StyledTextSignIn>
+          </StyledTouchableSignIn>
         </StyledSurfaceMainContainer>
       </StyledViewScreenContainer>
-      <StyledViewEnvironmentContainer elevation={1}>
+      <StyledViewEnvironmentContainer>
         <StyledApiIdentifier style={{paddingBottom: bottom}} />
       </StyledViewEnvironmentContainer>
     </StyledImageBackground>

@@ -37,6 +37,8 @@ export type Feature = {
    * so that such a stack is one of the root too.
    */
   notifiedScreens?: Record<string, string[]>
+  /** What a notification may tell these screens besides: texts that they show, and use for nothing else. */
+  notifiedTexts?: string[]
 }
 
 /** Some screens of a stack, each with the names of ids among its parameters. */
@@ -74,7 +76,10 @@ export const FEATURES: Feature[] = [
       WorkOrderDetailsRedesign: ['workOrderId'],
       InspectionComplete: ['workOrderId'],
       WorkOrderEditDescription: ['workOrderId'],
+      WorkOrderPartList: ['workOrderId'],
+      WorkOrderTransactionView: ['workOrderId'],
     } satisfies ScreensWithIds<WorkOrderDetailsRoutes>,
+    notifiedTexts: ['workOrderTitle'],
     load: () => require('@/work-orders/details/WorkOrderDetailsStack').WorkOrderDetailsStack,
   },
   {

@@ -3,6 +3,7 @@ import {ActivityIndicator, List} from 'react-native-paper'
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
+import {refusalOf} from '@/api/fetchAndValidate'
 import {useUpdateWorkOrderSubscriptions} from '@/api/work-order-service/useUpdateWorkOrderSubscriptions'
 import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSubscriptions'
 import {TryAgain} from '@/components/TryAgain'
@@ -64,7 +65,7 @@ export function NotificationSettings() {
   const {mutate, isLoading: isSaving} = useUpdateWorkOrderSubscriptions(
     {},
     {
-      onError: () => toast.showError(UPDATE_FAILED),
+      onError: error => toast.showError(refusalOf(error) ?? UPDATE_FAILED),
       onSuccess: () => {
         void refetch()
         toast.showSuccess({

@@ -40,7 +40,8 @@ export function openNotification({additionalData}: PushNotification) {
 
   const ids = feature.notifiedScreens![screen]
   if (!ids.every(id => isId(params[id]))) return
-  const target = {screen, params: Object.fromEntries(ids.map(id => [id, params[id]]))}
+  const texts = feature.notifiedTexts?.filter(name => typeof params[name] === 'string') ?? []
+  const target = {screen, params: Object.fromEntries([...ids, ...texts].map(name => [name, params[name]]))}
   // To the root, whatever has such a route on the way there: so the way back leads to what the user was doing.
   navRef.dispatch({...CommonActions.navigate(feature.route, target), target: navRef.getRootState()?.key})
 }

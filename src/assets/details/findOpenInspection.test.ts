@@ -73,6 +73,11 @@ it.each([
     [NO_ANSWER],
     'error: The inspections of this asset could not be loaded. Please try again.',
   ],
+  [
+    'a fault of the server',
+    [500, {message: 'KeyError'}],
+    'error: The inspections of this asset could not be loaded. Please try again.',
+  ],
   ['a refusal', [403, {message: 'Not your asset'}], 'error: Not your asset'],
 ] as const)('creates nothing after %s, and says why', async (_, answer, toast) => {
   const {opened, requests} = await inspect({[LIST]: [...answer]}, 3)

@@ -2,7 +2,7 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {SEVERITY_LEVEL_ID, URGENCY_LEVEL_ID, WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {expectRecord} from '@/api/expectRecord'
-import {refusalOf} from '@/api/fetchAndValidate'
+import {explain} from '@/api/fetchAndValidate'
 import {sendOrFind} from '@/api/sendOnce'
 import {byKey} from '@/api/thunks/follow'
 import {addAssignment, fetchWorkOrder, fetchWorkOrders} from '@/api/thunks/workOrders'
@@ -11,8 +11,8 @@ import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 import {dismissToast, displayToast} from '@/store/toast'
 
-const LOOKUP_FAILED = 'The inspections of this asset could not be loaded. Please try again.'
-const NOT_CREATED = 'The inspection could not be started. Please try again.'
+const LOOKUP_FAILED = 'The inspections of this asset could not be loaded.'
+const NOT_CREATED = 'The inspection could not be started.'
 
 const findOpen =
   (assetId: number): AppThunk<Promise<WorkOrder | undefined>> =>
@@ -100,7 +100,7 @@ export const findOpenInspection =
         dispatch(displayToast(`INSP-${id} is open, but you are not assigned to it.`, 'warning'))
     } catch (error) {
       logError('findOpenInspection', {error, context: {assetId}})
-      dispatch(displayToast(refusalOf(error) ?? problem, 'error'))
+      dispatch(displayToast(explain(error, problem), 'error'))
     } finally {
       dispatch(showBusy(false))
     }

@@ -59,6 +59,8 @@ it('takes a success without a body for a success, unless the answer is what coun
   fetchMock.mockResolvedValue(answer(200, '<html>Welcome to our guest network</html>'))
   await expect(getJson({url: '/a'})).rejects.toThrow()
   await expect(postForJson({url: '/a', body: {ids: [1]}})).rejects.toThrow()
+  fetchMock.mockResolvedValue(answer(200, 'null'))
+  await expect(getJson({url: '/a'})).rejects.toThrow()
 })
 
 it('rejects with the status and the words of the server', async () => {

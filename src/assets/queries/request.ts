@@ -1,6 +1,6 @@
 import {stringify} from 'qs'
 
-import {reasonIn} from '@/api/answers'
+import {reasonIn, the} from '@/api/answers'
 import {ApiError, getAPIURL} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
 import {parseAnswer} from '@/api/parseAnswer'
@@ -84,12 +84,12 @@ export const request = {
 
 /** For answers that must say something: here a success without a readable body is a failure too. */
 export const getJson = async <Answer>({url, queryParams, opts}: Reading): Promise<Answer> =>
-  parseAnswer(await send(addressOf(url, queryParams), {method: 'GET', ...opts}))
+  the(parseAnswer(await send(addressOf(url, queryParams), {method: 'GET', ...opts})))
 
 const changeForJson =
   (method: string) =>
   async <Answer>({url, body, opts}: Change): Promise<Answer> =>
-    parseAnswer(await send(addressOf(url), {method, ...opts}, body))
+    the(parseAnswer(await send(addressOf(url), {method, ...opts}, body)))
 
 /** The same for questions that are too long for an address, and for changes that must come back with their record. */
 export const postForJson = changeForJson('POST')

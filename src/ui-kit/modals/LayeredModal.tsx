@@ -22,7 +22,8 @@ import {
 } from 'react-native'
 
 import {Button} from '../Button'
-import {Failure, FailureBoundary} from '../FailureBoundary'
+import {Failure} from '../Failure'
+import {FailureBoundary} from '../FailureBoundary'
 import {useSurface} from '../surface'
 import {onBackPress} from './backPress'
 import {Coverable} from './Coverable'

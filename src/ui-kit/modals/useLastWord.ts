@@ -1,8 +1,6 @@
 import {type EventArg, type NavigationAction, NavigationContext} from '@react-navigation/native'
 import {use, useEffect, useEffectEvent, useRef} from 'react'
 
-import {isFinal} from '@/utils/finalReset'
-
 /**
  * The screen of a waiting modal can be taken away, as by the home button. The modal is closed first, which may ask the
  * user about what was typed in it. Once it has gone, the user's way goes on.
@@ -13,8 +11,7 @@ export function useLastWord(isWaiting: boolean, onBack?: () => void) {
 
   const interrupt = useEffectEvent((event: EventArg<'beforeRemove', true, {action: NavigationAction}>) => {
     const {action} = event.data
-    interrupted.current = isFinal(action) ? undefined : action
-    if (!interrupted.current) return
+    interrupted.current = action
     event.preventDefault()
     onBack?.()
   })

@@ -1,6 +1,5 @@
 import {createContext, type PropsWithChildren, use, useEffect, useState} from 'react'
 import {StatusBar} from 'react-native'
-import {PaperProvider} from 'react-native-paper'
 import {ThemeProvider} from 'styled-components/native'
 
 import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
@@ -21,7 +20,10 @@ let forget = () => {}
 /** Shows the light theme, as to somebody who has not chosen yet. */
 export const forgetTheme = () => forget()
 
-/** Gives the chosen theme to Paper, to the styled components and to `useAppTheme`, and remembers the choice. */
+/**
+ * Gives the chosen theme to the styled components and to `useAppTheme`, and remembers the choice. Paper gets it in
+ * SignedInApp: the login screen is drawn without that kit, which would take as long as all the rest.
+ */
 export function ThemeManager({children}: PropsWithChildren) {
   const [choice, setChoice] = useState<Choice>('light')
   const theme = choice === 'light' ? lightTheme : darkTheme
@@ -48,9 +50,7 @@ export function ThemeManager({children}: PropsWithChildren) {
         translucent
         backgroundColor="transparent"
       />
-      <PaperProvider theme={theme}>
-        <ThemeProvider theme={theme}>{children}</ThemeProvider>
-      </PaperProvider>
+      <ThemeProvider theme={theme}>{children}</ThemeProvider>
     </Context>
   )
 }

@@ -1,5 +1,3 @@
-import {useTheme} from 'react-native-paper'
+import {useThemeManagerContext} from './ThemeManager'
 
-import type {AppTheme} from './themes'
-
-export const useAppTheme = () => useTheme<AppTheme>()
+export const useAppTheme = () => useThemeManagerContext().theme

@@ -6,8 +6,8 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {updateInspection} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
+import {askToConfirm} from '@/components/askToConfirm'
 import {useLeave} from '@/components/useLeave'
-import {dialogs} from '@/platform/dialogs'
 
 import type {FailedTask} from '../taskListRules'
 import {completeInspection} from './completeInspection'
@@ -68,11 +68,10 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     if (canLeave) leave()
   }
   const askToComplete = async () => {
-    const choices = [{text: 'Cancel', style: 'cancel'} as const, {text: 'Confirm'}]
     setOpenDialog('confirmation')
-    const choice = await dialogs.ask('Complete Inspection', getQuestion(form), choices)
+    const isSure = await askToConfirm('Complete Inspection', getQuestion(form))
     closeDialog()
-    if (choices[choice]?.text === 'Confirm') await complete()
+    if (isSure) await complete()
   }
 
   const distance = getDistanceName()

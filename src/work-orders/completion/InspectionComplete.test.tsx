@@ -33,6 +33,7 @@ const inspection = {
   notes: [{id: 5}],
   work_order_task_list_items: [{items: [failed(1, 'Brakes')]}],
 } as unknown as WorkOrder
+const closed = {...inspection, work_order_status_id: 3}
 const brakes = {id: 1, description: 'Brakes', severity_level_id: 1}
 
 type Answers = Parameters<typeof startFakeServer>[0]
@@ -115,6 +116,18 @@ it('keeps what was entered and leaves the clock alone when the server refuses, a
   expect(shownToast()).toBe('success: Inspection 84 was successfully completed')
 })
 
+it("takes no colleague's completion for one whose answer was lost", async () => {
+  const answers: Answers = {[PATCH]: [500]}
+  open(answers)
+  fireEvent.changeText(screen.getAllByTestId('text-input-clearable')[0], '120.5')
+  await press('Complete Inspection')
+  answers[GET] = [200, {...closed, hours_at_service: 90}]
+  await press('Complete Inspection')
+  expect(shownToast()).toBe(
+    'error: INSP-84 has been completed in the meantime. What you entered here was not saved.',
+  )
+})
+
 it('says that the time still runs when the clock takes no event', async () => {
   open({[PATCH]: [200, {...inspection, work_order_status_id: 3}]})
   jest.mocked(fetch).mockResolvedValue(new Response('{}', {status: 503}))
@@ -136,7 +149,6 @@ it('lets go of entries only when the user says so', async () => {
   expect(screen.queryByTestId('text-input-clearable')).toBeNull()
 })
 
-const closed = {...inspection, work_order_status_id: 3}
 const {work_order_task_list_items: _, ...withoutTasks} = inspection
 
 it.each<[string, unknown, string]>([

@@ -5,15 +5,35 @@ import type {AppThunk} from '@/store/thunks'
 
 import {isFinished} from '../workOrderRules'
 
+/** What a closing says that its record must hold afterwards. */
+export type Closing = {
+  hours_at_service?: number | null
+  mileage_at_service?: number | null
+  closing_args?: {assign_to_work_order_id?: number; [other: string]: unknown}
+}
+
 export type Update<Changes> = (id: number, changes: Changes) => AppThunk<Promise<WorkOrder>>
 
-export type CloseOnce<Changes> = ReturnType<typeof closeOnce<Changes>>
+export type CloseOnce<Changes extends Closing> = ReturnType<typeof closeOnce<Changes>>
+
+/** What a colleague has entered, who was faster, differs from what the request said. */
+function isDoneBy(changes: Closing, workOrder: WorkOrder) {
+  const isHeld = (sent: number | null | undefined, held: number | null) =>
+    sent == null || Math.abs(sent - (held ?? Infinity)) < 1 // servers round
+  const parentId = changes.closing_args?.assign_to_work_order_id
+  return (
+    isFinished(workOrder) &&
+    isHeld(changes.hours_at_service, workOrder.hours_at_service) &&
+    isHeld(changes.mileage_at_service, workOrder.mileage_at_service) &&
+    (!parentId || parentId === workOrder.parent_work_order_id)
+  )
+}
 
 /**
  * Makes a thunk that closes a work order or an inspection, however often it is called with what one form holds. A second
  * request would raise an inspection's work orders twice.
  */
-export function closeOnce<Changes>(id: number, update: Update<Changes>) {
+export function closeOnce<Changes extends Closing>(id: number, update: Update<Changes>) {
   const sendChanges = sendOnce<Changes, WorkOrder>()
 
   return (changes: Changes, check: () => Promise<void>): AppThunk<ReturnType<typeof sendChanges>> =>
@@ -25,9 +45,9 @@ export function closeOnce<Changes>(id: number, update: Update<Changes>) {
           if (!isFinished(workOrder)) throw new Error('The server has left it open.')
           return workOrder
         },
-        async find() {
+        async find(sent) {
           const workOrder = await dispatch(fetchWorkOrder(id, true))
-          return isFinished(workOrder) ? workOrder : undefined
+          return isDoneBy(sent, workOrder) ? workOrder : undefined
         },
       })
 }

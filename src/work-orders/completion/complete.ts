@@ -1,6 +1,6 @@
 import type {QueryClient} from '@tanstack/react-query'
 
-import {ApiError, refusalOf} from '@/api/fetchAndValidate'
+import {ApiError, explain} from '@/api/fetchAndValidate'
 import {byKey} from '@/api/thunks/follow'
 import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
 import {logError} from '@/platform/logError'
@@ -8,7 +8,7 @@ import type {AppThunk} from '@/store/thunks'
 import {dismissToast, displayToast} from '@/store/toast'
 
 import {reloadLists} from '../useWorkOrderRows'
-import type {CloseOnce} from './closeOnce'
+import type {CloseOnce, Closing} from './closeOnce'
 import {type LoadedWorkOrder, loadForCompletion} from './loadForCompletion'
 
 /** Names the running operation: one that hangs must not hold up the completion of others. */
@@ -19,7 +19,7 @@ export function refuse(reason: string): never {
   throw new ApiError(reason, 409, reason)
 }
 
-type Completion<Changes> = {
+type Completion<Changes extends Closing> = {
   id: number
   /** As the user knows it: "INSP-84". */
   name: string
@@ -34,7 +34,7 @@ type Completion<Changes> = {
 
 /** Closes a work order or an inspection. Resolves to whether the form can be left. If not, the user has been told why. */
 export const complete =
-  <Changes>(completion: Completion<Changes>): AppThunk<Promise<boolean>> =>
+  <Changes extends Closing>(completion: Completion<Changes>): AppThunk<Promise<boolean>> =>
   async dispatch => {
     const {id, name, changes, close, check, successText, cache, currentLocation} = completion
 
@@ -61,8 +61,7 @@ export const complete =
       return !isOutdated
     } catch (error) {
       logError('complete', {error, context: {workOrderId: id}})
-      const text = refusalOf(error) ?? `${name} could not be completed. Please try again.`
-      dispatch(displayToast(text, 'error'))
+      dispatch(displayToast(explain(error, `${name} could not be completed.`), 'error'))
       return false
     } finally {
       dispatch(showBusy(false))

@@ -7,13 +7,13 @@ import {useForm} from '@/components/useForm'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 
-import {type CloseOnce, closeOnce, type Update} from './closeOnce'
+import {type CloseOnce, closeOnce, type Closing, type Update} from './closeOnce'
 import {completionKey} from './complete'
 
-type Tools<Changes> = {close: CloseOnce<Changes>; cache: QueryClient}
+type Tools<Changes extends Closing> = {close: CloseOnce<Changes>; cache: QueryClient}
 
 /** What the user enters to complete a work order or an inspection, and its way to the server. */
-export function useCompletionForm<Form, Changes>(
+export function useCompletionForm<Form, Changes extends Closing>(
   {id, asset_id}: WorkOrder,
   open: (meters?: AssetStatusRecord) => Form,
   update: Update<Changes>,

@@ -1,6 +1,6 @@
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {refusalOf} from '@/api/fetchAndValidate'
+import {explain} from '@/api/fetchAndValidate'
 import {tieToUser} from '@/api/sameUser'
 import {flatten, workOrderSchema} from '@/api/schemas'
 import {logError} from '@/platform/logError'
@@ -13,8 +13,8 @@ import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
 import type {CreateWorkOrder} from './createOnce'
 import {toEventProperties, toRequestBody, type WorkOrderForm} from './workOrderForm'
 
-const PHOTOS_NOT_STORED = 'The photos could not be uploaded. Please try again.'
-const NOT_CREATED = 'There was an error creating the work order. Please try again.'
+const PHOTOS_NOT_STORED = 'The photos could not be uploaded.'
+const NOT_CREATED = 'There was an error creating the work order.'
 
 const describeOutdated = (id: number) =>
   `WO-${id} was created at your last try, without what you changed since. Submit again to create another one.`
@@ -49,7 +49,7 @@ export const submitWorkOrder =
       dispatch(displayToast(describeOutdated(workOrder.id), 'warning'))
     } catch (error) {
       logError('submitWorkOrder', {error})
-      dispatch(displayToast(refusalOf(error) ?? problem, 'error'))
+      dispatch(displayToast(explain(error, problem), 'error'))
     }
   }
 

@@ -38,6 +38,24 @@ export function WorkOrderDetailsStack() {
         name="WorkOrderDetailsAssetMap"
         getComponent={() => require('./asset-map/AssetMapView').AssetMapView}
       />
+      <Stack.Screen
+        name="WorkOrderTransactionView"
+        getComponent={() => require('@/inventory/transaction/TransactionView').TransactionView}
+        getId={byWorkOrder}
+      />
+      <Stack.Screen
+        name="WorkOrderTransactionAddPart"
+        getComponent={() => require('@/inventory/TransactionAddPart').TransactionAddPart}
+      />
+      <Stack.Screen
+        name="WorkOrderTransactionAddProviderPart"
+        getComponent={() => require('@/inventory/TransactionAddProviderPart').TransactionAddProviderPart}
+      />
+      <Stack.Screen
+        name="WorkOrderPartList"
+        getComponent={() => require('@/inventory/WorkOrderPartsList').WorkOrderPartsList}
+        getId={byWorkOrder}
+      />
     </Stack.Navigator>
   )
 }

@@ -1,11 +1,13 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 
+import type {InventoryScreensParamList} from '@/inventory/routes'
+
 import type {InspectionCompleteParams} from '../completion/InspectionComplete'
 
 /** Ids come as text from notifications. */
 type Id = number | string
 
-export type WorkOrderDetailsRoutes = {
+export type WorkOrderDetailsRoutes = InventoryScreensParamList & {
   WorkOrderDetailsRedesign: {workOrderId: Id}
   InspectionComplete: InspectionCompleteParams
   WorkOrderKnowledgeBase: {make?: string; model?: string; workOrderId: Id}

@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react'
-import {StyleSheet, Text} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
@@ -9,6 +9,9 @@ import {Touchable} from '@/ui-kit/Touchable'
 
 type Props = {
   label: string
+  /** A second line, in smaller letters. */
+  subtitle?: string | null
+  leftIcon?: ReactNode
   isChecked: boolean
   /** One of several, of which only one can be ticked. */
   isRadio?: boolean
@@ -20,12 +23,16 @@ type Props = {
   /** Stands in for the box. */
   mark?: ReactNode
   hideDivider?: boolean
+  /** Stands there for the sake of others, without a box. */
+  disabled?: boolean
   testID?: string
 }
 
 /** A line that is ticked and unticked as a whole. */
 export function CheckRow({
   label,
+  subtitle,
+  leftIcon,
   isChecked,
   isRadio = false,
   onPress,
@@ -34,10 +41,12 @@ export function CheckRow({
   action,
   mark,
   hideDivider = false,
+  disabled = false,
   testID,
 }: Props) {
   const styles = useStyles()
   const drawEnd = () => {
+    if (disabled) return null
     if (action) return <Text style={styles.action}>{action}</Text>
     if (mark !== undefined) return mark
     return isChecked ? (
@@ -48,12 +57,17 @@ export function CheckRow({
   }
   return (
     <Touchable
-      style={[styles.row, hideDivider && styles.last]}
+      style={[styles.row, hideDivider && styles.last, disabled && styles.disabled]}
       onPress={onPress}
+      disabled={disabled}
       {...(!action && {accessibilityRole: isRadio ? 'radio' : 'checkbox', 'aria-checked': isChecked})}
       testID={testID}
     >
-      <Text style={styles.label}>{label}</Text>
+      {leftIcon}
+      <View style={styles.texts}>
+        <Text style={styles.label}>{label}</Text>
+        {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
+      </View>
       {drawEnd()}
     </Touchable>
   )
@@ -71,6 +85,9 @@ const useStyles = surfaceStyles(colors => ({
     borderBottomColor: colors.border,
   },
   last: {borderBottomWidth: 0},
-  label: {flex: 1, color: colors.text, fontSize: normalizeText(13)},
+  disabled: {opacity: 0.5},
+  texts: {flex: 1},
+  label: {color: colors.text, fontSize: normalizeText(13)},
+  subtitle: {color: colors.cvGray700, fontSize: normalizeText(11)},
   action: {color: colors.primaryBlue, fontSize: normalizeText(13)},
 }))

@@ -1,4 +1,5 @@
 import type {UserRecord} from '@/api-types/people'
+import {the} from '@/api/answers'
 import {fetchAndValidate, getHeaders} from '@/api/fetchAndValidate'
 import {byKey} from '@/api/thunks/follow'
 import {logError} from '@/platform/logError'
@@ -20,7 +21,7 @@ export const fetchMechanicsList = (): AppThunk<Promise<void>> => async (dispatch
   try {
     const headers = {...getHeaders(auth), 'X-Fields': FIELDS}
     const users = await fetchAndValidate<UserRecord[]>(`/companies/${companyId}/users`, auth, {headers})
-    dispatch(setMechanicsList(users))
+    dispatch(setMechanicsList(the(users)))
   } catch (error) {
     logError('fetchMechanicsList', {error})
     dispatch(displayToast('There was a problem fetching users', 'error'))

@@ -34,7 +34,7 @@ export function Image({image, myUser, label, onPress, onLongPress}: Props) {
       <Picture
         source={{uri: image.image_url}}
         style={StyleSheet.absoluteFill}
-        onProgress={({nativeEvent: {loaded, total}}) => setPercentage((100 * loaded) / total)}
+        onProgress={({nativeEvent: {loaded, total}}) => setPercentage(total > 0 ? (100 * loaded) / total : 0)}
         onLoad={() => setOutcome('shown')}
         onError={() => setOutcome('failed')}
       />

@@ -28,8 +28,8 @@ const StyledBadge = styled(Badge)`
 export function DrawerHeaderLeftIcon({onPress}: {onPress: () => void}) {
   const {colors} = useAppTheme()
   const {data: update, refetch} = useCheckForAppUpdate()
-  const {isUploading} = useWorkOrderUploadsContext()
-  const badgeCount = Number(Boolean(update?.pending)) + Number(isUploading)
+  const {uploads} = useWorkOrderUploadsContext()
+  const badgeCount = [update?.pending, uploads.length > 0].filter(Boolean).length
   useFocusEffect(useCallback(() => void refetch(), [refetch]))
 
   return (

@@ -1,0 +1,211 @@
+import type {Page} from '@playwright/test'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, findOpen, pressNotification, row, signIn, test} from './fixtures'
+
+const REQUEST = 'POST /inventory/graphql StoreToWorkOrder'
+const READ = 'POST /inventory/graphql PartsOnWorkOrder'
+
+/** The work order "Pump whines" with a gasket on it, and three hoses for it on Service Truck 12. */
+function giveParts({data}: LocalPlatform) {
+  const {inventory} = data
+  const workOrder = findOpen({data} as LocalPlatform)
+  workOrder.description = 'Pump whines'
+  const find = (name: string) => inventory.parts.find(({partType}) => partType.description.startsWith(name))!
+  const truck = inventory.stores.get(792)!
+  const hose = {
+    id: 1,
+    store: truck,
+    part: find('Hydraulic Hose'),
+    cost: 48.3,
+    location: 'Left door',
+    threshold: 1,
+    max: 4,
+    total: 3,
+    available: 2,
+    reserved: {[workOrder.id]: 1},
+  }
+  const belt = {...hose, id: 2, part: find('Drive Belt'), cost: 24.75, available: 5, reserved: {}}
+  inventory.stocks = [hose, belt]
+  inventory.transactions = [
+    {
+      id: 1,
+      from: truck,
+      to: null,
+      toId: workOrder.id,
+      transactionStatus: 'COMPLETED',
+      transactionType: 'STORE_TO_WORK_ORDER',
+      memo: null,
+      customId: null,
+      createdBy: 'Dana Whitfield',
+      dateCompleted: null,
+      items: [{id: 1, part: find('Drain Plug Gasket'), quantity: 2, cost: 0.99}],
+    },
+  ]
+  return {workOrder, inventory, hose}
+}
+
+async function openWorkOrder(page: Page) {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await row(page, 'Pump whines').click()
+}
+
+async function beginRequest(page: Page) {
+  await page.getByRole('button', {name: 'Add Part to Work Order'}).click()
+  await page.getByRole('button', {name: 'Pulling Parts From'}).click()
+  await page.getByPlaceholder('Search for a store').fill('truck')
+  await page.getByRole('radio', {name: 'Service Truck 12'}).click()
+  await page.getByRole('button', {name: 'View Inventory'}).click()
+}
+
+async function addPart(page: Page, name: string) {
+  await page.getByRole('radio', {name}).click()
+  await page.getByRole('button', {name: 'Add Part to Order'}).click()
+}
+
+const submit = (page: Page) => page.getByRole('button', {name: 'Submit', exact: true})
+
+test('parts are requested from a store, which refuses first @tablet', async ({page, platform}) => {
+  const {workOrder, inventory, hose} = giveParts(platform)
+  await openWorkOrder(page)
+  await expect(page.getByText('$1.98')).toBeVisible()
+  await beginRequest(page)
+  await page.getByPlaceholder('Search for a part').fill('gates hydr')
+  await expect(page.getByText('No Inventory Available')).toBeVisible()
+  await page.getByPlaceholder('Search for a part').fill('hydraulic hose')
+  await addPart(page, 'Hydraulic Hose')
+  const more = page.getByRole('button', {name: 'One more'})
+  await more.click()
+  await more.click()
+  await expect(page.getByText('3 / 3')).toBeVisible()
+  await expect(more).toBeDisabled()
+  await page.getByLabel('Memo').fill(' For the boom ')
+
+  // A colleague was faster.
+  hose.available = 0
+  await submit(page).click()
+  await expect(page.getByTestId('toast')).toHaveText(/^The store has only 1 left of “Hydraulic Hose/)
+  await expect(page.getByText('3 / 3')).toBeVisible()
+  hose.available = 2
+  await submit(page).click()
+
+  await expect(page.getByText('Awaiting Approval')).toBeVisible()
+  await expect(page.getByText('$146.88')).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveText(/Success!/)
+  expect(platform.requestsTo(REQUEST).at(-1)).toMatchObject({
+    body: {
+      variables: {
+        memo: 'For the boom',
+        storeId: 792,
+        workOrderId: workOrder.id,
+        transactionStatus: 'SUBMITTED',
+        transactionItems: [{costPerItem: 48.3, quantity: 3, partId: hose.part.id}],
+      },
+    },
+  })
+  expect(inventory.transactions).toHaveLength(2)
+})
+
+test('a request is not made twice when its answer got lost', async ({page, platform}) => {
+  const {inventory} = giveParts(platform)
+  await openWorkOrder(page)
+  await beginRequest(page)
+  await addPart(page, 'Drive Belt')
+
+  // The connection is gone for longer: what became of the request can't be looked up either.
+  platform.fail(REQUEST, {drop: 'answer'})
+  platform.fail(READ, {})
+  platform.fail(READ, {status: 503})
+  await submit(page).click()
+  await expect(page.getByTestId('toast')).toHaveText(/not known whether your request has arrived/)
+  await expect(page.getByText('1 / 5')).toBeVisible()
+
+  await submit(page).click()
+  await expect(page.getByText('Awaiting Approval')).toBeVisible()
+  await expect(page.getByTestId('toast')).toHaveCount(0)
+  expect(platform.requestsTo(REQUEST)).toHaveLength(1)
+  expect(inventory.transactions).toHaveLength(2)
+})
+
+test('what was put together is given up by a decision only', async ({page, platform}) => {
+  giveParts(platform)
+  await openWorkOrder(page)
+  await beginRequest(page)
+  await addPart(page, 'Drive Belt')
+  await page.getByRole('button', {name: 'Add Part', exact: true}).click()
+  await expect(page.getByRole('radio', {name: 'Hydraulic Hose'})).toBeVisible()
+  await expect(page.getByRole('radio', {name: 'Drive Belt'})).toHaveCount(0)
+  await addPart(page, 'Hydraulic Hose')
+
+  // By keyboard the button shows itself, and by mouse when the row is slid, here by one of its own buttons.
+  await page.getByRole('button', {name: 'Delete'}).last().focus()
+  await page.getByRole('button', {name: 'Delete'}).last().click({trial: true})
+  await page.getByRole('button', {name: 'One more'}).first().press('Enter')
+  const box = (await page.getByRole('button', {name: 'One more'}).first().boundingBox())!
+  await page.mouse.move(box.x + 20, box.y + 20)
+  await page.mouse.down()
+  await page.mouse.move(box.x - 60, box.y + 20, {steps: 5})
+  await page.mouse.move(box.x - 120, box.y + 20, {steps: 5})
+  await page.mouse.up()
+  await expect(page.getByText('2 / 5')).toBeVisible()
+  await page.getByRole('button', {name: 'Delete'}).first().click()
+  await expect(page.getByText('Drive Belt')).toHaveCount(0)
+  await expect(page.getByText('1 / 3')).toBeVisible()
+
+  const dialog = page.getByRole('alertdialog')
+  await page.getByRole('button', {name: 'Pulling Parts From'}).click()
+  await page.getByRole('radio', {name: 'Central Warehouse'}).click()
+  await page.getByRole('button', {name: 'View Inventory'}).click()
+  await expect(dialog).toContainText('Changing Stores will erase existing part data')
+  await dialog.getByRole('button', {name: 'Cancel'}).click()
+  await page.getByRole('button', {name: 'Close'}).click()
+
+  await page.getByTestId('home-button-pressable').click()
+  await expect(dialog).toContainText('All current data will be lost')
+  await dialog.getByRole('button', {name: 'Cancel'}).click()
+  await expect(page.getByText('1 / 3')).toBeVisible()
+
+  // What the work order is known to have stays there, though it can't be asked for anew.
+  platform.fail(READ, {status: 503})
+  await page.getByRole('button', {name: 'Back'}).click()
+  await dialog.getByRole('button', {name: 'Confirm'}).click()
+  await expect(page.getByText('The parts could not be loaded.')).toBeVisible()
+  await expect(page.getByText('Drain Plug Gasket')).toBeVisible()
+  await page.getByRole('button', {name: 'Try again'}).click()
+  await expect(page.getByText('Total Cost')).toBeVisible()
+})
+
+test('a notification leads to the parts, and on to a request that outlives another one', async ({
+  page,
+  platform,
+}) => {
+  const {workOrder, inventory} = giveParts(platform)
+  await signIn(page)
+  platform.fail(READ, {status: 500, body: {message: 'Counting stock.'}})
+  const routeParams = {workOrderId: String(workOrder.id), workOrderTitle: 'Pump whines'}
+  await pressNotification(page, {routeName: 'WorkOrderPartList', routeParams})
+  await expect(page.getByText('Counting stock. Please try again shortly.').last()).toBeVisible()
+  await page.getByRole('button', {name: 'Try again'}).click()
+  await expect(page.getByText('Cost Per Item: $0.99')).toBeVisible()
+  await expect(page.getByText('Pump whines')).toBeVisible()
+
+  await page.getByRole('button', {name: 'Add Parts to Work Order'}).click()
+  await page.getByRole('button', {name: 'Pulling Parts From'}).click()
+  await page.getByRole('radio', {name: 'Service Truck 12'}).click()
+  await page.getByRole('button', {name: 'View Inventory'}).click()
+  await addPart(page, 'Drive Belt')
+  platform.fail(REQUEST, {delayMs: 1500})
+  await submit(page).click()
+  await pressNotification(page, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: '84001'},
+  })
+  await expect.poll(() => inventory.transactions).toHaveLength(2)
+
+  // What has been sent doesn't wait there to be sent again.
+  await expect(page.getByRole('alert')).toHaveText(/Success!/)
+  await expect(page.getByRole('heading', {name: '-84001'})).toBeVisible()
+  await page.getByRole('button', {name: 'Back'}).click()
+  await expect(page.getByText('No Store Selected')).toBeVisible()
+})

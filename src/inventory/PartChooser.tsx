@@ -1,0 +1,75 @@
+import {type ReactNode, useState} from 'react'
+import {Keyboard} from 'react-native'
+
+import {Button} from '@/ui-kit/Button'
+import {SearchedList} from '@/work-orders/pickers/SearchedList'
+
+import type {listState} from './listState'
+import {PartRow} from './PartRow'
+import type {InventoryScreenProps} from './routes'
+import {ScreenFrame} from './ScreenFrame'
+import type {Part, StorePart} from './service/records'
+import {partOf} from './transaction/transactionRules'
+
+type Props<Entry> = ReturnType<typeof listState> & {
+  navigation: Pick<InventoryScreenProps<'WorkOrderTransactionAddPart'>['navigation'], 'goBack' | 'popTo'>
+  workOrderId: number | string
+  subtitle?: string
+  search: string
+  setSearch: (text: string) => void
+  parts: Entry[]
+  canAdd?: (part: Entry) => boolean
+  getDetails?: (part: Entry) => string
+  drawEnd?: (part: Entry) => ReactNode
+}
+
+/** A screen on which one part is found and handed over to the request. */
+export function PartChooser<Entry extends StorePart | Part>({
+  navigation,
+  workOrderId,
+  subtitle,
+  parts,
+  canAdd = () => true,
+  getDetails,
+  drawEnd,
+  ...list
+}: Props<Entry>) {
+  // It outlives the next search, which may not find it.
+  const [choice, setChoice] = useState<Entry>()
+  const select = (part: Entry) => {
+    Keyboard.dismiss() // it covers the button
+    setChoice(part)
+  }
+  const add = (part: Entry) => navigation.popTo('WorkOrderTransactionView', {workOrderId, chosen: {part}})
+  return (
+    <ScreenFrame
+      title="Add Part"
+      subtitle={subtitle}
+      navigation={navigation}
+      button={
+        <Button
+          buttonType="primary"
+          title="Add Part to Order"
+          disabled={!choice || !canAdd(choice)}
+          onPress={() => add(choice!)}
+        />
+      }
+    >
+      <SearchedList
+        placeholder="Search for a part"
+        entries={parts}
+        keyOf={({id}) => id}
+        renderEntry={part => (
+          <PartRow
+            part={partOf(part)}
+            details={getDetails?.(part)}
+            choice={{isSelected: part.id === choice?.id, select: () => select(part)}}
+          >
+            {drawEnd?.(part)}
+          </PartRow>
+        )}
+        {...list}
+      />
+    </ScreenFrame>
+  )
+}

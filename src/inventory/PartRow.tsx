@@ -1,0 +1,101 @@
+import type {PropsWithChildren} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+
+import {Icon} from '@/ui-kit/Icon'
+import {normalizeText} from '@/ui-kit/normalizeText'
+import {surfaceStyles, useSurface} from '@/ui-kit/surface'
+import {Touchable} from '@/ui-kit/Touchable'
+
+import type {Part, PartOnWorkOrder} from './service/records'
+
+type Props = PropsWithChildren<{
+  part?: Part | null
+  /** A third line. */
+  details?: string
+  /** Makes the row one of several to choose from. */
+  choice?: {isSelected: boolean; select: () => void}
+  /** What sliding the row leads to, for those who can't see it. */
+  remove?: () => void
+}>
+
+/** A part in a list: what it is, and who makes it under which number. Its children stand at the right end. */
+export function PartRow({part, details, choice, remove, children}: Props) {
+  const styles = useStyles()
+  const {primaryBlue} = useSurface()
+  const content = (
+    <>
+      <View
+        style={styles.texts}
+        accessible={remove !== undefined}
+        accessibilityActions={remove && [{name: 'delete', label: 'Delete'}]}
+        onAccessibilityAction={remove}
+      >
+        <View style={styles.line}>
+          <Text style={styles.title} numberOfLines={1}>
+            {part?.partType?.description}
+          </Text>
+          {choice?.isSelected && <Icon name="check" color={primaryBlue} />}
+        </View>
+        <Text style={styles.text} numberOfLines={1}>
+          {[part?.provider?.name, part?.partNumber].filter(Boolean).join(' ')}
+        </Text>
+        {details ? (
+          <Text style={styles.text} numberOfLines={1}>
+            {details}
+          </Text>
+        ) : null}
+      </View>
+      {children}
+    </>
+  )
+  if (!choice) return <View style={styles.row}>{content}</View>
+  return (
+    <Touchable
+      style={styles.row}
+      onPress={choice.select}
+      accessibilityRole="radio"
+      aria-checked={choice.isSelected}
+    >
+      {content}
+    </Touchable>
+  )
+}
+
+type PartOnWorkOrderRowProps = {
+  partOnWorkOrder: PartOnWorkOrder
+  cost: string
+  isPending: boolean
+}
+
+/** A part that a work order has, or is to get. */
+export function PartOnWorkOrderRow({partOnWorkOrder, cost, isPending}: PartOnWorkOrderRowProps) {
+  const styles = useStyles()
+  return (
+    <PartRow part={partOnWorkOrder.part} details={cost}>
+      <View style={styles.end}>
+        <Text style={styles.quantity}>Qty: {partOnWorkOrder.quantity}</Text>
+        {isPending && <Text style={styles.pending}>Awaiting Approval</Text>}
+      </View>
+    </PartRow>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 52,
+    paddingHorizontal: 15,
+    paddingVertical: 10,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  texts: {flex: 1, gap: 2},
+  line: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  title: {flexShrink: 1, color: colors.cvGray800, fontSize: normalizeText(13), fontWeight: '600'},
+  text: {color: colors.cvGray700, fontSize: normalizeText(12)},
+  end: {alignItems: 'flex-end', gap: 2},
+  quantity: {color: colors.cvGray800, fontSize: normalizeText(13)},
+  pending: {color: colors.cvGray700, fontSize: normalizeText(11), fontStyle: 'italic'},
+}))

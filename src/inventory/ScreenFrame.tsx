@@ -1,0 +1,32 @@
+import type {ComponentProps, PropsWithChildren, ReactNode} from 'react'
+import {styled} from 'styled-components/native'
+
+import {useActivityContext} from '@/components/ActivityProvider'
+import {
+  StyledViewBesideHomeButton,
+  StyledViewFooter,
+} from '@/work-orders/completion/InspectionComplete.styles'
+import {ScreenHeader} from '@/work-orders/ScreenHeader'
+
+const StyledViewScreen = styled.View`
+  flex: 1;
+  background-color: ${({theme}) => theme.colors.background};
+`
+
+type Props = PropsWithChildren<ComponentProps<typeof ScreenHeader> & {button?: ReactNode}>
+
+/** A screen of the inventory: its header, and below its content the main button. */
+export function ScreenFrame({button, children, ...header}: Props) {
+  const {isKeyboardOpen} = useActivityContext()
+  return (
+    <StyledViewScreen>
+      <ScreenHeader {...header} />
+      {children}
+      {button && !isKeyboardOpen && (
+        <StyledViewFooter>
+          <StyledViewBesideHomeButton>{button}</StyledViewBesideHomeButton>
+        </StyledViewFooter>
+      )}
+    </StyledViewScreen>
+  )
+}

@@ -1,0 +1,12 @@
+import type {ErrorLike} from '@apollo/client'
+
+import {toApiError} from '@/api/graphql/handleErrors'
+import {isReported} from '@/api/thunks/follow'
+
+type Result = {loading: boolean; error?: ErrorLike; refetch: () => Promise<unknown>}
+
+/** What a list says while it holds nothing. */
+export const listState = ({loading, error, refetch}: Result, emptyText = 'No Inventory Available') => ({
+  emptyText: loading ? 'Loading Inventory...' : emptyText,
+  failure: error && {text: toApiError(error).message, onPress: () => void refetch().catch(isReported)},
+})

@@ -1,0 +1,78 @@
+import {useRef} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+import ReanimatedSwipeable from 'react-native-gesture-handler/ReanimatedSwipeable'
+
+import {colors} from '@/ui-kit/colors'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {Touchable} from '@/ui-kit/Touchable'
+
+import {PartRow} from '../PartRow'
+import {CostInput} from './CostInput'
+import {QuantityPicker} from './QuantityPicker'
+import {getMaximum, type NewTransactionItem, partOf} from './transactionRules'
+
+type Props = {
+  transactionItem: NewTransactionItem
+  updatePart: (item: NewTransactionItem) => void
+  removePart: (id: number) => void
+}
+
+/** One line of the request. Slid sideways, it uncovers the button that removes it. */
+export function PartPreview({transactionItem, updatePart, removePart}: Props) {
+  const {id, currentQuantity, cost} = transactionItem
+  const remove = () => removePart(id)
+  const {colors: theme} = useAppTheme()
+  // A mouse that slides the row also presses what it was set down on, right after it has let go.
+  const isSliding = useRef(false)
+  const begin = () => {
+    isSliding.current = true
+  }
+  const end = () =>
+    setTimeout(() => {
+      isSliding.current = false
+    })
+  return (
+    <ReanimatedSwipeable
+      rightThreshold={40}
+      overshootRight={false}
+      onSwipeableOpenStartDrag={begin}
+      onSwipeableCloseStartDrag={begin}
+      onSwipeableWillOpen={end}
+      onSwipeableWillClose={end}
+      renderRightActions={(_progress, _translation, row) => (
+        <Touchable
+          style={styles.delete}
+          onPress={remove}
+          onFocus={() => row.openRight()} // by keyboard
+          onBlur={() => row.close()}
+        >
+          <Text style={styles.deleteText}>Delete</Text>
+        </Touchable>
+      )}
+    >
+      {/* The ground hides the button. */}
+      <View style={{backgroundColor: theme.background}}>
+        <PartRow part={partOf(transactionItem)} remove={remove}>
+          <QuantityPicker
+            current={currentQuantity}
+            max={getMaximum(transactionItem)}
+            setQuantity={quantity => {
+              if (!isSliding.current) updatePart({...transactionItem, currentQuantity: quantity})
+            }}
+          />
+        </PartRow>
+        {!('part' in transactionItem) && (
+          <CostInput
+            cost={cost ?? undefined}
+            setCost={newCost => updatePart({...transactionItem, cost: newCost})}
+          />
+        )}
+      </View>
+    </ReanimatedSwipeable>
+  )
+}
+
+const styles = StyleSheet.create({
+  delete: {width: 100, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.negative},
+  deleteText: {color: colors.white, fontSize: 16, fontWeight: '700'},
+})

@@ -1,0 +1,34 @@
+import {type ReactElement, useState} from 'react'
+import {Keyboard} from 'react-native'
+
+import {DetailLineItem} from '@/components/DetailLineItem'
+import {useSurface} from '@/ui-kit/surface'
+
+type Props = {
+  label: string
+  value: string
+  /** Exists only while it is open, so that it starts afresh each time. */
+  drawPicker: (close: () => void) => ReactElement
+}
+
+/** A line of the form, and the picker that it opens. */
+export function PickerField({label, value, drawPicker}: Props) {
+  const {primaryBlue} = useSurface()
+  const [isOpen, setIsOpen] = useState(false)
+  const open = () => {
+    Keyboard.dismiss()
+    setIsOpen(true)
+  }
+  return (
+    <>
+      <DetailLineItem
+        label={label}
+        value={value}
+        onPress={open}
+        valueStyle={{color: primaryBlue}}
+        containerStyle={{minHeight: 48}}
+      />
+      {isOpen && drawPicker(() => setIsOpen(false))}
+    </>
+  )
+}

@@ -1,0 +1,61 @@
+import {useState} from 'react'
+
+import {Modal} from '@/ui-kit/Modal'
+import {CheckRow} from '@/work-orders/pickers/CheckRow'
+import {SearchedList} from '@/work-orders/pickers/SearchedList'
+import {compareTexts} from '@/work-orders/pickers/selectedFirst'
+import {useInputDebounce} from '@/work-orders/useInputDebounce'
+
+import {listState} from '../listState'
+import {useProvidersQuery} from '../service/hooks'
+import type {Provider} from '../service/records'
+import {PickerField} from './PickerField'
+
+const RESTS_FOR_MS = 400
+
+type Props = {selectedProvider?: Provider; setSelectedProvider: (provider: Provider) => void}
+
+/** The line that tells from whom the parts are bought. */
+export const ProviderPicker = (props: Props) => (
+  <PickerField
+    label="Purchasing From"
+    value={props.selectedProvider?.name ?? 'Select A Provider'}
+    drawPicker={close => <ProviderPickerModal {...props} close={close} />}
+  />
+)
+
+function ProviderPickerModal({selectedProvider, setSelectedProvider, close}: Props & {close: () => void}) {
+  const [search, setSearch] = useState('')
+  const [name, setName] = useState('')
+  useInputDebounce(search, RESTS_FOR_MS, setName)
+  const [choice, setChoice] = useState(selectedProvider)
+  const {data, ...result} = useProvidersQuery({
+    fetchPolicy: 'no-cache',
+    variables: name ? {names: [name]} : {},
+  })
+  const apply = () => {
+    close()
+    setSelectedProvider(choice!)
+  }
+  return (
+    <Modal title="Select A Provider" isVisible close={close} roundedEdges={false}>
+      <SearchedList
+        placeholder="Search for a provider"
+        search={search}
+        setSearch={setSearch}
+        entries={[...(data?.providers ?? [])].sort((a, b) => compareTexts(a.name, b.name))}
+        keyOf={({id}) => id}
+        renderEntry={provider => (
+          <CheckRow
+            label={provider.name}
+            isRadio
+            isChecked={provider.id === choice?.id}
+            onPress={() => setChoice(provider)}
+          />
+        )}
+        {...listState(result)}
+      />
+      <Modal.ActionButton title="Select Provider" disabled={!choice} onPress={apply} />
+    </Modal>
+  )
+}

@@ -1,0 +1,87 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+
+import {askToConfirm} from '@/components/askToConfirm'
+import {Icon} from '@/ui-kit/Icon'
+import {Modal} from '@/ui-kit/Modal'
+import {useSurface} from '@/ui-kit/surface'
+import {CheckRow} from '@/work-orders/pickers/CheckRow'
+import {SearchedList} from '@/work-orders/pickers/SearchedList'
+
+import {listState} from '../listState'
+import {Permission} from '../service/enumerations'
+import {useStoreQuery} from '../service/hooks'
+import type {Store} from '../service/records'
+import {findStores, formatStores} from './formatStores'
+import {PickerField} from './PickerField'
+
+type Props = {
+  isDirectPurchase: boolean
+  /** Those of another store can't stay. */
+  hasPartsInState: boolean
+  selectedStore?: Store
+  setSelectedStore: (store: Store) => void
+}
+
+/** The line that tells where the parts come from. */
+export const StorePicker = ({isDirectPurchase, ...props}: Props) => (
+  <PickerField
+    label={isDirectPurchase ? 'Pulling Parts Through' : 'Pulling Parts From'}
+    value={props.selectedStore?.name ?? 'Select A Store'}
+    drawPicker={close => <StorePickerModal {...props} close={close} />}
+  />
+)
+
+type ModalProps = Omit<Props, 'isDirectPurchase'> & {close: () => void}
+
+function StorePickerModal({hasPartsInState, selectedStore, setSelectedStore, close}: ModalProps) {
+  const [search, setSearch] = useState('')
+  const [choice, setChoice] = useState(selectedStore)
+  const {data, ...result} = useStoreQuery({
+    variables: {permissions: [Permission.CanRequestPartsOnWorkOrderByStoreId]},
+  })
+  const stores = formatStores(data?.stores)
+
+  const apply = async () => {
+    if (hasPartsInState && !(await askToConfirm('Confirm?', 'Changing Stores will erase existing part data')))
+      return
+    close()
+    setSelectedStore(choice!)
+  }
+  return (
+    <Modal title="Select A Store" isVisible close={close} roundedEdges={false}>
+      <SearchedList
+        placeholder="Search for a store"
+        search={search}
+        setSearch={setSearch}
+        entries={findStores(stores, search)}
+        keyOf={({id}) => id}
+        renderEntry={({disabled, ...store}) => (
+          <CheckRow
+            label={store.name}
+            subtitle={store.parent && `Member of ${store.parent.name}`}
+            leftIcon={store.parent && !search && <MemberIcon />}
+            isRadio
+            isChecked={store.id === choice?.id}
+            disabled={disabled}
+            onPress={() => setChoice(store)}
+          />
+        )}
+        {...listState(result)}
+      />
+      <Modal.ActionButton title="View Inventory" disabled={!choice} onPress={() => void apply()} />
+    </Modal>
+  )
+}
+
+/** Marks a store as one of the store above it. */
+function MemberIcon() {
+  const {subtitle} = useSurface()
+  return (
+    <View style={styles.member}>
+      <Icon name="level-up" color={subtitle} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({member: {transform: [{rotate: '90deg'}]}})

@@ -1,0 +1,115 @@
+import {useState} from 'react'
+import {FlatList} from 'react-native'
+
+import {askToConfirm} from '@/components/askToConfirm'
+import {PickerNotice} from '@/components/modals/PickerNotice'
+import {SectionHeader} from '@/components/modals/SectionHeader'
+import {useForm} from '@/components/useForm'
+import {useLeave} from '@/components/useLeave'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {Button} from '@/ui-kit/Button'
+import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
+
+import type {InventoryScreenProps} from '../routes'
+import {ScreenFrame} from '../ScreenFrame'
+import type {Store} from '../service/records'
+import {PartPreview} from './PartPreview'
+import {TransactionDetails} from './TransactionDetails'
+import {emptyTransaction, hasParts, type NewTransaction, withChange, withPart} from './transactionRules'
+import {useSubmitTransaction} from './useSubmitTransaction'
+
+type Props = InventoryScreenProps<'WorkOrderTransactionView'> & {
+  /** Buys the parts from a provider. No route does so yet. */
+  isDirectPurchase?: boolean
+}
+
+/** Puts together and sends a request for parts that a work order needs. */
+export function TransactionView({navigation, route, isDirectPurchase = false}: Props) {
+  const {workOrderId, chosen} = route.params
+  const {form: transaction, setForm, hasInput} = useForm(emptyTransaction)
+  const {selectedStore, selectedProvider, transactionItems} = transaction
+  const change = (changes: Partial<NewTransaction>) => setForm(current => ({...current, ...changes}))
+  const {submit, isProcessing} = useSubmitTransaction(Number(workOrderId), isDirectPurchase)
+
+  const [lastChosen, setLastChosen] = useState(chosen)
+  if (chosen && chosen !== lastChosen) {
+    setLastChosen(chosen)
+    change({transactionItems: withPart(transactionItems, chosen.part)})
+  }
+
+  // Nobody leaves before the outcome is known.
+  const askToGoBack = async () =>
+    !isProcessing &&
+    (await askToConfirm('Go Back?', 'All current data will be lost if you return to the previous view'))
+  const leave = useLeave(hasInput, askToGoBack)
+  const goBack = async () => {
+    if (await askToGoBack()) leave()
+  }
+  const submitAndLeave = async () => {
+    if (!(await submit(transaction))) return
+    if (navigation.isFocused()) leave()
+    // Who has gone elsewhere meanwhile must not find it here as if it were still to be sent.
+    else setForm(emptyTransaction)
+  }
+
+  const openChooser = (store: Store | undefined, items = transactionItems) => {
+    const params = {workOrderId, idsOfCurrentTransactionItems: items.map(({id}) => id)}
+    if (isDirectPurchase) navigation.navigate('WorkOrderTransactionAddProviderPart', params)
+    else if (store) navigation.navigate('WorkOrderTransactionAddPart', {...params, selectedStore: store})
+  }
+  const setSelectedStore = (store: Store) => {
+    // The picker has asked whether the parts of the last store may go.
+    change({selectedStore: store, transactionItems: []})
+    openChooser(store, [])
+  }
+
+  const missing = isDirectPurchase && !selectedProvider ? 'No Provider Selected' : 'No Store Selected'
+  const canAddParts = selectedStore && (selectedProvider || !isDirectPurchase)
+  return (
+    <ScreenFrame
+      title="New Transaction"
+      navigation={{goBack: () => void goBack()}}
+      button={
+        <Button
+          buttonType="primary"
+          title={isProcessing ? 'Processing' : 'Submit'}
+          disabled={isProcessing || !hasParts(transactionItems)}
+          onPress={() => void submitAndLeave()}
+        />
+      }
+    >
+      <FlatList
+        data={transactionItems}
+        keyExtractor={({id}) => String(id)}
+        renderItem={({item}) => (
+          <PartPreview
+            transactionItem={item}
+            updatePart={changed => change({transactionItems: withChange(transactionItems, changed)})}
+            removePart={id => change({transactionItems: transactionItems.filter(other => other.id !== id)})}
+          />
+        )}
+        ListHeaderComponent={
+          <>
+            <TransactionDetails
+              isDirectPurchase={isDirectPurchase}
+              transaction={transaction}
+              change={change}
+              setSelectedStore={setSelectedStore}
+            />
+            <SectionHeader title="Parts" />
+          </>
+        }
+        ListFooterComponent={
+          canAddParts ? (
+            <Button buttonType="link" title="Add Part" onPress={() => openChooser(selectedStore)} />
+          ) : (
+            <PickerNotice text={missing} />
+          )
+        }
+        {...scrollWhileTyping}
+      />
+      {/* The toast above it has a spinner of its own. */}
+      <LoadingIndicator isVisible={isProcessing} spinnerColor="transparent" />
+    </ScreenFrame>
+  )
+}

@@ -1,0 +1,25 @@
+import type {Store} from '../service/records'
+
+/** Stores that only stand there as the parents of others can't be chosen. */
+export type StoreRow = Store & {disabled?: boolean}
+
+const byName = (a: Store, b: Store) => (a.name ?? '').localeCompare(b.name ?? '')
+
+/** Each store with its child stores below it. */
+export function formatStores(stores?: Store[] | null): StoreRow[] {
+  const children = (stores ?? []).filter(({parent}) => parent)
+  const topLevel = new Map<number, StoreRow>()
+  for (const store of stores ?? []) if (!store.parent) topLevel.set(store.id, store)
+  for (const {parent} of children)
+    if (!topLevel.has(parent!.id)) topLevel.set(parent!.id, {...parent!, disabled: true})
+
+  return [...topLevel.values()]
+    .sort(byName)
+    .flatMap(store => [store, ...children.filter(({parent}) => parent!.id === store.id).sort(byName)])
+}
+
+const contains = (text: string | undefined, search: string) =>
+  (text ?? '').toLowerCase().includes(search.toLowerCase())
+
+export const findStores = (stores: StoreRow[], search: string) =>
+  stores.filter(({name, parent}) => contains(name, search) || contains(parent?.name, search))

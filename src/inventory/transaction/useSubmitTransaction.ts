@@ -1,0 +1,73 @@
+import {useApolloClient} from '@apollo/client/react'
+import {use, useState} from 'react'
+
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {logError} from '@/platform/logError'
+import {useAppDispatch} from '@/store/hooks'
+import {dismissError, dismissToast, displayToast} from '@/store/toast'
+import {ToastContext} from '@/ui-kit/toast/ToastProvider'
+import {FAILURE_TOAST} from '@/work-orders/failureToast'
+
+import {TransactionStatus} from '../service/enumerations'
+import {useCreateProviderToWorkOrderMutation, useStoreToWorkOrderMutation} from '../service/hooks'
+import {requestOnce} from './requestOnce'
+import {type NewTransaction, type PartsRequest, toRequest} from './transactionRules'
+
+const OUTDATED =
+  'Your last try has arrived after all, without what you changed since. Submit again to request these parts as well.'
+
+/**
+ * Sends a request for parts, and tells the user what became of it. `submit` resolves to whether the service has
+ * confirmed it; until then all that was entered has to stay. Each screen remembers its last try.
+ */
+export function useSubmitTransaction(workOrderId: number, isDirectPurchase: boolean) {
+  const client = useApolloClient()
+  const dispatch = useAppDispatch()
+  const toast = use(ToastContext)
+  const [request] = useState(() => requestOnce(client))
+  const [isProcessing, setIsProcessing] = useState(false)
+  const [storeToWorkOrder] = useStoreToWorkOrderMutation()
+  const [providerToWorkOrder] = useCreateProviderToWorkOrderMutation()
+
+  async function send(variables: PartsRequest, providerId?: number) {
+    if (!isDirectPurchase) {
+      const transactionStatus = TransactionStatus.Submitted
+      const {data} = await storeToWorkOrder({variables: {...variables, transactionStatus}})
+      return data?.createTransaction
+    }
+    const purchase = {...variables, providerId: providerId!, storeId: variables.storeId!}
+    const {data} = await providerToWorkOrder({variables: purchase})
+    return data?.providerToWorkOrder?.workOrder
+  }
+
+  async function submit(transaction: NewTransaction) {
+    const userId = KernelAuthentication.getUserId()
+    dispatch(dismissToast())
+    setIsProcessing(true)
+    toast.showLoading({message: 'Processing', duration: 0, toastStyle: {minWidth: 100, maxWidth: 100}})
+    const variables = toRequest(transaction, workOrderId)
+    const outcome = await request(variables, () => send(variables, transaction.selectedProvider?.id)).catch(
+      (error: Error) => ({error}),
+    )
+    toast.hide()
+    setIsProcessing(false)
+    // Phones are shared: the next user learns nothing of it.
+    if (KernelAuthentication.getUserId() !== userId) return false
+
+    if ('error' in outcome) {
+      const {message} = outcome.error
+      logError('submitTransaction', {error: outcome.error, context: {workOrderId}})
+      toast.show({...FAILURE_TOAST, message})
+      dispatch(displayToast(message, 'error'))
+      return false
+    }
+    if (outcome.isOutdated) {
+      dispatch(displayToast(OUTDATED, 'warning'))
+      return false
+    }
+    dispatch(dismissError()) // of a try that was only thought to have failed
+    toast.showSuccess({message: 'Success!'})
+    return true
+  }
+  return {submit, isProcessing}
+}

@@ -1,0 +1,24 @@
+import type {WatchQueryFetchPolicy} from '@apollo/client'
+
+import type {PermissionName} from './service/enumerations'
+import {useUserAuthorizationsQuery} from './service/hooks'
+
+/**
+ * What the signed-in user may do with parts. One store at which they may is enough, and until the service has answered
+ * they may nothing.
+ */
+export function useInventoryPermissionsCheck<Requested extends PermissionName>(
+  requested: Requested[],
+  fetchPolicy: WatchQueryFetchPolicy = 'cache-first',
+) {
+  const {data, ...result} = useUserAuthorizationsQuery({fetchPolicy})
+  const granted = data?.userAuthorizations?.permissions?.map(({name}) => name) ?? []
+  return {
+    ...result,
+    permissions: Object.fromEntries(requested.map(name => [name, granted.includes(name)])) as Record<
+      Requested,
+      boolean
+    >,
+    hasAllPermissions: requested.every(name => granted.includes(name)),
+  }
+}

@@ -1,0 +1,23 @@
+import type {PropsWithChildren} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+
+import {Icon} from './Icon'
+import {useSurface} from './surface'
+
+/** Says that a part of the app has failed, over the ways out of it. */
+export function Failure({text = 'Something went wrong here.', children}: PropsWithChildren<{text?: string}>) {
+  const surface = useSurface()
+  return (
+    <View style={[styles.failure, {backgroundColor: surface.primaryBackground}]}>
+      <Icon name="frown" type="light" size={100} />
+      <Text style={[styles.text, {color: surface.text}]}>{text}</Text>
+      <View style={styles.buttons}>{children}</View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  failure: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 24, padding: 24},
+  text: {maxWidth: 400, fontSize: 16, lineHeight: 24, textAlign: 'center'},
+  buttons: {width: 200, gap: 12},
+})
