@@ -35,8 +35,12 @@ const createCache = () =>
         fields: {
           assets: {merge: true},
           // An asset that some search brought in needs no request of its own.
-          asset: (stored, {args, toReference}) =>
-            stored === undefined ? toReference({__typename: 'AssetResultHit', id: args?.id}) : stored,
+          asset: {
+            // Said aloud, or each asset that arrives makes the cache read all others anew.
+            keyArgs: ['id'],
+            read: (stored, {args, toReference}) =>
+              stored === undefined ? toReference({__typename: 'AssetResultHit', id: args?.id}) : stored,
+          },
         },
       },
     },

@@ -1,3 +1,5 @@
+import type {Region} from '@/platform/map.types'
+
 import {createClusterer, getClusterRadius, isCluster, type MapItem} from './clusters'
 import {examplePoint} from './examples'
 
@@ -17,6 +19,9 @@ function view(longitude: number, latitude: number, zoom: number) {
   }
 }
 
+const viewOf = ({longitude, latitude, longitudeDelta}: Region) =>
+  view(longitude, latitude, Math.log2((360 * WIDTH) / (256 * longitudeDelta)))
+
 const count = (item: MapItem) => (isCluster(item) ? item.properties.point_count : 1)
 /** 30 machines in Tulsa, 20 in Wichita, one on the road. */
 const fleet = Array.from({length: 51}, (_, index) => {
@@ -34,8 +39,7 @@ it('shows each asset once, and a cluster until it comes apart', () => {
   const tulsa = far.find(item => count(item) === 30)!
   const region = isCluster(tulsa) && tulsa.properties.getExpansionRegion()
   if (!region) throw new Error('No cluster')
-  const zoom = Math.log2((360 * WIDTH) / (256 * region.longitudeDelta))
-  const near = gather(fleet, view(region.longitude, region.latitude, zoom), WIDTH)
+  const near = gather(fleet, viewOf(region), WIDTH)
   expect(near).toEqual(fleet.slice(0, 30))
 })
 
@@ -54,6 +58,22 @@ it('keeps what looks the same, though the map and some assets have moved', () =>
   // Its assets are those of now.
   const yard = clusters.find(item => count(item) === 30)!.properties.getExpansionRegion()
   expect(yard.longitude).toBeCloseTo(-95.92 + 0.0015, 5)
+})
+
+it('keeps a yard of a thousand machines in clusters, which come apart one after the other', () => {
+  const yard = Array.from({length: 1000}, (_, index) =>
+    examplePoint(index + 1, -95.92 + (index % 40) / 6000, 36.17 + Math.floor(index / 40) / 4000),
+  )
+  const gather = createClusterer()
+  let items = gather(yard, view(-95.9167, 36.173, 16), WIDTH)
+  expect(items.length).toBeLessThan(150)
+  expect(items.map(count).reduce((sum, each) => sum + each)).toBe(1000)
+
+  for (let press = 0; press < 3 && items.some(isCluster); press++) {
+    items = gather(yard, viewOf(items.find(isCluster)!.properties.getExpansionRegion()), WIDTH)
+  }
+  expect(items.length).toBeGreaterThan(1)
+  expect(items.some(isCluster)).toBe(false)
 })
 
 it('waits for the map', () => {

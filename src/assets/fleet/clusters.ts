@@ -30,6 +30,12 @@ const EXTENT = 512
 const MAX_ZOOM = 12
 const OPTIONS = {minZoom: 2, maxZoom: MAX_ZOOM, minPoints: 2, extent: EXTENT}
 
+/** More would cover each other, and make the map slow: in a yard of a thousand machines the clusters stay. */
+const MOST_MARKERS = 150
+
+/** How much of the land is shown at least when a cluster is opened, in degrees: enough to tell neighbours apart. */
+const FEW_MACHINES = 0.001
+
 export const radiusOptions = {
   MAX_ZOOMED_IN: 0.5,
   ZOOMED_IN: 10,
@@ -57,11 +63,35 @@ export function getClusterRadius(camera?: Pick<Camera, 'zoom' | 'altitude'>) {
   return height < 15 ? ZOOMED_OUT : MAX_ZOOMED_OUT
 }
 
+type Options = {minZoom: number; maxZoom: number; radius: number}
+
 /** Each asset is held by its properties: the clusterer makes everything else anew for each answer. */
-const inClusters = (points: AssetPoint[], radius: number) =>
-  new Supercluster<AssetPoint, object>({...OPTIONS, radius}).load(
+const createIndex = (points: AssetPoint[], options: Options) =>
+  new Supercluster<AssetPoint, object>({...OPTIONS, ...options}).load(
     points.map(point => ({type: 'Feature', geometry: point.geometry, properties: point})),
   )
+type Index = ReturnType<typeof createIndex>
+
+function createCluster(
+  id: string,
+  coordinates: [number, number],
+  count: number,
+  findMembers: (cluster: AssetCluster) => AssetPoint[],
+) {
+  const cluster: AssetCluster = {
+    type: 'Feature',
+    id,
+    geometry: {type: 'Point', coordinates},
+    properties: {
+      cluster: true,
+      cluster_id: id,
+      point_count: count,
+      getExpansionRegion: () =>
+        withRoomAround(findCenterOfVisibleAssets(findMembers(cluster))!, FEW_MACHINES),
+    },
+  }
+  return cluster
+}
 
 /**
  * Tells what to draw of any number of assets. They are sorted into clusters once for each answer and radius, and
@@ -69,30 +99,36 @@ const inClusters = (points: AssetPoint[], radius: number) =>
  */
 export function createClusterer() {
   let points: AssetPoint[] = []
-  let indexes = new Map<number, ReturnType<typeof inClusters>>()
+  let indexes = new Map<string, Index>()
   let drawn = new Map<string, AssetCluster>()
   /** By the badge, which may have outlived the index that it came from. */
   const membersOf = new WeakMap<AssetCluster, () => AssetPoint[]>()
+  const findMembers = (cluster: AssetCluster) => membersOf.get(cluster)!()
 
-  function indexFor(radius: number) {
-    const index = indexes.get(radius) ?? inClusters(points, radius)
-    indexes.set(radius, index)
+  function indexFor(options: Options) {
+    const key = Object.values(options).join()
+    const index = indexes.get(key) ?? createIndex(points, options)
+    indexes.set(key, index)
     return index
   }
 
-  function createCluster(id: string, coordinates: [number, number], count: number) {
-    const cluster: AssetCluster = {
-      type: 'Feature',
-      id,
-      geometry: {type: 'Point', coordinates},
-      properties: {
-        cluster: true,
-        cluster_id: id,
-        point_count: count,
-        getExpansionRegion: () => withRoomAround(findCenterOfVisibleAssets(membersOf.get(cluster)!())!),
-      },
-    }
-    return cluster
+  function draw(index: Index, found: ReturnType<Index['getClusters']>, zoom: number) {
+    // A badge doesn't move by less than a pixel when one of its assets does.
+    const pixel = 360 / (EXTENT * 2 ** zoom)
+    const toPixel = (degrees: number) => Math.round(degrees / pixel) * pixel
+    const previous = drawn
+    drawn = new Map()
+    return found.map(({geometry, properties}) => {
+      if (!('cluster' in properties)) return properties
+      const {cluster_id, point_count} = properties
+      const [longitude, latitude] = geometry.coordinates.map(toPixel)
+      const place = `${point_count} at ${longitude},${latitude}`
+      const id = drawn.has(place) ? `${place}, another` : place
+      const cluster = previous.get(id) ?? createCluster(id, [longitude, latitude], point_count, findMembers)
+      membersOf.set(cluster, () => index.getLeaves(cluster_id, Infinity).map(leaf => leaf.properties))
+      drawn.set(id, cluster)
+      return cluster
+    })
   }
 
   return function gather(
@@ -101,33 +137,29 @@ export function createClusterer() {
     mapWidth: number,
   ): MapItem[] {
     if (!activeBounds || mapWidth === 0) return []
-    const bounds = withEdges(activeBounds)
-    const zoom = Math.floor(Math.log2((360 * mapWidth) / (EXTENT * activeRegion.longitudeDelta)))
-    if (zoom > MAX_ZOOM) return findMarkersInBounds(assets, bounds)
-
     if (assets !== points) {
       points = assets
       indexes = new Map()
     }
-    const index = indexFor(getClusterRadius(activeCamera) ?? radiusOptions.MAX_ZOOMED_OUT)
+    const bounds = withEdges(activeBounds)
     const {northEast, southWest} = bounds
-    const box = [southWest.longitude, southWest.latitude, northEast.longitude, northEast.latitude] as const
-    // A badge doesn't move by less than a pixel when one of its assets does.
-    const pixel = 360 / (EXTENT * 2 ** zoom)
-    const toPixel = (degrees: number) => Math.round(degrees / pixel) * pixel
+    const zoom = Math.floor(Math.log2((360 * mapWidth) / (EXTENT * activeRegion.longitudeDelta)))
+    const find = (index: Index) =>
+      index.getClusters(
+        [southWest.longitude, southWest.latitude, northEast.longitude, northEast.latitude],
+        zoom,
+      )
 
-    const previous = drawn
-    drawn = new Map()
-    return index.getClusters([...box], zoom).map(({geometry, properties}) => {
-      if (!('cluster' in properties)) return properties
-      const {cluster_id, point_count} = properties
-      const [longitude, latitude] = geometry.coordinates.map(toPixel)
-      const place = `${point_count} at ${longitude},${latitude}`
-      const id = drawn.has(place) ? `${place}, another` : place
-      const cluster = previous.get(id) ?? createCluster(id, [longitude, latitude], point_count)
-      membersOf.set(cluster, () => index.getLeaves(cluster_id, Infinity).map(leaf => leaf.properties))
-      drawn.set(id, cluster)
-      return cluster
-    })
+    if (zoom > MAX_ZOOM) {
+      const found = findMarkersInBounds(assets, bounds)
+      if (found.length <= MOST_MARKERS) return found
+    } else {
+      const radius = getClusterRadius(activeCamera) ?? radiusOptions.MAX_ZOOMED_OUT
+      const index = indexFor({minZoom: OPTIONS.minZoom, maxZoom: MAX_ZOOM, radius})
+      const found = find(index)
+      if (found.length <= MOST_MARKERS) return draw(index, found, zoom)
+    }
+    const crowded = indexFor({minZoom: zoom, maxZoom: zoom, radius: radiusOptions.MAX_ZOOMED_OUT})
+    return draw(crowded, find(crowded), zoom)
   }
 }

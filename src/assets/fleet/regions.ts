@@ -14,9 +14,12 @@ export const MURRICA: Region = {
 /** How much of the land is shown around a single asset, in degrees. */
 export const CLOSE_UP = 0.005
 
-/** So that the outermost assets don't stand on the edge of the map, and several at one place are seen from near. */
-export function withRoomAround({latitude, longitude, latitudeDelta, longitudeDelta}: Region): Region {
-  const widen = (delta: number) => Math.max(delta * 1.25, CLOSE_UP)
+/** So that the outermost assets don't stand on the edge of the map. */
+export function withRoomAround(
+  {latitude, longitude, latitudeDelta, longitudeDelta}: Region,
+  smallest = CLOSE_UP,
+): Region {
+  const widen = (delta: number) => Math.max(delta * 1.25, smallest)
   return {
     latitude,
     longitude,
