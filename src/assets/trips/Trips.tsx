@@ -44,7 +44,7 @@ export function Trips({navigation, route}: TripScreenProps<'Trips'>) {
         keyExtractor={({date}) => date}
         renderItem={({item}) => <TripsCard assetId={assetId} timecard={item} onOpenDay={openDay} />}
         initialNumToRender={7}
-        onEndReachedThreshold={0.1}
+        onEndReachedThreshold={0.25}
         // Days without an answer could go on for ever: there the user says how far.
         onEndReached={() => state === 'loaded' && !isEmpty && hasEarlier && loadEarlier()}
         ListFooterComponent={drawEnd()}
