@@ -1,9 +1,10 @@
 import {memo} from 'react'
-import {StyleSheet} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 
 import type {TrackingIncident} from '@/api-types/trips'
 import {isValidLocation} from '@/assets/distances'
 import {withRoomAround} from '@/assets/fleet/regions'
+import {Notice} from '@/components/Notice'
 import {MapMarker, MapPolyline, MapSurface} from '@/platform/map'
 import type {LatLng, Region} from '@/platform/map.types'
 import {colors} from '@/ui-kit/colors'
@@ -23,7 +24,7 @@ const {primary, surface, error, warning, primaryContainer} = lightTheme.colors
 const STROKE_COLOR = colors.mapStroke
 const INCIDENT_COLORS = {crit: error, warn: warning, info: primaryContainer}
 
-export const getIncidentColor = ({tracking_incident_type_id: typeId}: TrackingIncident) =>
+const getIncidentColor = ({tracking_incident_type_id: typeId}: TrackingIncident) =>
   INCIDENT_COLORS[getIncidentSeverity(typeId)]
 
 /** The region that holds all of them. */
@@ -46,7 +47,13 @@ function getRegionAround(places: LatLng[]): Region {
 /** The ways of some trips, and what happened on them. It shows all of the ways until the user moves it. */
 export const TripsMap = memo(function TripsMap({trips, incidents = []}: Props) {
   const ways = trips.filter(places => places.length > 0)
-  if (ways.length === 0) return null
+  if (ways.length === 0) {
+    return (
+      <View style={[styles.map, styles.missing]}>
+        <Notice text="No Map" />
+      </View>
+    )
+  }
 
   return (
     <MapSurface style={styles.map} region={getRegionAround(ways.flat())}>
@@ -90,4 +97,4 @@ export const TripsMap = memo(function TripsMap({trips, incidents = []}: Props) {
   )
 })
 
-const styles = StyleSheet.create({map: {flex: 1, minHeight: 150}})
+const styles = StyleSheet.create({map: {flex: 1, minHeight: 150}, missing: {justifyContent: 'center'}})
