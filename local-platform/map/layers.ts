@@ -9,7 +9,7 @@ export const EXTENT = 4096
 
 const slice = (shapes: GeoJSON) =>
   geojsonvt(shapes, {
-    maxZoom: 16,
+    maxZoom: 18, // the nearest that a map shows
     indexMaxZoom: 5,
     indexMaxPoints: 100_000,
     tolerance: 6,
