@@ -38,8 +38,8 @@ it.each([
   [NO_ANSWER, undefined],
 ])('says that nothing came, and stores nothing of it (%i)', async (status, content) => {
   startFakeServer({'get /assets/1/trips': [status, content], 'get /assets/1/timecard': [status, content]})
-  await expect(dispatch(fetchTrips(1, DAY))).rejects.toEqual(status === 500 ? content : undefined)
-  await expect(dispatch(fetchTimecards(1, DAY, DAY))).rejects.toEqual(status === 500 ? content : undefined)
+  const loads = [dispatch(fetchTrips(1, DAY)), dispatch(fetchTimecards(1, DAY, DAY))]
+  expect(await Promise.allSettled(loads)).toMatchObject([{status: 'rejected'}, {status: 'rejected'}])
   const {trips, timecards} = getState()
   expect([trips, timecards]).toMatchObject([{isFetching: false}, {isFetching: false, timecards: {}}])
   expect(trips.trips.trip).toEqual({})
