@@ -1,6 +1,7 @@
 import {act, renderHook} from '@testing-library/react-native'
+import type {RefObject} from 'react'
 
-import type {Region} from '@/platform/map.types'
+import type {MapHandle, Region} from '@/platform/map.types'
 
 import {examplePoint} from './examples'
 import {MURRICA} from './regions'
@@ -23,10 +24,11 @@ function open() {
     getMapBoundaries,
     getCamera: async () => ({center: corner, zoom: 5}),
   }
-  const {result} = renderHook(() => useMap({current: map}))
+  const ref: RefObject<MapHandle | null> = {current: map}
+  const {result} = renderHook(() => useMap(ref))
   return {
     result,
-    map,
+    ref,
     getMapBoundaries,
     lastFlight: () => flights.at(-1),
     flights,
@@ -57,6 +59,17 @@ it('follows the assets until the user takes over, and again when they search', a
     flights[1],
   ])
   expect(result.current.mapState.activeCameraType).toBe('ASSET_CENTER')
+})
+
+it('shows the assets once the map is there, though they came first', async () => {
+  const {doThis, flights, ref} = open()
+  const map = ref.current
+  ref.current = null
+  await doThis(it => it.setAssetsCenter([examplePoint(1, -97, 35)]))
+  expect(flights).toEqual([])
+  ref.current = map
+  await doThis(it => it.onMapReady())
+  expect(flights).toMatchObject([{longitude: -97, latitude: 35}])
 })
 
 it('returns from an asset to where the map was when it was pressed', async () => {

@@ -1,5 +1,6 @@
-import type {OperationVariables, TypedDocumentNode} from '@apollo/client'
-import {useLazyQuery, useMutation, useQuery} from '@apollo/client/react'
+import {useMutation} from '@apollo/client/react'
+
+import {hooksFor} from '@/api/graphql/hooksFor'
 
 import {
   CreateProviderToWorkOrderDocument,
@@ -11,12 +12,6 @@ import {
   StoreToWorkOrderDocument,
   UserAuthorizationsDocument,
 } from './documents'
-
-function hooksFor<Data, Variables extends OperationVariables>(document: TypedDocumentNode<Data, Variables>) {
-  const useDocument = (options: useQuery.Options<Data, Variables>) => useQuery(document, options)
-  const useLazyDocument = (options: useLazyQuery.Options<Data, Variables>) => useLazyQuery(document, options)
-  return [useDocument, useLazyDocument] as const
-}
 
 export const [useUserAuthorizationsQuery, useUserAuthorizationsLazyQuery] =
   hooksFor(UserAuthorizationsDocument)
