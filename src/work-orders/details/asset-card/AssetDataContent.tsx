@@ -68,6 +68,7 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
             fetchSilently
             showArrow={allowNavigationToAsset}
             navigation={allowNavigationToAsset ? navigation : undefined}
+            containerStyle={{borderTopWidth: 0}} // the card's header has a line of its own
           />
           <AssetMetrics status={status} />
           {inventoryStatus && <Card.LineItem label="Inventory Status" value={inventoryStatus} />}
