@@ -88,11 +88,13 @@ const loadNewestEntry = (): AppThunk<Promise<ActiveEntry>> => async dispatch => 
   return newest
 }
 
+const isOnClock = (state?: TimeTrackingState) => state === ON_STATE || state === BREAK_STATE
+
 /** The newest entry of the last two days, while the user is on the clock. Resolves with it. */
 export const fetchActiveTimeTrackingEntry =
   (state?: TimeTrackingState): AppThunk<Promise<ActiveEntry | undefined>> =>
   async dispatch => {
-    if (state !== ON_STATE && state !== BREAK_STATE) {
+    if (!isOnClock(state)) {
       dispatch(stored.setActiveTimeTrackingEntry(null))
       return undefined
     }
@@ -106,14 +108,18 @@ export const fetchActiveTimeTrackingEntry =
     }
   }
 
-export const fetchTimeTrackingStatus = (): AppThunk<Promise<void>> => async dispatch => {
+/** Resolves to whether it has succeeded. */
+export const fetchTimeTrackingStatus = (): AppThunk<Promise<boolean>> => async dispatch => {
   dispatch(stored.fetchingTimeTrackingStatus())
   try {
     const status = (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
     dispatch(stored.setTimeTrackingStatus(status))
-    await dispatch(fetchActiveTimeTrackingEntry(status.time_tracking_state))
+    const state = status.time_tracking_state
+    const entry = await dispatch(fetchActiveTimeTrackingEntry(state))
+    return entry !== undefined || !isOnClock(state)
   } catch {
     dispatch(failStatus)
+    return false
   }
 }
 

@@ -2,7 +2,6 @@ import type {QueryClient} from '@tanstack/react-query'
 
 import {ApiError, explain} from '@/api/fetchAndValidate'
 import {byKey} from '@/api/thunks/follow'
-import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 import {dismissToast, displayToast} from '@/store/toast'
@@ -12,6 +11,7 @@ import {reloadLists} from '../useWorkOrderRows'
 import type {closeOnce} from './closeOnce'
 import {type CompletionForm, toChanges} from './completionForm'
 import {haveSameTasks} from './failedItems'
+import {leaveCompleted} from './leaveCompleted'
 import {loadInspection} from './loadInspection'
 
 /** Names the running operation: one that hangs must not hold up other inspections. */
@@ -61,8 +61,7 @@ export const completeInspection =
           )
         : displayToast(`Inspection ${id} was successfully completed`, 'success')
       dispatch(done)
-      const isStillOnClock = `INSP-${id} is complete, but your time on it is still running.`
-      void dispatch(clockOutOfWorkOrderConditionally(currentLocation, id, isStillOnClock))
+      void dispatch(leaveCompleted(id, `INSP-${id}`, currentLocation))
       reloadLists(cache)
       return !isOutdated
     } catch (error) {
