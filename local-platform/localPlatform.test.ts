@@ -2,7 +2,7 @@
 import {createHash} from 'node:crypto'
 import {once} from 'node:events'
 import {type IncomingMessage, request} from 'node:http'
-import {json, text} from 'node:stream/consumers'
+import {json} from 'node:stream/consumers'
 import {setTimeout as wait} from 'node:timers/promises'
 import {URL, URLSearchParams} from 'node:url'
 import {isDeepStrictEqual} from 'node:util'
@@ -200,11 +200,4 @@ describe('topics', () => {
     publish('missed')
     expect((await listen(1, followed, lastId)).seen).toEqual(['missed'])
   })
-})
-
-it('draws the map down to a yard, and keeps no record of the tiles', async () => {
-  const read = async (tile: string) => text(await ask(`/tiles/standard/${tile}`))
-  expect(await read('4/3/6')).toMatch(/<path d="M.+?" fill="#f2efe6"/)
-  expect(await read('18/61222/102781')).toContain('Tulsa, OK')
-  expect(platform.requestsTo('GET /tiles/*')).toEqual([])
 })

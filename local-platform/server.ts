@@ -30,7 +30,6 @@ import {userRoutes} from './resources/users'
 import {workOrderItemRoutes} from './resources/workOrderItems'
 import {workOrderRoutes} from './resources/workOrders'
 import {Answer, Refusal, type Routes} from './routes'
-import {mapTiles} from './tiles'
 import {topicsRoute} from './topicsRoute'
 
 declare module 'fastify' {
@@ -95,7 +94,6 @@ export async function startLocalPlatform(options: {port: number; serveApp?: stri
   identityProvider(app, platform)
   deviceRoutes(app, platform)
   fileServer(app, platform)
-  mapTiles(app)
   topicsRoute(app, platform)
   for (const service of [fleet, inventory])
     graphqlService(app, platform, service, authorization => findAsker(platform, authorization)?.user)
@@ -148,8 +146,7 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
     const {method, headers, body} = request
     const query = request.query as RecordedRequest['query']
     request.record = {method, path, query, headers, body}
-    // A map asks for hundreds of them.
-    if (!path.startsWith('/tiles/')) platform.requests.push(request.record)
+    platform.requests.push(request.record)
 
     const fault = (request.fault = platform.takeFault(request.record))
     if (fault?.delayMs) await wait(fault.delayMs)

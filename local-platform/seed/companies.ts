@@ -17,7 +17,7 @@ const COMPANIES = table<'id' | 'name' | 'unit' | 'temperature' | 'timezone'>(`
 `)
 
 /** The first branch of a company is its home office. */
-export const BRANCHES = table<
+const BRANCHES = table<
   'id' | 'company' | 'name' | 'street' | 'city' | 'state' | 'zip' | 'latitude' | 'longitude' | 'kind'
 >(`
   id | company | name              | street                | city          | state | zip   | latitude | longitude | kind
