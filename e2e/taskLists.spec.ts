@@ -27,6 +27,19 @@ test('each answer is saved and leads on to the next task @tablet', async ({page,
   await expect(page.getByText('2 / 2 tasks completed')).toBeVisible()
 })
 
+test('no other list takes the place of a text that is still being typed', async ({page, platform}) => {
+  const {workOrder, guard, cleaned, damage} = giveTasks(platform)
+  const [before, after] = workOrder.work_order_task_list_items
+  Object.assign(before, {items: [guard, damage]})
+  Object.assign(after, {items: [cleaned]})
+  await openTask(page, 'Damage')
+  await page.getByLabel('Answer: Damage').fill('Scratched')
+  await expect(page.getByText('Successfully Saved!')).toBeVisible()
+  await page.keyboard.type(' hood')
+  await expect.poll(() => damage).toMatchObject({text: 'Scratched hood'})
+  expect(cleaned).toMatchObject({completed: false})
+})
+
 test('what is typed outlives the closing of its task and a refusal', async ({page, platform}) => {
   const {damage} = giveTasks(platform)
   await openTask(page, 'Damage')

@@ -175,3 +175,15 @@ test('whoever starts time on a work order is assigned to it', async ({page}) => 
   await page.getByRole('button', {name: 'Save'}).click()
   await expect(field(page, 'Assigned')).toHaveText('Marcus Oyelaran')
 })
+
+test('the way home stands above the way to completion', async ({page}) => {
+  await signIn(page)
+  await open(page, LEANING_MAST)
+  const home = page.getByTestId('home-button-pressable')
+  const complete = page.getByRole('button', {name: 'Complete Work Order'})
+  await expect(home).toBeVisible()
+  const {y, height} = (await home.boundingBox())!
+  expect(y + height).toBeLessThan((await complete.boundingBox())!.y)
+  await home.click()
+  await expect(complete).toHaveCount(0)
+})

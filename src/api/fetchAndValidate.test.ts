@@ -1,3 +1,5 @@
+import {SessionRefusedError} from '@/identity/errors'
+
 import {explain, fetchAndValidate, safeGuardString} from './fetchAndValidate'
 
 const JSON_TYPE = {'content-type': 'application/json'}
@@ -38,6 +40,11 @@ it.each([
     expect(explain(await serverAnswers(status, body).catch(error => error), 'Not saved.')).toBe(text)
   },
 )
+
+it('tells whoever saves in a session that was refused how to go on', () => {
+  const text = explain(SessionRefusedError.fromUnknown('invalid_grant'), 'Not saved.')
+  expect(text).toBe('Your sign-in has ended. Please log out and sign in again.')
+})
 
 it.each([
   ['', ''],

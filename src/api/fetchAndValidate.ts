@@ -1,6 +1,7 @@
 import {FilterXSS} from 'xss'
 
 import {BuildConfig} from '@/config/BuildConfig'
+import {SessionRefusedError} from '@/identity/errors'
 import {buildKeys} from '@/platform/buildKeys'
 
 import {readContent, reasonIn} from './answers'
@@ -33,6 +34,7 @@ export class ApiError extends Error {
  */
 export function refusalOf(error: unknown) {
   if (!(error instanceof Error)) return reasonIn(error)
+  if (error instanceof SessionRefusedError) return error.advice
   return error instanceof ApiError && isRefusal(error) ? error.reason : undefined
 }
 

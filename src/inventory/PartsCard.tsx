@@ -63,7 +63,7 @@ function PartsContent({workOrderId, addPart}: {workOrderId: number; addPart?: ()
     )
   }
   return (
-    <Card containerStyles={{marginBottom: 0}} cardContainerStyles={{shadowOpacity: 0}}>
+    <Card isInColumn>
       <Card.Header
         title="Parts"
         rightActionText={addPart && 'Add Part to Work Order'}

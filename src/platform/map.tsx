@@ -1,3 +1,4 @@
+import {type ReactNode, useEffect, useState} from 'react'
 import {Platform} from 'react-native'
 import MapView, {Marker, Polygon, Polyline, PROVIDER_GOOGLE} from 'react-native-maps'
 
@@ -7,7 +8,7 @@ import type {MapKit} from './map.types'
 // An iPhone's build holds Google's map only if it has a key for it.
 const provider = Platform.OS === 'android' || buildKeys.GOOGLE_MAPS_API_KEY ? PROVIDER_GOOGLE : undefined
 
-export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, ...props}) => (
+export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ...props}) => (
   <MapView
     ref={ref as never}
     provider={provider}
@@ -15,13 +16,28 @@ export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, ...props}) 
     showsPointsOfInterests={false}
     toolbarEnabled={false}
     showsUserLocation={Boolean(userLocation)}
+    moveOnMarkerPress={false}
     {...props}
+    onPress={({nativeEvent: {action}}) => action !== 'marker-press' && onPress?.()}
   />
 )
 
-export const MapMarker: MapKit['MapMarker'] = props => (
-  <Marker anchor={{x: 0.5, y: 0.5}} tracksViewChanges={false} stopPropagation {...props} />
-)
+/** Google's maps draw a picture of each marker. It is taken anew for this long after a change, then costs nothing. */
+const DRAWN_WITHIN_MS = 500
+
+export const MapMarker: MapKit['MapMarker'] = ({children, ...props}) => {
+  const [drawn, setDrawn] = useState<ReactNode>()
+  useEffect(() => {
+    const timer = setTimeout(() => setDrawn(children), DRAWN_WITHIN_MS)
+    return () => clearTimeout(timer)
+  }, [children])
+
+  return (
+    <Marker {...props} anchor={{x: 0.5, y: 0.5}} tracksViewChanges={drawn !== children} stopPropagation>
+      {children}
+    </Marker>
+  )
+}
 
 export const MapPolygon: MapKit['MapPolygon'] = props => <Polygon {...props} />
 

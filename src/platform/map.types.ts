@@ -35,7 +35,7 @@ type MapSurfaceProps = {
   children?: ReactNode
 }
 
-/** Its children are drawn centred on the coordinate, once: give it another `key` when they change. */
+/** Its children are drawn centred on the coordinate. */
 type MapMarkerProps = {
   coordinate: LatLng
   zIndex?: number

@@ -8,16 +8,18 @@ import {surfaceStyles, useSurface} from './surface'
 import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
 
 type CardProps = PropsWithChildren<{
+  /** One of several, each below the other: it lies flat, and the next one keeps the distance. */
+  isInColumn?: boolean
   containerStyles?: StyleProp<ViewStyle>
   cardContainerStyles?: StyleProp<ViewStyle>
 }>
 
 /** A raised panel for one section of a screen. */
-export function Card({containerStyles, cardContainerStyles, children}: CardProps) {
+export function Card({isInColumn = false, containerStyles, cardContainerStyles, children}: CardProps) {
   const styles = useStyles()
   return (
-    <View style={[styles.card, containerStyles]}>
-      <View style={[styles.surface, cardContainerStyles]}>{children}</View>
+    <View style={[styles.card, isInColumn && {marginBottom: 0}, containerStyles]}>
+      <View style={[styles.surface, isInColumn && {shadowOpacity: 0}, cardContainerStyles]}>{children}</View>
     </View>
   )
 }

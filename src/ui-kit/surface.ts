@@ -9,6 +9,13 @@ type SurfaceColors = Record<keyof typeof colors, string>
 
 const {colors: dark} = darkTheme
 
+/** On white, two colours of the palette are too pale for small letters. */
+const lightColors: SurfaceColors = {
+  ...colors,
+  primaryBlue: colors.$color_primary_blue,
+  subtitle: colors.cvGray700,
+}
+
 /** What turns dark with the panels. The rest of the palette can be read on both, or is a ground of its own. */
 const darkColors: SurfaceColors = {
   ...colors,
@@ -32,13 +39,13 @@ const darkColors: SurfaceColors = {
  * The kit's palette for panels (modals, cards, headers, lists) and for what is written and drawn on them. What lies
  * on a photo, a tag or a filled button takes its colour from `colors`, which no theme changes.
  */
-export const useSurface = (): SurfaceColors => (useAppTheme().dark ? darkColors : colors)
+export const useSurface = (): SurfaceColors => (useAppTheme().dark ? darkColors : lightColors)
 
 /** Styles that need these colours, made once for each theme. The hook yields those of the current one. */
 export function surfaceStyles<Styles extends StyleSheet.NamedStyles<Styles>>(
   makeStyles: (surface: SurfaceColors) => Styles & StyleSheet.NamedStyles<Styles>,
 ) {
-  const lightStyles = StyleSheet.create(makeStyles(colors))
+  const lightStyles = StyleSheet.create(makeStyles(lightColors))
   const darkStyles = StyleSheet.create(makeStyles(darkColors))
   return function useStyles() {
     return useAppTheme().dark ? darkStyles : lightStyles

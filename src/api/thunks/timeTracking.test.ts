@@ -63,7 +63,7 @@ it('finds the newest entry of someone on the clock', async () => {
 
 it('asks for no entry of someone off the clock', async () => {
   const {asked} = startServer({'/status': [200, {time_tracking_state: 'OFF'}]})
-  await dispatch(fetchTimeTrackingStatus())
+  expect(await dispatch(fetchTimeTrackingStatus())).toBe(true)
   expect(asked).toEqual(['/status'])
   expect(clock()).toMatchObject({activeEntry: null, fetching: false})
 })
@@ -73,7 +73,7 @@ it.each(['/status', '/entries'])(
   async path => {
     startServer({'/status': [200, {time_tracking_state: 'ON'}], [path]: [502]})
     dispatch(setActiveTimeTrackingEntry(newer))
-    await dispatch(fetchTimeTrackingStatus())
+    expect(await dispatch(fetchTimeTrackingStatus())).toBe(false)
     expect(clock()).toMatchObject({activeEntry: newer, fetching: false})
     expect(shownToast()).toBe('error: There was a problem getting the users time tracking status.')
   },

@@ -5,6 +5,7 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {Icon} from '@/components/Icon'
 import type {navRef} from '@/components/navRef'
+import {useFooterHeight} from '@/components/ScreenFooter'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 /** Screens that are home themselves, or whose own controls lie where the button would. */
@@ -32,6 +33,7 @@ function useRouteToLeave(navigation: Props['navigation']) {
 export function HomeButton({navigation}: Props) {
   const {isScrolling, isKeyboardOpen} = useActivityContext()
   const {colors} = useAppTheme()
+  const footerHeight = useFooterHeight()
   const from = useRouteToLeave(navigation)
   if (!from || WITHOUT_BUTTON.includes(from) || isScrolling || isKeyboardOpen) return null
 
@@ -44,7 +46,10 @@ export function HomeButton({navigation}: Props) {
       name="ri-home-4-line"
       size={36}
       color={colors.surface}
-      containerStyle={[styles.button, {backgroundColor: colors.onSurface}]}
+      containerStyle={[
+        styles.button,
+        {bottom: Math.max(40, footerHeight + 16), backgroundColor: colors.onSurface},
+      ]}
       onPress={goHome}
       accessibilityLabel="Home"
       testID="home-button"
@@ -58,7 +63,6 @@ const styles = StyleSheet.create({
   button: {
     position: 'absolute',
     left: 20,
-    bottom: 40,
     zIndex: 100,
     padding: 12,
     borderRadius: 50,

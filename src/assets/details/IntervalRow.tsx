@@ -38,7 +38,7 @@ export function IntervalRow({assetId, service, interval, barHeight = 10, onNavig
   const canGenerate = !interval.work_order_id
 
   if (isPending) return <IntervalRowLoading />
-  if (!data) {
+  if (!data?.service_interval) {
     return (
       <View style={[styles.row, styles.line]}>
         <Text style={[styles.text, styles.name]}>This service interval could not be loaded.</Text>

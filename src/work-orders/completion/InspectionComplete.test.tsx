@@ -9,7 +9,6 @@ import {shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import {createStack} from '@/components/createStack'
 import {dialogs} from '@/platform/dialogs'
 import root from '@/store'
-import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 import {setWorkOrder} from '@/store/workOrders'
 import {ThemeManager} from '@/ui-kit/theme/ThemeManager'
 
@@ -50,10 +49,9 @@ function open(answers: Answers = {}) {
   const clockEvents: object[] = []
   globalThis.fetch = jest.fn(async (url: string, {body}: RequestInit) => {
     if (url.endsWith('/events')) clockEvents.push(JSON.parse(String(body)))
-    return new Response('[]')
+    return Response.json(url.endsWith('/status') ? {time_tracking_state: 'ON'} : [{work_order_id: 84}])
   }) as never
   dispatch(setWorkOrder({entities: {}, result: 84}, inspection))
-  dispatch(setActiveTimeTrackingEntry({work_order_id: 84}))
   jest.spyOn(dialogs, 'ask').mockResolvedValue(1)
 
   const params = {workOrderId: 84, failedItems: [brakes]}
@@ -128,12 +126,20 @@ it("takes no colleague's completion for one whose answer was lost", async () => 
   )
 })
 
-it('says that the time still runs when the clock takes no event', async () => {
-  open({[PATCH]: [200, {...inspection, work_order_status_id: 3}]})
-  jest.mocked(fetch).mockResolvedValue(new Response('{}', {status: 503}))
+it.each([
+  ['takes no event', 'events', 'error: INSP-84 is complete, but your time on it is still running.'],
+  ["can't be read", 'status', 'warning: INSP-84 is complete, but your time on it may still be running.'],
+])('tells of the time on the inspection when the clock %s', async (_, path, message) => {
+  open({[PATCH]: [200, closed]})
+  const answer = jest.mocked(fetch).getMockImplementation()!
+  jest
+    .mocked(fetch)
+    .mockImplementation(async (url, init) =>
+      String(url).endsWith(path) ? new Response('{}', {status: 503}) : answer(url, init),
+    )
   await press('Complete Inspection')
   expect(screen.getByText('The details')).toBeTruthy()
-  expect(shownToast()).toBe('error: INSP-84 is complete, but your time on it is still running.')
+  expect(shownToast()).toBe(message)
 })
 
 it('lets go of entries only when the user says so', async () => {

@@ -8,6 +8,7 @@ import {AssetLinkConnected} from '@/assets/details/AssetLink'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {askToDiscard} from '@/components/askToDiscard'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 
 import {getWorkOrderTitle, hasDVIROriginator} from '../workOrderRules'
@@ -43,7 +44,9 @@ const describeCurrent = (reading: string) => (reading ? ` (Currently ${reading})
 
 /** All that the user decides when a work order is completed. Mount it only while it is open: each time it starts anew. */
 export function WorkOrderComplete({workOrder, isVisible = false, close, navigation, currentLocation}: Props) {
-  const {id, asset, asset_id, notes} = workOrder
+  const {id, asset_id, notes} = workOrder
+  // It holds more than the asset within the work order, its photo for one.
+  const asset = useAppSelector(({assets}) => assets.assets[asset_id ?? 0])
   const {isKeyboardOpen} = useActivityContext()
   const {form, change, hasInput, meters, isCompleting, submit} = useCompletionForm(
     workOrder,

@@ -2,13 +2,13 @@ import type {QueryClient} from '@tanstack/react-query'
 
 import {ApiError, explain} from '@/api/fetchAndValidate'
 import {byKey} from '@/api/thunks/follow'
-import {clockOutOfWorkOrderConditionally} from '@/api/thunks/timeTracking'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 import {dismissToast, displayToast} from '@/store/toast'
 
 import {reloadLists} from '../useWorkOrderRows'
 import type {CloseOnce, Closing} from './closeOnce'
+import {leaveCompleted} from './leaveCompleted'
 import {type LoadedWorkOrder, loadForCompletion} from './loadForCompletion'
 
 /** Names the running operation: one that hangs must not hold up the completion of others. */
@@ -55,8 +55,7 @@ export const complete =
         const text = `${name} was completed at your last try, without what you changed since.`
         dispatch(displayToast(text, 'warning'))
       } else if (successText) dispatch(displayToast(successText, 'success'))
-      const isStillOnClock = `${name} is complete, but your time on it is still running.`
-      void dispatch(clockOutOfWorkOrderConditionally(currentLocation, id, isStillOnClock))
+      void dispatch(leaveCompleted(id, name, currentLocation))
       reloadLists(cache)
       return !isOutdated
     } catch (error) {

@@ -4,6 +4,7 @@ import {styled} from 'styled-components/native'
 
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {ScrollArea} from '@/components/ScrollArea'
+import {ScreenFooter} from '@/components/ScreenFooter'
 import {TryAgain} from '@/components/TryAgain'
 import {device} from '@/platform/device'
 import {Button} from '@/ui-kit/Button'
@@ -20,12 +21,6 @@ import {WorkOrderDetailsTablet} from './WorkOrderDetailsTablet'
 const StyledViewScreen = styled.View`
   flex: 1;
   background-color: ${({theme}) => theme.colors.background};
-`
-const StyledViewFooter = styled.View`
-  padding: ${({theme}) => theme.spacing.md}px;
-  border-top-width: 1px;
-  border-top-color: ${({theme}) => theme.colors.outlineVariant};
-  background-color: ${({theme}) => theme.colors.surface};
 `
 
 /** One work order or inspection: all that is known of it, and the way to its completion. */
@@ -55,7 +50,11 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
       {hasFailed ? (
         <TryAgain text="The work order could not be loaded." onPress={() => void reload()} />
       ) : (
-        <ScrollArea ref={scrollView} keyboardShouldPersistTaps="handled">
+        <ScrollArea
+          ref={scrollView}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{paddingBottom: 100}} // lets the last card come out from under the home button
+        >
           <Layout
             navigation={navigation}
             workOrderId={workOrderId}
@@ -66,14 +65,14 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
         </ScrollArea>
       )}
       {isOpen && (
-        <StyledViewFooter>
+        <ScreenFooter>
           <Button
             buttonType="primary"
             title={`Complete ${isInspection ? 'Inspection' : 'Work Order'}`}
             pending={isChecking}
             onPress={() => void complete()}
           />
-        </StyledViewFooter>
+        </ScreenFooter>
       )}
       {workOrder && isCompleting && (
         <WorkOrderCompleteLocationWrapper

@@ -14,7 +14,7 @@ import {useShowsAll} from './useShowsAll'
 export function WorkOrderDetailsPhone({feedEvents, onUpdatesLayout, ...card}: LayoutProps) {
   const showsAll = useShowsAll()
   return (
-    <View style={{marginBottom: 15}}>
+    <View>
       <DetailsCard {...card} />
       {showsAll && (
         <>

@@ -24,7 +24,7 @@ export function WorkOrderDetailsTablet({feedEvents, onUpdatesLayout, ...card}: L
           </>
         )}
       </View>
-      <View style={styles.column}>
+      <View style={[styles.column, styles.second]}>
         {showsAll && (
           <>
             <View onLayout={({nativeEvent}) => onUpdatesLayout(nativeEvent.layout)}>
@@ -40,6 +40,7 @@ export function WorkOrderDetailsTablet({feedEvents, onUpdatesLayout, ...card}: L
 }
 
 const styles = StyleSheet.create({
-  columns: {flexDirection: 'row', marginBottom: 15},
+  columns: {flexDirection: 'row'},
   column: {flex: 1},
+  second: {marginLeft: -15}, // each card brings its own distance
 })

@@ -1,6 +1,8 @@
+import {expectRecord} from '@/api/expectRecord'
 import {sendOrFind} from '@/api/sendOnce'
 import {byKey} from '@/api/thunks/follow'
 import {fetchWorkOrder, keepUpdated} from '@/api/thunks/workOrders'
+import {WorkOrderEndpoints} from '@/api/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {updateWorkOrder} from '@/assets/queries/workOrders'
 import type {AppThunk} from '@/store/thunks'
@@ -34,6 +36,12 @@ export function hasField(workOrder: WorkOrder, change: FieldChange) {
   })
 }
 
+/** The endpoint takes no date of completion. */
+const send = (id: number, change: FieldChange) =>
+  change.date_completed
+    ? updateWorkOrder(id, change)
+    : expectRecord<WorkOrder>(WorkOrderEndpoints.update(id, change))
+
 const showBusy = byKey('updateWorkOrder')
 
 /** Resolves once the server holds the value. When its answer gets lost, the record tells. */
@@ -43,7 +51,7 @@ export const saveField =
     dispatch(showBusy(true))
     try {
       return await sendOrFind({
-        send: async () => keepUpdated(dispatch, await updateWorkOrder(id, change)),
+        send: async () => keepUpdated(dispatch, await send(id, change)),
         async find() {
           const workOrder = await dispatch(fetchWorkOrder(id, true))
           return hasField(workOrder, change) ? workOrder : undefined

@@ -1,3 +1,6 @@
+import {useRef} from 'react'
+import type {TextInput} from 'react-native'
+
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {TextArea} from '@/ui-kit/TextArea'
 
@@ -14,7 +17,9 @@ type Props = {
 
 /** A text that saves itself whenever the user stops typing. */
 export function AutosavedText({task, field, label, height, onTyped}: Props) {
-  const {value, enter, save, ...status} = useAutosave(task, field)
+  const input = useRef<TextInput>(null)
+  const isTyping = () => input.current?.isFocused() ?? false
+  const {value, enter, save, ...status} = useAutosave(task, field, isTyping)
   const type = (text: string) => {
     enter(text)
     onTyped?.()
@@ -27,6 +32,7 @@ export function AutosavedText({task, field, label, height, onTyped}: Props) {
     <>
       <SaveStatus {...status} tryAgain={tryAgain} />
       <TextArea
+        ref={input}
         style={{height}}
         value={value ?? ''}
         onChangeText={type}

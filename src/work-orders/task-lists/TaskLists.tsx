@@ -21,7 +21,7 @@ const TITLE = 'Task Lists'
 export function TaskLists({workOrder}: DetailsCardProps) {
   if (!workOrder) {
     return (
-      <Card>
+      <Card isInColumn>
         <Card.Header title={TITLE} />
         <TaskListsEmpty loading />
       </Card>
@@ -59,7 +59,7 @@ function TaskListsCard() {
   }
 
   return (
-    <Card>
+    <Card isInColumn>
       <Card.Header title={TITLE} rightActionText="Add Task List" rightActionOnPress={openPicker} />
       <AddTaskList
         key={picker.openings} // Each opening starts without a choice.

@@ -23,7 +23,7 @@ type TaskListsValue = {
   setCurrentTask: (task?: WorkOrderTaskItem) => void
   carouselRef: RefObject<CarouselHandle | null>
   /** To be told of each answer that is saved: after a positive one the next task comes. */
-  onTaskUpdateCallback: (task: WorkOrderTaskItem, patch: TaskItemPatch) => void
+  onTaskUpdateCallback: (task: WorkOrderTaskItem, patch: TaskItemPatch, isStillTyping?: boolean) => void
   /** Brings a task of the current list back into view. */
   showTask: (task: WorkOrderTaskItem) => void
 }
@@ -52,15 +52,16 @@ export function TaskListsProvider({workOrder, children}: PropsWithChildren<{work
   const indexOf = (task: WorkOrderTaskItem) =>
     currentTaskList?.items.findIndex(item => getTaskKey(item) === getTaskKey(task)) ?? -1
 
-  const onTaskUpdateCallback = (task: WorkOrderTaskItem, patch: TaskItemPatch) => {
+  const onTaskUpdateCallback: TaskListsValue['onTaskUpdateCallback'] = (task, patch, isStillTyping) => {
     const index = indexOf(task)
     // A text is saved a while after its last letter: by then the user may have gone on without it.
     const isOnScreen = opened?.isOpen && carouselRef.current?.getIndex() === index
     if (!isPositive(patch) || !isOnScreen) return
     const next = getNextTask(taskLists, task)
     if (!next) return
-    if (indexOf(next) < 0) setCurrentTask(next)
-    else carouselRef.current?.toIndex(index + 1)
+    if (indexOf(next) >= 0) carouselRef.current?.toIndex(index + 1)
+    // Another list would take the field away, and the next letters would go elsewhere.
+    else if (!isStillTyping) setCurrentTask(next)
   }
 
   const showTask = (task: WorkOrderTaskItem) => {

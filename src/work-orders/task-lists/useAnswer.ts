@@ -35,8 +35,8 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
     if (reason) show({...FAILURE_TOAST, message: reason})
   }
   /** Saves what was entered, and goes on to the next task if there is no more to say. */
-  const finish = (value: TaskItemPatch[Field]) => {
-    onTaskUpdateCallback(task, {[field]: value})
+  const finish = (value: TaskItemPatch[Field], isStillTyping?: boolean) => {
+    onTaskUpdateCallback(task, {[field]: value}, isStillTyping)
     void save()
   }
 
@@ -54,10 +54,14 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
 }
 
 /** The same for what is entered bit by bit: it saves itself at each halt, and at the latest when its field goes. */
-export function useAutosave<Field extends TaskField>(task: WorkOrderTaskItem, field: Field) {
+export function useAutosave<Field extends TaskField>(
+  task: WorkOrderTaskItem,
+  field: Field,
+  isTyping?: () => boolean,
+) {
   const entry = useAnswer(task, field)
   useInputDebounce(entry.patch, AUTOSAVES_AFTER_MS, patch => {
-    if (patch && entry.isWaiting) entry.finish(patch[field])
+    if (patch && entry.isWaiting) entry.finish(patch[field], isTyping?.())
   })
 
   const save = useEffectEvent(() => void entry.save())

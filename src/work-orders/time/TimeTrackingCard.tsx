@@ -33,7 +33,7 @@ export function TimeTrackingCard({workOrderId, workOrder}: DetailsCardProps) {
     setIsFormOpen(true)
   }
   return (
-    <Card>
+    <Card isInColumn>
       <Card.Header title="Time Tracking" rightActionText="Add Time" rightActionOnPress={addTime} />
       {isError && <TryAgain text="The time could not be loaded." onPress={() => void refetch()} />}
       {data ? (

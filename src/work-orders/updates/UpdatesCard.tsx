@@ -30,7 +30,7 @@ export function UpdatesCard({workOrderId, workOrder, feedEvents}: Props) {
 
   const {openings, ...formProps} = form
   return (
-    <Card containerStyles={styles.card} cardContainerStyles={styles.surface}>
+    <Card isInColumn>
       <Card.Header
         title="Updates"
         rightActionText={workOrder && 'Add Update'}
@@ -54,7 +54,5 @@ export function UpdatesCard({workOrderId, workOrder, feedEvents}: Props) {
 }
 
 const useStyles = surfaceStyles(colors => ({
-  card: {marginBottom: 0},
-  surface: {shadowOpacity: 0},
   notice: {...typography.textM, padding: 20, color: colors.cvGray700, textAlign: 'center'},
 }))

@@ -23,7 +23,7 @@ export function AssetDataCard(props: DetailsCardProps) {
   }
 
   return (
-    <Card containerStyles={{marginBottom: 0}} cardContainerStyles={{shadowOpacity: 0}}>
+    <Card isInColumn>
       <Card.Header
         title="Asset Data"
         rightActionText={hasKnowledgeBase ? 'Knowledge Base' : undefined}

@@ -15,6 +15,7 @@ import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
 import {EmptyAssetCard} from '../../asset-picker/EmptyAssetCard'
+import {openWorkOrder} from '../../openWorkOrder'
 import type {DetailsCardProps} from '../layout.types'
 import {MoreAssetDetails} from './MoreAssetDetails'
 import {AssetMetrics, AssetMetricsLoading} from './AssetMetrics'
@@ -55,8 +56,6 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
     if (!showsMore) getWorkOrderTypeEvents(work_order_type_id).touchShowMoreAssetDetails({workorder_id: id})
     setShowsMore(!showsMore)
   }
-  const openWorkOrder = (workOrderId: number) =>
-    navigation.navigate('WorkOrderDetailsRedesign', {workOrderId})
 
   return (
     <>
@@ -68,6 +67,7 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
             fetchSilently
             showArrow={allowNavigationToAsset}
             navigation={allowNavigationToAsset ? navigation : undefined}
+            containerStyle={{borderTopWidth: 0}} // the card's header has a line of its own
           />
           <AssetMetrics status={status} />
           {inventoryStatus && <Card.LineItem label="Inventory Status" value={inventoryStatus} />}
@@ -75,7 +75,11 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
       )}
       {assetId && !asset && <MissingAsset isLoading={isLoading} isBarred={isBarred} onPress={reload} />}
       {assetId && !isBarred && (
-        <ServiceIntervals assetId={assetId} services={services} onNavigateToWorkOrder={openWorkOrder} />
+        <ServiceIntervals
+          assetId={assetId}
+          services={services}
+          onNavigateToWorkOrder={raisedId => openWorkOrder(navigation, raisedId)}
+        />
       )}
       {showsMore && (
         <MoreAssetDetails navigation={navigation} workOrder={workOrder} asset={asset} status={status} />

@@ -25,7 +25,10 @@ export function ServiceIntervals({assetId, services, onNavigateToWorkOrder}: Pro
   const rows = data.flatMap(service => service.intervals.map(interval => ({service, interval})))
   if (rows.length === 0) return <Text style={[styles.divided, styles.empty]}>No Maintenance Intervals</Text>
   return rows.map(({service, interval}) => (
-    <View key={`${interval.time_interval_id}_${interval.usage_interval_id}`} style={styles.divided}>
+    <View
+      key={`${service.maintenance_group_interval_id}_${interval.time_interval_id}_${interval.usage_interval_id}`}
+      style={styles.divided}
+    >
       <IntervalRow
         assetId={assetId}
         service={service}

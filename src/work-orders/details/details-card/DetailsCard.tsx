@@ -28,7 +28,7 @@ export function DetailsCard({navigation, workOrderId, workOrder}: DetailsCardPro
     setShowMoreDetails(!showMoreDetails)
   }
   return (
-    <Card containerStyles={styles.card}>
+    <Card isInColumn>
       <Card.Header
         title={isInspection ? 'Inspection Details' : 'Work Order Details'}
         rightActionText={workOrder && 'Edit Description'}
@@ -47,7 +47,6 @@ export function DetailsCard({navigation, workOrderId, workOrder}: DetailsCardPro
 }
 
 const useStyles = surfaceStyles(colors => ({
-  card: {marginBottom: 0},
   more: {
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,0 +1,23 @@
+import {type Ref, useImperativeHandle} from 'react'
+import {View, type ViewProps} from 'react-native'
+
+type Props = ViewProps & {ref?: Ref<object>}
+
+/** In tests the map shows the whole world; markers and shapes are views, to be found by their test ids. */
+export default function MapView({ref, ...props}: Props) {
+  useImperativeHandle(ref, () => ({
+    animateToRegion() {},
+    fitToCoordinates() {},
+    getMapBoundaries: async () => ({
+      northEast: {latitude: 90, longitude: 180},
+      southWest: {latitude: -90, longitude: -180},
+    }),
+    getCamera: async () => ({center: {latitude: 0, longitude: 0}, zoom: 2}),
+  }))
+  return <View {...props} />
+}
+
+export const Marker = View
+export const Polygon = View
+export const Polyline = View
+export const PROVIDER_GOOGLE = 'google'
