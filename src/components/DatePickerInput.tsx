@@ -1,16 +1,16 @@
 import {BottomSheetBackdrop, BottomSheetModal, BottomSheetView} from '@gorhom/bottom-sheet'
-import {type ComponentProps, type Ref, useImperativeHandle, useRef, useState} from 'react'
-import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
-import {Button, Text, TextInput} from 'react-native-paper'
+import {type Ref, useImperativeHandle, useRef, useState} from 'react'
+import {Keyboard} from 'react-native'
+import {Button, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {dateTimePicker} from '@/platform/dateTimePicker'
-import {CloseLineIcon} from '@/ui-kit/icons/iconKit'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 import {toDeviceClock} from '@/utils/companyClock'
 
 import {DatePicker} from './DatePicker'
+import {PickerInput, type PickerInputProps} from './PickerInput'
 
 export type DatePickerInputHandle = {
   /** Opens the picker, as a press does. */
@@ -19,8 +19,8 @@ export type DatePickerInputHandle = {
 }
 
 export type DatePickerInputProps = Omit<
-  ComponentProps<typeof TextInput>,
-  'value' | 'onChange' | 'ref' | 'theme'
+  PickerInputProps,
+  'value' | 'onChange' | 'onPress' | 'onClear' | 'clearLabel'
 > & {
   value?: Date
   /** Without a date: the field was cleared. */
@@ -30,7 +30,6 @@ export type DatePickerInputProps = Omit<
   ref?: Ref<DatePickerInputHandle>
 }
 
-const CLEAR_ICON_WIDTH = 52
 const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
 
 /** A text field for a day, which the device's picker fills. */
@@ -39,10 +38,9 @@ export function DatePickerInput({value, onChange, title, ref, ...inputProps}: Da
   const sheet = useRef<BottomSheetModal>(null)
   const [workingDate, setWorkingDate] = useState(() => value ?? new Date())
   const [isDialogOpen, setIsDialogOpen] = useState(false)
-  const {disabled, label} = inputProps
 
   const open = () => {
-    if (disabled) return
+    if (inputProps.disabled) return
     if (dateTimePicker.opensDialog) setIsDialogOpen(true)
     else sheet.current?.present()
     Keyboard.dismiss()
@@ -60,39 +58,17 @@ export function DatePickerInput({value, onChange, title, ref, ...inputProps}: Da
     close()
   }
 
-  const text = value ? toDeviceClock(value).toLocaleDateString() : ''
   return (
     <>
-      <View>
-        <TextInput
-          mode="outlined"
-          {...inputProps}
-          value={text}
-          editable={false}
-          // The press area over it speaks for both.
-          aria-hidden
-          tabIndex={-1}
-          testID="date-picker-text-input"
-          right={
-            value && (
-              <TextInput.Icon
-                icon={() => <CloseLineIcon fill={colors.onSurface} testID="close" />}
-                onPress={() => onChange(undefined)}
-                disabled={disabled}
-                accessibilityLabel="Clear date"
-              />
-            )
-          }
-        />
-        <Pressable
-          style={[StyleSheet.absoluteFill, value && {right: CLEAR_ICON_WIDTH}]}
-          onPress={open}
-          disabled={disabled}
-          accessibilityRole="button"
-          accessibilityLabel={[label, text].filter(part => typeof part === 'string' && part).join(', ')}
-          testID="date-picker-input-pressable"
-        />
-      </View>
+      <PickerInput
+        {...inputProps}
+        value={value ? toDeviceClock(value).toLocaleDateString() : ''}
+        onPress={open}
+        onClear={() => onChange(undefined)}
+        clearLabel="Clear date"
+        testID="date-picker-text-input"
+        pressableTestID="date-picker-input-pressable"
+      />
       {isDialogOpen && (
         <DatePicker
           isVisible

@@ -1,0 +1,79 @@
+import type {ComponentProps, ReactNode} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import {TextInput} from 'react-native-paper'
+
+import {CloseLineIcon} from '@/ui-kit/icons/iconKit'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+
+export type PickerInputProps = Omit<
+  ComponentProps<typeof TextInput>,
+  'value' | 'onPress' | 'right' | 'ref' | 'theme'
+> & {
+  /** What is chosen, in words. */
+  value: string
+  onPress: () => void
+  /** Without it, what is chosen can only be replaced. */
+  onClear?: () => void
+  /** What a screen reader says for the cross. */
+  clearLabel?: string
+  /** Stands there while there is nothing to clear. */
+  drawEmptyIcon?: (color: string) => ReactNode
+  pressableTestID?: string
+}
+
+const ICON_WIDTH = 52
+const ICON = {width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, margin: 0}
+
+/** A text field that isn't typed in: a press opens what fills it. */
+export function PickerInput({
+  value,
+  onPress,
+  onClear,
+  clearLabel,
+  drawEmptyIcon,
+  pressableTestID,
+  ...inputProps
+}: PickerInputProps) {
+  const {colors} = useAppTheme()
+  const {disabled, label} = inputProps
+  const ink = disabled ? colors.onSurfaceDisabled : colors.onSurface
+  const isClearable = Boolean(value && onClear)
+  const name = typeof label === 'string' ? label : ''
+  return (
+    <View>
+      <TextInput
+        mode="outlined"
+        {...inputProps}
+        value={value}
+        editable={false}
+        // The press area over it speaks for both.
+        aria-hidden
+        tabIndex={-1}
+        right={
+          isClearable ? (
+            <TextInput.Icon
+              icon={() => <CloseLineIcon fill={ink} testID="close" />}
+              style={ICON}
+              onPress={onClear}
+              disabled={disabled}
+              accessibilityLabel={clearLabel ?? `Clear ${name}`}
+            />
+          ) : (
+            drawEmptyIcon && (
+              <TextInput.Icon style={ICON} icon={() => drawEmptyIcon(ink)} disabled={disabled} aria-hidden />
+            )
+          )
+        }
+      />
+      <Pressable
+        style={[StyleSheet.absoluteFill, isClearable && {right: ICON_WIDTH}]}
+        onPress={onPress}
+        disabled={disabled}
+        accessibilityRole="button"
+        accessibilityLabel={[name, value].filter(Boolean).join(', ')}
+        testID={pressableTestID}
+      />
+    </View>
+  )
+}
