@@ -1,15 +1,15 @@
 import {StyleSheet, Text, View} from 'react-native'
 
-import {IntervalRow, IntervalRowLoading} from '@/assets/details/IntervalRow'
+import type {useUpcomingServices} from '@/assets/queries/services'
+import {LineTryAgain} from '@/components/LineTryAgain'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {LineTryAgain} from './LineTryAgain'
-import type {WorkOrderAsset} from './useWorkOrderAsset'
+import {IntervalRow, IntervalRowLoading} from './IntervalRow'
 
 type Props = {
   assetId: number
-  services: WorkOrderAsset['services']
+  services: ReturnType<typeof useUpcomingServices>
   onNavigateToWorkOrder: (workOrderId: number) => void
 }
 

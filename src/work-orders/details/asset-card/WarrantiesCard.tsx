@@ -4,10 +4,10 @@ import {View} from 'react-native'
 import type {AssetRecord} from '@/api-types/assets'
 import {TextRow} from '@/assets/details/TextRow'
 import {useWarranties} from '@/assets/queries/services'
+import {LineTryAgain} from '@/components/LineTryAgain'
 import {Card} from '@/ui-kit/Card'
 
 import {getFormattedDateWithMonthDayYear} from '../../workOrderRules'
-import {LineTryAgain} from './LineTryAgain'
 
 /** What is covered, and until when. */
 export function WarrantiesCard({asset}: {asset: AssetRecord}) {

@@ -45,5 +45,3 @@ export function useWorkOrderAsset(assetId?: number | null) {
     services,
   }
 }
-
-export type WorkOrderAsset = ReturnType<typeof useWorkOrderAsset>

@@ -2,10 +2,9 @@ import {useEffect, useRef, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
-import {getHeadingFromAsset, getLocationFromAsset} from '@/assets/assetHelpers'
-import {getStatusCode} from '@/assets/assetStatus'
+import {getLocationFromAsset} from '@/assets/assetHelpers'
+import {AssetMarker} from '@/assets/details/AssetMarker'
 import {isValidLocation} from '@/assets/distances'
-import {getStatusIconSvg} from '@/assets/statusIcon'
 import {Notice} from '@/components/Notice'
 import {MapMarker, MapSurface} from '@/platform/map'
 import type {LatLng, MapHandle} from '@/platform/map.types'
@@ -21,7 +20,6 @@ import type {DetailsScreenProps} from '../routes'
 export const MAP_PADDING = {top: 35, left: 35, right: 35, bottom: 35}
 /** Some two miles: the streets around the machine have names. */
 const AROUND_ASSET = {latitudeDelta: 0.03, longitudeDelta: 0.03}
-const GLYPH_SIZE = 24
 
 /** Where the machine is, and where the mechanic is who looks for it. */
 export function AssetMapView({navigation, route}: DetailsScreenProps<'WorkOrderDetailsAssetMap'>) {
@@ -57,7 +55,6 @@ function AssetMap({pin, place}: {pin: Partial<AssetRecord>; place: LatLng}) {
     hasFitted.current = true
   }, [isReady, place, userPlace])
 
-  const heading = getHeadingFromAsset(pin)
   return (
     <MapSurface
       ref={map}
@@ -66,14 +63,7 @@ function AssetMap({pin, place}: {pin: Partial<AssetRecord>; place: LatLng}) {
       userLocation={userPlace}
       onMapReady={() => setIsReady(true)}
     >
-      <MapMarker
-        key={`${getStatusCode(pin)} ${heading}`}
-        coordinate={place}
-        accessibilityLabel={pin.custom_name}
-        testID={`asset-marker-${pin.asset_id}`}
-      >
-        {getStatusIconSvg(pin, heading, GLYPH_SIZE, GLYPH_SIZE)}
-      </MapMarker>
+      <AssetMarker asset={pin} place={place} />
       {isValidLocation(userPlace) && (
         <MapMarker coordinate={userPlace} accessibilityLabel="You" testID="userBubble">
           <View style={styles.aboveDot}>

@@ -1,0 +1,23 @@
+import type {AssetRecord} from '@/api-types/assets'
+import {getHeadingFromAsset} from '@/assets/assetHelpers'
+import {getStatusCode} from '@/assets/assetStatus'
+import {getStatusIconSvg} from '@/assets/statusIcon'
+import {MapMarker} from '@/platform/map'
+import type {LatLng} from '@/platform/map.types'
+
+const GLYPH_SIZE = 24
+
+/** What the machine is doing, at its place on a map. */
+export function AssetMarker({asset, place}: {asset: Partial<AssetRecord>; place: LatLng}) {
+  const heading = getHeadingFromAsset(asset)
+  return (
+    <MapMarker
+      key={`${getStatusCode(asset)} ${heading}`}
+      coordinate={place}
+      accessibilityLabel={asset.custom_name}
+      testID={`asset-marker-${asset.asset_id}`}
+    >
+      {getStatusIconSvg(asset, heading, GLYPH_SIZE, GLYPH_SIZE)}
+    </MapMarker>
+  )
+}
