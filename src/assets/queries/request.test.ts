@@ -59,6 +59,7 @@ it('takes a success without a body for a success, unless the answer is what coun
   fetchMock.mockResolvedValue(answer(200, '<html>Welcome to our guest network</html>'))
   await expect(getJson({url: '/a'})).rejects.toThrow()
   await expect(postForJson({url: '/a', body: {ids: [1]}})).rejects.toThrow()
+  await expect(request.patch({url: '/a', body: {hours: 5}})).rejects.toThrow()
   fetchMock.mockResolvedValue(answer(200, 'null'))
   await expect(getJson({url: '/a'})).rejects.toThrow()
 })
