@@ -21,6 +21,7 @@ import {mapTiles} from './map/mapTiles'
 import {type Fault, Platform, type RecordedRequest} from './platform'
 import {analyticsRoutes} from './resources/analytics'
 import {assetRoutes} from './resources/assets'
+import {catalogueRoutes} from './resources/catalogue'
 import {companyRoutes} from './resources/companies'
 import {deviceRoutes} from './resources/device'
 import {rentalRoutes} from './resources/rentals'
@@ -44,6 +45,7 @@ declare module 'fastify' {
 const RESOURCES: Routes[] = [
   analyticsRoutes,
   assetRoutes,
+  catalogueRoutes,
   companyRoutes,
   rentalRoutes,
   taskListRoutes,

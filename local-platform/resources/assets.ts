@@ -1,7 +1,11 @@
+import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
+
 import {isAssetSeenBy} from '../access'
 import {applyInclude, parseFieldMask} from '../fieldMask'
 import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
 import type {Asset} from '../seed/assets'
+import {CATEGORIES, CLASSES, MAKES, MODELS} from '../seed/catalogue'
+import {dotNumbersOf} from '../seed/companies'
 import {
   findInterval,
   purchaseHistoryOf,
@@ -56,11 +60,35 @@ const SEARCH_FIELDS: Record<string, (asset: Asset) => unknown> = {
   asset_id: ({asset_id}) => asset_id,
 }
 
+const byId = <Key extends string, Row extends {[Id in Key]: number}>(rows: Row[], key: Key, id: unknown) =>
+  rows.find(row => row[key] === id) ?? null
+
+/** The records that some ids of a change stand for. */
+function recordsOf(
+  {company}: Asset,
+  fields: Partial<Asset> & {category_id?: number; dot_number_id?: number},
+) {
+  const records: Partial<Asset> = {}
+  if ('equipment_make_id' in fields) records.make = byId(MAKES, 'equipment_make_id', fields.equipment_make_id)
+  if ('equipment_model_id' in fields) {
+    records.equipment_model = byId(MODELS, 'equipment_model_id', fields.equipment_model_id)
+    records.model = records.equipment_model?.name ?? fields.model
+  }
+  if ('category_id' in fields) records.category = byId(CATEGORIES, 'category_id', fields.category_id)
+  if ('equipment_class_id' in fields)
+    Object.assign(records, {
+      equipment_class: byId(CLASSES, 'equipment_class_id', fields.equipment_class_id),
+    })
+  if ('dot_number_id' in fields)
+    records.dot_number = byId(dotNumbersOf(company!), 'dot_number_id', fields.dot_number_id)
+  return records
+}
+
 function update(call: Call) {
   const {body, data, platform} = call
   const asset = assetOf(call)
   const {hours, odometer, ...fields} = body
-  Object.assign(asset, fields)
+  Object.assign(asset, fields, recordsOf(asset, fields))
   const status = statusOf(call)
   if (hours != null) status.hours = Number(hours)
   if (odometer != null) status.odometer = Number(odometer)
@@ -83,9 +111,21 @@ function nearby(call: Call) {
   )
 }
 
-const priceOf = (call: Call) => {
+function purchaseOf(call: Call) {
   if (!call.user.can_read_asset_financial_records) refuse(403, 'You may not see what assets cost.')
-  return purchaseHistoryOf(assetOf(call))
+  const asset = assetOf(call)
+  const {purchases} = call.data
+  if (!purchases.has(asset.asset_id)) purchases.set(asset.asset_id, purchaseHistoryOf(asset))
+  return purchases.get(asset.asset_id)!
+}
+
+function codesOf(call: Call) {
+  const isCleared = call.query.get('is_cleared') === 'true'
+  const codes = call.data.diagnosticCodes.get(assetOf(call).asset_id) ?? []
+  return pageOf(
+    codes.filter(({cleared}) => Boolean(cleared) === isCleared),
+    call.query,
+  )
 }
 
 /** Of those that have begun, the last one. */
@@ -127,7 +167,34 @@ export const assetRoutes: Routes = {
   },
   'GET /assets/:assetId/tracker-health': call => trackerHealthOf(assetOf(call), statusOf(call)),
   'GET /assets/:assetId/warranties': call => warrantiesOf(assetOf(call)),
-  'GET /assets/:assetId/purchase-history-v2': priceOf,
+  'GET /assets/:assetId/codes': codesOf,
+  'GET /assets/:assetId/purchase-history-v2': purchaseOf,
+  'PATCH /assets/:assetId/purchase-history-v2/:purchaseId': call => {
+    Object.assign(purchaseOf(call), call.body)
+    return answer(204)
+  },
+  'POST /purchase-history-v2/:postType': call => {
+    const params = {...call.params, assetId: call.body.asset_id}
+    Object.assign(purchaseOf({...call, params}), call.body, {
+      purchase_history_id: call.data.newId('purchase'),
+    })
+    return answer(201, purchaseOf({...call, params}))
+  },
+  'POST /assets/:assetId/branch-assignments': call => {
+    const asset = assetOf(call)
+    const {branch_id, assignment_type_id} = call.body
+    const branch = found(call.data.branches.get(branch_id), 'Branch')
+    if (assignment_type_id === BRANCH_ASSET_ASSIGNMENT_TYPE_ID.inventory)
+      Object.assign(asset, {inventory_branch_id: branch_id, inventory_branch: branch})
+    return answer(201, asset)
+  },
+  'PUT /assets/:assetId/organizations': call => {
+    const asset = assetOf(call)
+    asset.organizations_assets = call.body.organization_ids.map((organization_id: number) => ({
+      organization_id,
+    }))
+    return answer(204)
+  },
   'GET /assets/:assetId/trips': call =>
     tripsOn(assetOf(call), statusOf(call), call.query.get('company_time_start_date')!),
   'GET /assets/:assetId/timecard': call =>

@@ -1,7 +1,7 @@
 import type {CompanyRentalPreferences, GeofenceRecord} from '@/api-types/people'
 
 import {refuse, type Routes} from '../routes'
-import {CORVANE, groupsOf} from '../seed/companies'
+import {CORVANE, dotNumbersOf, groupsOf} from '../seed/companies'
 import {SITES} from '../seed/sites'
 import {trackersOf} from '../seed/trackers'
 
@@ -73,9 +73,7 @@ export const companyRoutes: Routes = {
     ...PREFERENCES,
     require_photo_for_failed_tasks: user.company_id === CORVANE,
   }),
-  'GET /companies/:companyId/dot-numbers': ({user}) => [
-    {dot_number_id: 1, dot_number: 2_841_907, description: user.company.name, company_id: user.company_id},
-  ],
+  'GET /companies/:companyId/dot-numbers': ({user}) => dotNumbersOf(user.company),
   'GET /companies/:companyId/trackers': ({data, user, query}) => {
     const {assigned, unassigned} = trackersOf(user.company_id, data.assets.values())
     const [type, serial] = [query.get('type'), query.get('device_serial')]

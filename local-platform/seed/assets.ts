@@ -3,7 +3,15 @@ import {ASSET_TYPE_ID} from '@/api-types/ids'
 import type {LocationRecord} from '@/api-types/people'
 
 import {photoOf} from '../pictures'
-import {CATALOGUE, type CatalogueEntry, classRecord, colorOf, makeRecord, modelRecord} from './catalogue'
+import {
+  CATALOGUE,
+  type CatalogueEntry,
+  categoryRecord,
+  classRecord,
+  colorOf,
+  makeRecord,
+  modelRecord,
+} from './catalogue'
 import {type Branch, CORVANE, groupsOf, HUDSON, locationOf, PINECREST} from './companies'
 import {createRandom, daysAgo, hoursAgo, type Random} from './random'
 import {SITES} from './sites'
@@ -68,6 +76,7 @@ function createAsset(asset_id: number, entry: CatalogueEntry, home: Branch, rand
     model,
     equipment_model: modelRecord(make, model),
     equipment_model_id: modelRecord(make, model).equipment_model_id,
+    category: categoryRecord(entry.category),
     equipment_class: machineClass,
     equipment_class_id: machineClass.equipment_class_id,
     year: random.between(2014, 2024),
@@ -196,6 +205,7 @@ export function createAssets(branches: Map<number, Branch>, corvaneAssets: numbe
       asset.location = status.location
       asset.inventory_status = status.asset_inventory_status
       asset.tracker = trackerOn(asset)
+      asset.inventory_branch = home
       asset.service_branch = branches.get(asset.service_branch_id)
       assets.set(asset_id, asset)
       statuses.set(asset_id, status)

@@ -1,4 +1,4 @@
-import type {EquipmentClass, EquipmentMake, EquipmentModel} from '@/api-types/assets'
+import type {EquipmentCategory, EquipmentClass, EquipmentMake, EquipmentModel} from '@/api-types/assets'
 
 import type {Machine} from '../pictures'
 import {table} from './table'
@@ -67,13 +67,25 @@ export const modelRecord = (make: string, model: string): EquipmentModel => ({
   equipment_make: makeRecord(make),
 })
 
+export const categoryRecord = (category: string): EquipmentCategory => ({
+  category_id: 50 + categories.indexOf(category),
+  name: category,
+})
+
 export const classRecord = ({index, name, category}: CatalogueEntry): EquipmentClass => ({
   equipment_class_id: 200 + index,
   name,
   description: name,
-  category_id: 50 + categories.indexOf(category),
+  category_id: categoryRecord(category).category_id,
   category: null,
   company_id: null,
   deleted: false,
   photo: null,
 })
+
+export const MAKES = makes.map(makeRecord)
+export const MODELS = CATALOGUE.flatMap(entry =>
+  entry.models.map(([make, model]) => modelRecord(make, model)),
+)
+export const CATEGORIES = categories.map(categoryRecord)
+export const CLASSES = CATALOGUE.map(classRecord)

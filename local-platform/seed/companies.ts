@@ -1,3 +1,4 @@
+import type {DotNumber} from '@/api-types/assets'
 import type {
   BranchRecord,
   CompanyRecord,
@@ -116,6 +117,14 @@ export const createCompanies = (): Company[] =>
       net_terms: {},
     }
   })
+
+export const dotNumbersOf = ({company_id, name}: CompanyRecord): DotNumber[] =>
+  [2_841_907, 3_118_204].map((dot_number, index) => ({
+    dot_number_id: company_id * 10 + index,
+    dot_number,
+    description: name,
+    company_id,
+  }))
 
 export type Branch = BranchRecord & {
   id: number

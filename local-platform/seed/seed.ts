@@ -1,7 +1,9 @@
+import type {AssetPurchaseHistory, DiagnosticCodeRecord} from '@/api-types/assets'
 import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
 import {addDetails} from './addDetails'
 import {createAssets, leaveGaps} from './assets'
+import {diagnosticCodesOf} from './diagnosticCodes'
 import {createBranches, createCompanies} from './companies'
 import {createInventory} from './inventory'
 import {createRoles, createUsers} from './people'
@@ -33,6 +35,12 @@ export function createData(
   const branches = byKey('branch_id', createBranches(companies))
   const users = byKey('user_id', createUsers(branches))
   const {assets, statuses} = createAssets(branches, assetCount)
+  const diagnosticCodes = new Map<number, DiagnosticCodeRecord[]>()
+  for (const asset of assets.values()) {
+    const codes = diagnosticCodesOf(asset, statuses.get(asset.asset_id)!)
+    diagnosticCodes.set(asset.asset_id, codes)
+    asset.diagnostic_codes = codes.filter(({cleared}) => !cleared).map(({code}) => ({code}))
+  }
   const tags = createTags()
   const taskLists = createTaskLists()
   const workOrders = byKey(
@@ -64,6 +72,10 @@ export function createData(
     roles: createRoles(),
     assets,
     statuses,
+    /** By asset. */
+    diagnosticCodes,
+    /** What assets cost, once it has been asked for. */
+    purchases: new Map<number, Partial<AssetPurchaseHistory>>(),
     tags,
     taskLists,
     workOrders,

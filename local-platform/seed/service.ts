@@ -78,8 +78,8 @@ export function upcomingServices(
     const part: UpcomingServiceInterval = {
       time_interval_id: isByTime ? id : null,
       usage_interval_id: isByTime ? null : id,
-      previous_interval: now - used * length,
-      next_interval: now + (1 - used) * length,
+      previous_interval: Math.round(now - used * length),
+      next_interval: Math.round(now + (1 - used) * length),
       until_next_interval: (1 - used) * value,
       percentage_used: used,
       percentage: 1 - used,
@@ -122,8 +122,8 @@ export const purchaseHistoryOf = ({
   purchase_history_id: asset_id + 1_000_000,
   asset_id,
   invoice_purchase_date: placed_in_service ?? null,
-  purchase_price: Math.round(price_per_hour! * 1400),
-  oec: null,
+  purchase_price: null,
+  oec: Math.round(price_per_hour! * 1400),
 })
 
 export function trackerHealthOf({asset_id}: Asset, status: AssetStatusRecord): TrackerHealth {
