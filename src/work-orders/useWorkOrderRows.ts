@@ -38,6 +38,7 @@ export const LIST = {
   assigned: 'assigned-work-orders',
   ofBranches: 'work-orders-of-branches',
   inspectionsOfAsset: 'asset-inspections',
+  ofAsset: 'asset-work-orders',
 }
 
 /** Loads anew whichever lists are on the screen, for a work order or an inspection that may belong there. */

@@ -8,6 +8,7 @@ import {useViewSettings} from '@/assets/queries/user'
 import {Search} from '@/components/modals/Search'
 
 import {WorkOrderListBranchPicker} from '../branch-picker/WorkOrderListBranchPicker'
+import {groupByBranch} from '../rows/groupByBranch'
 import {type WorkOrderRow, WorkOrdersList} from '../rows/WorkOrdersList'
 import {SegmentedControl} from '../SegmentedControl'
 import {searchWorkOrders} from '../workOrderRules'
@@ -117,7 +118,7 @@ export function WorkOrdersContainer({
         getWorkOrders={getWorkOrders}
         branchSelected={isMine || isBranchSelected}
         allSegmentLabel={allSegmentLabel}
-        viewingAssignedToMe={isMine}
+        groupBy={isMine ? groupByBranch : undefined}
         keyExtractorField={isMine ? 'assignment_id' : 'id'}
         onWorkOrderPress={onWorkOrderPress}
         onLongWorkOrderPress={onLongWorkOrderPress}

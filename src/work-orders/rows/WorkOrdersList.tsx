@@ -11,7 +11,7 @@ import {RefreshControl} from '@/platform/RefreshControl'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-import {groupByBranch} from './groupByBranch'
+import type {Section} from './groupByBranch'
 import {WorkOrderRowItem} from './WorkOrderRowItem'
 import {WorkOrderRowLoading} from './WorkOrderRowLoading'
 
@@ -31,8 +31,8 @@ type Props = {
   getWorkOrders: () => Promise<unknown>
   branchSelected?: boolean
   allSegmentLabel?: string
-  /** Puts the rows under the names of their branches. */
-  viewingAssignedToMe?: boolean
+  /** Puts the rows under headings. */
+  groupBy?: (workOrders: WorkOrderRow[]) => Section<WorkOrderRow>[]
   keyExtractorField?: 'id' | 'assignment_id'
   onWorkOrderPress?: (workOrder: WorkOrderRow) => void
   onLongWorkOrderPress?: (workOrder: WorkOrderRow) => void
@@ -59,7 +59,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   getWorkOrders,
   branchSelected = false,
   allSegmentLabel = 'Work Orders',
-  viewingAssignedToMe = false,
+  groupBy,
   keyExtractorField = 'id',
   onWorkOrderPress,
   onLongWorkOrderPress,
@@ -119,17 +119,17 @@ export const WorkOrdersList = memo(function WorkOrdersList({
     ) : null,
     ListEmptyComponent: <Notice text={`There are no available ${allSegmentLabel}`} />,
   }
-  if (!viewingAssignedToMe) return <FlatList {...listProps} data={workOrders} />
+  if (!groupBy) return <FlatList {...listProps} data={workOrders} />
   return (
     <SectionList
       {...listProps}
-      sections={groupByBranch(workOrders)}
-      renderSectionHeader={({section: {title, data}}) => (
+      sections={groupBy(workOrders)}
+      renderSectionHeader={({section: {title, count}}) => (
         <StyledViewSectionHeader>
           <Text variant="titleMedium" accessibilityRole="header">
             {title}
           </Text>
-          <Text variant="titleMedium">{data.length}</Text>
+          {count !== undefined && <Text variant="titleMedium">{count}</Text>}
         </StyledViewSectionHeader>
       )}
     />

@@ -1,11 +1,16 @@
 import type {WorkOrder} from '@/api-types/workOrders'
 
-export type BranchSection<Row> = {title: string; data: Row[]}
+export type Section<Row> = {
+  title: string
+  /** Stands at the right end. */
+  count?: number
+  data: Row[]
+}
 
 /** Branches come in the order of their first row, and the rows of each keep their order. */
 export function groupByBranch<Row extends Partial<Pick<WorkOrder, 'branch'>>>(
   rows: Row[],
-): BranchSection<Row>[] {
+): Section<Row>[] {
   const sections = new Map<string, Row[]>()
   for (const row of rows) {
     const title = row.branch?.name || 'No Branch'
@@ -13,5 +18,5 @@ export function groupByBranch<Row extends Partial<Pick<WorkOrder, 'branch'>>>(
     if (section) section.push(row)
     else sections.set(title, [row])
   }
-  return Array.from(sections, ([title, data]) => ({title, data}))
+  return Array.from(sections, ([title, data]) => ({title, count: data.length, data}))
 }

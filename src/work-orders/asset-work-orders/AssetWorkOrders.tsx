@@ -1,0 +1,62 @@
+import {useFocusEffect} from '@react-navigation/native'
+import {useCallback, useState} from 'react'
+
+import {fetchWorkOrders} from '@/api/thunks/workOrders'
+import type {Navigation} from '@/assets/canOpen'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+
+import {AddWorkOrderModal} from '../creation/AddWorkOrderModal'
+import {useOpenRow} from '../openWorkOrder'
+import {WorkOrdersList} from '../rows/WorkOrdersList'
+import {ScreenHeader} from '../ScreenHeader'
+import {LIST, useWorkOrderRows} from '../useWorkOrderRows'
+import {sortWorkOrdersByDate} from '../workOrderRules'
+import {groupByStatus} from './groupByStatus'
+
+type Props = {
+  route: {params: {assetId: number}}
+  navigation: Navigation & {goBack: () => void}
+}
+
+/** All that was and is to be done on one asset. */
+export function AssetWorkOrders({route, navigation}: Props) {
+  const {assetId} = route.params
+  const dispatch = useAppDispatch()
+  const asset = useAppSelector(({assets}) => assets.assets[assetId])
+  const [isAdding, setIsAdding] = useState(false)
+
+  const {workOrders, isLoading, hasFailed, isOutdated, reload} = useWorkOrderRows(
+    [LIST.ofAsset, assetId],
+    async isRefreshing =>
+      sortWorkOrdersByDate(await dispatch(fetchWorkOrders({asset_id: assetId}, isRefreshing))),
+  )
+  useFocusEffect(useCallback(() => void reload(), [reload]))
+
+  return (
+    <>
+      <ScreenHeader
+        title="Work Orders"
+        navigation={navigation}
+        action={{title: 'New', onPress: () => setIsAdding(true)}}
+      />
+      <WorkOrdersList
+        workOrders={workOrders}
+        isLoading={isLoading}
+        hasFailed={hasFailed}
+        isOutdated={isOutdated}
+        getWorkOrders={reload}
+        branchSelected
+        groupBy={groupByStatus}
+        onWorkOrderPress={useOpenRow(navigation)}
+      />
+      {isAdding && (
+        <AddWorkOrderModal
+          isVisible
+          close={() => setIsAdding(false)}
+          navigation={navigation}
+          defaultAsset={asset}
+        />
+      )}
+    </>
+  )
+}
