@@ -24,7 +24,8 @@ import {
 } from './resource'
 import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
-const forDisplay = (asset: AssetRecord) =>
+/** With what screens read of it beyond the server's fields. */
+export const forDisplay = (asset: AssetRecord) =>
   setTSPOwned(addPhotoUrlToAsset(asset), KernelAuthentication.getCompanyId())
 
 const allForDisplay = (assets: AssetRecord[]) => assets.map(forDisplay)

@@ -1,7 +1,9 @@
 import {TYPES} from '@/api/assetTypes'
-import type {AssetRecord, AssetStatusRecord, TrackerHealth} from '@/api-types/assets'
+import type {AssetRecord, AssetStatusRecord, TrackerHealth, TrackerRecord} from '@/api-types/assets'
+import {ASSET_TYPE_ID} from '@/api-types/ids'
 import {time} from '@/utils/dates'
 import {formatDate} from '@/utils/LocaleSettings'
+import {capitalizeFirstLetter} from '@/utils/texts'
 import {type DateInput, toDate} from '@/utils/toDate'
 
 import {getStatusCode, isBeingHauled, isMoving, type StatusCode} from './assetStatus'
@@ -113,6 +115,14 @@ export function getMakeModel({make, model, equipment_model, name}: Asset) {
   const modelName = equipment_model?.name || model
   return makeName && modelName ? `${makeName} ${modelName}` : (name ?? '')
 }
+
+/** "Small Tool" */
+export const getHumanizedAssetType = (type?: ASSET_TYPE_ID | null) =>
+  capitalizeFirstLetter(type ? ASSET_TYPE_ID[type] : undefined)
+
+/** "MCX101: 46700123" */
+export const getTrackerName = (tracker?: TrackerRecord | null) =>
+  [tracker?.tracker_type?.name, tracker?.device_serial].filter(Boolean).join(': ')
 
 export const getEquipmentClassName = ({equipment_model}: Asset) =>
   equipment_model?.equipment_classes?.[0]?.name ?? ''

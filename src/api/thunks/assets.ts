@@ -9,9 +9,10 @@ import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
 import {assetFilterSelectors, selectAllAssetIds} from '../assetFilterSelectors'
-import {AssetEndpoints, AssetPublishers} from '../assets'
+import {AssetEndpoints, AssetPublishers, forDisplay} from '../assets'
 import {setTSPOwned} from '../assetUtilities'
 import {CompanyPublishers} from '../companies'
+import {expectRecord} from '../expectRecord'
 import {assetSchema, assetsSchema, flatten, mspsSchema} from '../schemas'
 import {XFieldsMasks} from '../XFieldsMasks'
 import {byFlag, follow, isReported} from './follow'
@@ -30,6 +31,15 @@ export const fetchAsset =
       success: 'asset',
       onSuccess: ({asset}) => dispatch(setAssets(flatten(asset, assetSchema).entities)),
     }).catch(() => dispatch(loadingSetIsVisible(false)))
+
+/** The same for a caller that needs the record itself, and tells of a failure in its own words: it rejects. */
+export const loadAsset =
+  (assetId: number): AppThunk<Promise<AssetRecord>> =>
+  async dispatch => {
+    const asset = forDisplay(await expectRecord<AssetRecord>(AssetEndpoints.fetchAsset(assetId)))
+    dispatch(setAssets(flatten(asset, assetSchema).entities))
+    return asset
+  }
 
 /** The assets that the company services for others. Resolves after a failure too. */
 export const fetchMspAssets =
@@ -64,14 +74,15 @@ export const updateAsset =
       },
     }).catch(() => false)
 
-/** Rejects only when no answer came. */
+/** Rejects after any failure, of which it tells nobody. */
 export const fetchAssetStatusByAssetId =
-  (assetId: number): AppThunk<Promise<void>> =>
+  (assetId: number): AppThunk<Promise<AssetStatusRecord>> =>
   async dispatch => {
     dispatch(setIsFetchingStatus(true))
     try {
-      const {status, content} = await AssetEndpoints.fetchStatus(assetId)
-      if (status < 400 && content) dispatch(updateAssetStatuses([content as AssetStatusRecord]))
+      const status = await expectRecord<AssetStatusRecord>(AssetEndpoints.fetchStatus(assetId))
+      dispatch(updateAssetStatuses([status]))
+      return status
     } finally {
       dispatch(setIsFetchingStatus(false))
     }

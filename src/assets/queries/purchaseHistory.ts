@@ -12,18 +12,20 @@ export enum ASSET_PURCHASE_HISTORY_POST_TYPE {
 
 export const ASSET_PURCHASE_HISTORY_QUERY_KEY = (assetId?: Id | null) => ['asset-purchase-history', assetId]
 
-/** What the asset cost. An asset without a purchase history yields a record without a `purchase_history_id`. */
+/** An asset without a purchase history yields a record without a `purchase_history_id`. */
+export const fetchAssetPurchaseHistory = (assetId: Id) =>
+  request.get<Partial<AssetPurchaseHistory>>({url: `/assets/${assetId}/purchase-history-v2`})
+
+/** What the asset cost. */
 export function useAssetPurchaseHistory(
   {assetId}: {assetId?: Id | null},
   options?: QueryOptions<Partial<AssetPurchaseHistory>>,
 ) {
   const {can_create_asset_financial_records, can_read_asset_financial_records} = useUser()
-  return useQueryFor(
-    assetId,
-    ASSET_PURCHASE_HISTORY_QUERY_KEY(assetId),
-    id => request.get({url: `/assets/${id}/purchase-history-v2`}),
-    {enabled: Boolean(can_create_asset_financial_records || can_read_asset_financial_records), ...options},
-  )
+  return useQueryFor(assetId, ASSET_PURCHASE_HISTORY_QUERY_KEY(assetId), fetchAssetPurchaseHistory, {
+    enabled: Boolean(can_create_asset_financial_records || can_read_asset_financial_records),
+    ...options,
+  })
 }
 
 type Creation = {postType: ASSET_PURCHASE_HISTORY_POST_TYPE; payload: object; opts?: RequestSettings}

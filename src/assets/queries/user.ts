@@ -19,18 +19,15 @@ export function useUserGeofences(options?: QueryOptions<GeofenceRecord[]>) {
   )
 }
 
+export const fetchUserOrganizations = async (userId?: Id) => {
+  const opts = withFields(XFieldsMasks.organizations)
+  return sortByName(await getJson<OrganizationRecord[]>({url: `/users/${userId}/organizations`, opts}))
+}
+
 /** The groups into which the company sorts its assets, by name. */
 export function useUserOrganizations(options?: QueryOptions<OrganizationRecord[]>) {
   const {user_id} = useUser()
-  return useQueryFor(
-    user_id,
-    ['user-organizations', user_id],
-    async id => {
-      const opts = withFields(XFieldsMasks.organizations)
-      return sortByName(await getJson<OrganizationRecord[]>({url: `/users/${id}/organizations`, opts}))
-    },
-    options,
-  )
+  return useQueryFor(user_id, ['user-organizations', user_id], fetchUserOrganizations, options)
 }
 
 const viewSettingsKey = (userId?: Id) => ['view-settings', userId]

@@ -12,6 +12,9 @@ type Props = {
   keyboardType?: KeyboardTypeOptions
   /** Tells what is wrong with the text. */
   errorText?: string
+  /** Stands there while nothing is wrong. */
+  helpText?: string
+  disabled?: boolean
 }
 
 const StyledViewField = styled.View`
@@ -26,6 +29,8 @@ export function TextInputClearable({
   placeholder,
   keyboardType = 'default',
   errorText,
+  helpText,
+  disabled = false,
 }: Props) {
   return (
     <StyledViewField>
@@ -38,18 +43,22 @@ export function TextInputClearable({
         placeholder={placeholder}
         keyboardType={keyboardType}
         error={Boolean(errorText)}
+        disabled={disabled}
         testID="text-input-clearable"
         right={
           <TextInput.Icon
             icon="close"
             style={TOUCHABLE_ICON}
             onPress={() => onChangeText('')}
+            disabled={disabled}
             accessibilityLabel={`Clear ${label}`}
             testID="text-input-clearable-clear"
           />
         }
       />
-      {errorText ? <HelperText type="error">{errorText}</HelperText> : null}
+      {errorText || helpText ? (
+        <HelperText type={errorText ? 'error' : 'info'}>{errorText || helpText}</HelperText>
+      ) : null}
     </StyledViewField>
   )
 }

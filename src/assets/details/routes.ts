@@ -1,0 +1,20 @@
+import type {NativeStackScreenProps} from '@react-navigation/native-stack'
+
+type OfAsset = {assetId: number}
+
+export type AssetDetailsRoutes = {
+  AssetDetails: OfAsset
+  AssetInspections: OfAsset
+  AssetWorkOrders: OfAsset
+  DiagnosticCodes: OfAsset
+  EditAdditionalDetails: OfAsset
+  EditPrimaryDetails: OfAsset
+}
+
+export type AssetScreenProps<Route extends keyof AssetDetailsRoutes> = NativeStackScreenProps<
+  AssetDetailsRoutes,
+  Route
+>
+
+/** What the sections of an asset get to lead elsewhere. */
+export type AssetDetailsNavigation = AssetScreenProps<'AssetDetails'>['navigation']

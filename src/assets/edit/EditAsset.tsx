@@ -1,0 +1,85 @@
+import {useQuery} from '@tanstack/react-query'
+import type {ReactNode} from 'react'
+import {Keyboard, KeyboardAvoidingView, StyleSheet} from 'react-native'
+import {styled} from 'styled-components/native'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import type {FormProblems, FormProps} from '@/assets/form/assetForm'
+import {TryAgain} from '@/components/TryAgain'
+import {Button} from '@/ui-kit/Button'
+import {CentredSpinner} from '@/ui-kit/CentredSpinner'
+import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
+import {
+  StyledScrollView,
+  StyledViewBesideHomeButton,
+  StyledViewFooter,
+} from '@/work-orders/completion/InspectionComplete.styles'
+import {Failure} from '@/work-orders/details/details-card/Failure'
+import {ScreenHeader} from '@/work-orders/ScreenHeader'
+
+import type {AssetFile} from './editForm'
+import {type Editing, useAssetEditor} from './useAssetEditor'
+
+const StyledViewScreen = styled.View`
+  flex: 1;
+  background-color: ${({theme}) => theme.colors.background};
+`
+
+type Fields = (props: FormProps & {problems: FormProblems}) => ReactNode
+
+type Props = {
+  title: string
+  assetId: number
+  navigation: {goBack: () => void}
+  editing: Editing
+  /** Draws the fields. */
+  children: Fields
+}
+
+/** Changes what is known of an asset. The form opens once all of it is here: what it doesn't show could be lost. */
+export function EditAsset({title, assetId, navigation, editing, children}: Props) {
+  const {data, isError, refetch} = useQuery({
+    queryKey: ['asset-to-edit', assetId, title],
+    queryFn: editing.load,
+    gcTime: 0,
+    staleTime: Infinity,
+    retry: false,
+  })
+  return (
+    <StyledViewScreen>
+      <ScreenHeader title={title} navigation={navigation} />
+      {data ? (
+        <Editor file={data} editing={editing}>
+          {children}
+        </Editor>
+      ) : isError ? (
+        <TryAgain text="The asset could not be loaded." onPress={() => void refetch()} />
+      ) : (
+        <CentredSpinner size="large" accessibilityLabel="Loading" />
+      )}
+    </StyledViewScreen>
+  )
+}
+
+function Editor({file, editing, children}: {file: AssetFile; editing: Editing; children: Fields}) {
+  const {form, change, problems, save, isSaving, failure} = useAssetEditor(file, editing)
+  const press = () => {
+    AnalyticsEventCatalog.events.addAsset.saveAdditionalDetails()
+    Keyboard.dismiss()
+    save()
+  }
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+      <StyledScrollView>{children({form, change, problems})}</StyledScrollView>
+      <StyledViewFooter>
+        <Failure text={failure} />
+        <StyledViewBesideHomeButton>
+          <Button title="Save" buttonType="primary" disabled={isSaving} onPress={press} />
+        </StyledViewBesideHomeButton>
+      </StyledViewFooter>
+      <LoadingIndicator isVisible={isSaving} />
+    </KeyboardAvoidingView>
+  )
+}
+
+const styles = StyleSheet.create({fill: {flex: 1}})

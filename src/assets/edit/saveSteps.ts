@@ -1,0 +1,137 @@
+import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
+import type {AssetField, AssetFormValues} from '@/assets/form/assetForm'
+import {createBranchAssignment, replaceAssetOrganizations, updateAsset} from '@/assets/queries/assets'
+import {
+  ASSET_PURCHASE_HISTORY_POST_TYPE,
+  createAssetPurchaseHistory,
+  updateAssetPurchaseHistory,
+} from '@/assets/queries/purchaseHistory'
+import {readHours, readMiles} from '@/work-orders/completion/readings'
+
+import type {AssetFile} from './editForm'
+
+type Fields<Body> = {[Field in AssetField]?: (form: AssetFormValues) => Body}
+
+/** The machine has one model. What the catalogue's is called must not stay beside another one. */
+const toModel = ({assetModel, assetCustomModel}: AssetFormValues) => ({
+  equipment_model_id: assetModel?.equipment_model_id ?? null,
+  model: assetCustomModel ?? null,
+})
+
+/** null: there is none any more. */
+const ASSET_FIELDS: Fields<object> = {
+  assetCustomName: ({assetCustomName}) => ({custom_name: assetCustomName?.trim()}),
+  assetDescription: ({assetDescription}) => ({description: assetDescription}),
+  assetName: ({assetName}) => ({name: assetName}),
+  assetPlacedInServiceDate: ({assetPlacedInServiceDate: date}) => ({
+    placed_in_service: date?.toISOString() ?? null,
+  }),
+  assetTracker: ({assetTracker}) => ({tracker_id: assetTracker?.tracker_id ?? null}),
+  assetSerial: ({assetSerial}) => ({serial_number: assetSerial}),
+  assetDriverName: ({assetDriverName}) => ({driver_name: assetDriverName}),
+  assetVin: ({assetVin}) => ({vin: assetVin?.trim()}),
+  assetDotNumber: ({assetDotNumber}) => ({dot_number_id: assetDotNumber?.dot_number_id ?? null}),
+  assetOdometer: ({assetOdometer = ''}) => ({odometer: readMiles(assetOdometer)}),
+  assetYear: ({assetYear}) => ({year: Number(assetYear) || null}),
+  assetHours: ({assetHours = ''}) => ({hours: readHours(assetHours)}),
+
+  assetClass: ({assetClass}) => ({equipment_class_id: assetClass?.equipment_class_id ?? null}),
+  assetMake: ({assetMake}) => ({equipment_make_id: assetMake?.equipment_make_id ?? null}),
+  assetModel: toModel,
+  assetCustomModel: toModel,
+  assetCategory: ({assetCategory}) => ({category_id: assetCategory?.category_id ?? null}),
+}
+
+const PURCHASE_FIELDS: Fields<object> = {
+  assetPurchaseDate: ({assetPurchaseDate: date}) => ({invoice_purchase_date: date?.toISOString() ?? null}),
+  assetPurchasePrice: ({assetPurchasePrice = ''}) => ({oec: readHours(assetPurchasePrice)}),
+}
+
+const bodyOf = (fields: Fields<object>, {form, changed}: Changes) =>
+  Object.assign({}, ...changed.map(field => fields[field]?.(form))) as object
+
+export type Changes = {
+  form: AssetFormValues
+  /** Those that differ from what the servers hold. */
+  changed: AssetField[]
+  file: AssetFile
+}
+
+type Step = {
+  fields: AssetField[]
+  /** Only once the asset itself is saved. */
+  isAfterAsset?: boolean
+  failure: (file: AssetFile) => string
+  send: (changes: Changes) => Promise<unknown>
+}
+
+/** An asset's record, its branch, its groups and its price are kept in different places. */
+const STEPS: Step[] = [
+  {
+    fields: Object.keys(ASSET_FIELDS) as AssetField[],
+    failure: () => 'Error updating Asset',
+    send: changes =>
+      updateAsset({assetId: changes.file.asset.asset_id, payload: bodyOf(ASSET_FIELDS, changes)}),
+  },
+  {
+    fields: ['assetBranch'],
+    failure: () => "Error updating asset's branch assignment",
+    send: ({form, file}) =>
+      createBranchAssignment({
+        assetId: file.asset.asset_id,
+        payload: {
+          branch_id: form.assetBranch?.branch_id,
+          assignment_type_id: BRANCH_ASSET_ASSIGNMENT_TYPE_ID.inventory,
+        },
+      }),
+  },
+  {
+    fields: ['assetGroup'],
+    isAfterAsset: true,
+    failure: () => 'Error updating asset organizations',
+    send({form, file: {asset, organizations = []}}) {
+      const seen = new Set(organizations.map(({organization_id}) => organization_id))
+      const idsOf = (groups: {organization_id: number}[] = []) =>
+        groups.map(({organization_id}) => organization_id)
+      // Groups of other users stay: this user could neither see nor keep them.
+      const others = idsOf(asset.organizations_assets).filter(id => !seen.has(id))
+      const organization_ids = [...others, ...idsOf(form.assetGroup)]
+      return replaceAssetOrganizations({assetId: asset.asset_id, body: {organization_ids}})
+    },
+  },
+  {
+    fields: ['assetPurchaseDate', 'assetPurchasePrice'],
+    isAfterAsset: true,
+    failure: ({purchase}) =>
+      `Failed to ${purchase?.purchase_history_id ? 'update' : 'add'} purchase price and date`,
+    send(changes) {
+      const {asset, purchase} = changes.file
+      const {asset_id} = asset
+      const payload = bodyOf(PURCHASE_FIELDS, changes)
+      const id = purchase?.purchase_history_id
+      return id
+        ? updateAssetPurchaseHistory({assetId: asset_id, purchaseHistoryId: id, payload})
+        : createAssetPurchaseHistory({
+            postType: ASSET_PURCHASE_HISTORY_POST_TYPE.SINGULAR,
+            payload: {asset_id, ...payload},
+          })
+    },
+  },
+]
+
+export type Failure = {text: string; error: unknown; fields: AssetField[]}
+
+/** Sends each part that has changed, one after the other. Never rejects. */
+export async function sendChanges(changes: Changes): Promise<Failure[]> {
+  const failures: Failure[] = []
+  for (const {fields, isAfterAsset, failure, send} of STEPS) {
+    if (!fields.some(field => changes.changed.includes(field))) continue
+    if (isAfterAsset && failures.some(({fields: failed}) => failed === STEPS[0].fields)) continue
+    try {
+      await send(changes)
+    } catch (error) {
+      failures.push({text: failure(changes.file), error, fields})
+    }
+  }
+  return failures
+}

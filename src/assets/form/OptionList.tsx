@@ -1,0 +1,67 @@
+import type {UseQueryResult} from '@tanstack/react-query'
+import {useState} from 'react'
+
+import {colors} from '@/ui-kit/colors'
+import {Icon} from '@/ui-kit/Icon'
+import {CheckRow} from '@/work-orders/pickers/CheckRow'
+import {SearchedList} from '@/work-orders/pickers/SearchedList'
+
+type Props<Option> = {
+  query: Pick<UseQueryResult<Option[]>, 'data' | 'isFetching' | 'isError' | 'refetch'>
+  keyOf: (option: Option) => number
+  labelOf: (option: Option) => string
+  chosenKeys: (number | undefined)[]
+  onPress: (option: Option) => void
+  /** Several can be chosen. */
+  isMultiple?: boolean
+  /** "trackers" */
+  name: string
+  /** Where the server searches. Without it, the list does so itself. */
+  searching?: {search: string; setSearch: (search: string) => void}
+}
+
+const includesText = (text: string, search: string) =>
+  text.toLowerCase().includes(search.trim().toLowerCase())
+
+const drawMark = (isChosen: boolean) =>
+  isChosen ? <Icon name="check" type="light" size={20} color={colors.primary} /> : null
+
+/** What a picker of the asset form offers. */
+export function OptionList<Option>({
+  query: {data = [], isFetching, isError, refetch},
+  keyOf,
+  labelOf,
+  chosenKeys,
+  onPress,
+  isMultiple = false,
+  name,
+  searching,
+}: Props<Option>) {
+  const [ownSearch, setOwnSearch] = useState('')
+  const {search, setSearch} = searching ?? {search: ownSearch, setSearch: setOwnSearch}
+  const found = searching ? data : data.filter(option => includesText(labelOf(option), search))
+  const reason = search ? 'Nothing matches this search.' : `There are no ${name}.`
+  return (
+    <SearchedList
+      placeholder="Search"
+      search={search}
+      setSearch={setSearch}
+      entries={found}
+      keyOf={keyOf}
+      renderEntry={option => (
+        <CheckRow
+          label={labelOf(option)}
+          isChecked={chosenKeys.includes(keyOf(option))}
+          isRadio={!isMultiple}
+          mark={isMultiple ? undefined : drawMark(chosenKeys.includes(keyOf(option)))}
+          onPress={() => onPress(option)}
+        />
+      )}
+      emptyText={isFetching ? undefined : searching && !search ? `Search the ${name}.` : reason}
+      isLoading={isFetching}
+      failure={
+        isError ? {text: `The ${name} could not be loaded.`, onPress: () => void refetch()} : undefined
+      }
+    />
+  )
+}

@@ -1,0 +1,46 @@
+import type {ReactNode} from 'react'
+import {HelperText} from 'react-native-paper'
+import {View} from 'react-native'
+
+import {PickerInput, type PickerInputProps} from '@/components/PickerInput'
+import {ArrowDownSLineIcon} from '@/ui-kit/icons/iconKit'
+import {Modal} from '@/ui-kit/Modal'
+
+type LineProps = Pick<PickerInputProps, 'value' | 'onPress' | 'onClear' | 'disabled'> & {
+  label: string
+  helpText?: string
+}
+
+/** A field of the asset form that is filled from a list. */
+export const PickerLine = ({helpText, ...inputProps}: LineProps) => (
+  <View>
+    <PickerInput {...inputProps} drawEmptyIcon={color => <ArrowDownSLineIcon fill={color} />} />
+    {helpText && <HelperText type="info">{helpText}</HelperText>}
+  </View>
+)
+
+type Props = Omit<LineProps, 'onPress'> & {
+  /** Stands over the options. */
+  title: string
+  isOpen: boolean
+  setIsOpen: (isOpen: boolean) => void
+  /** The options, which are only drawn while the picker is open. */
+  children: ReactNode
+}
+
+export const PickerField = ({title, isOpen, setIsOpen, children, ...lineProps}: Props) => (
+  <>
+    <PickerLine {...lineProps} onPress={() => setIsOpen(true)} />
+    <Modal title={title} isVisible={isOpen} close={() => setIsOpen(false)} roundedEdges={false}>
+      {children}
+    </Modal>
+  </>
+)
+
+/** One of the pickers of a form at a time. */
+export const pickersOf =
+  <Name extends string>(openPicker: Name | undefined, setOpenPicker: (name?: Name) => void) =>
+  (name: Name) => ({
+    isOpen: openPicker === name,
+    setIsOpen: (isOpen: boolean) => setOpenPicker(isOpen ? name : undefined),
+  })

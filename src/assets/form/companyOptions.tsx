@@ -1,0 +1,57 @@
+import {getTrackerName} from '@/assets/assetHelpers'
+import {useCompanyDotNumbers, useCompanyTrackers} from '@/assets/queries/company'
+import {useUser} from '@/assets/queries/useQueryFor'
+import {useUserOrganizations} from '@/assets/queries/user'
+
+import type {AssetFormValues} from './assetForm'
+import {OptionList} from './OptionList'
+
+/** What the user's company offers for an asset. */
+
+type Props<Value> = {chosen?: Value; onChoose: (value: Value) => void}
+
+type Tracker = NonNullable<AssetFormValues['assetTracker']>
+
+/** Those that are on no machine yet. */
+export const TrackerOptions = ({chosen, onChoose}: Props<Tracker>) => (
+  <OptionList
+    name="unassigned trackers"
+    query={useCompanyTrackers({type: 'unassigned'})}
+    keyOf={({tracker_id}) => tracker_id}
+    labelOf={getTrackerName}
+    chosenKeys={[chosen?.tracker_id]}
+    onPress={({tracker_id, device_serial, tracker_type}) =>
+      onChoose({tracker_id, device_serial, tracker_type})
+    }
+  />
+)
+
+export const DotNumberOptions = ({
+  chosen,
+  onChoose,
+}: Props<NonNullable<AssetFormValues['assetDotNumber']>>) => (
+  <OptionList
+    name="DOT numbers"
+    query={useCompanyDotNumbers(useUser().company_id)}
+    keyOf={({dot_number_id}) => dot_number_id}
+    labelOf={({dot_number}) => String(dot_number)}
+    chosenKeys={[chosen?.dot_number_id]}
+    onPress={({dot_number_id, dot_number}) => onChoose({dot_number_id, dot_number})}
+  />
+)
+
+/** Told of every tap: closing the picker keeps what was chosen. */
+export const GroupOptions = ({chosen = [], onChoose}: Props<NonNullable<AssetFormValues['assetGroup']>>) => (
+  <OptionList
+    name="groups"
+    isMultiple
+    query={useUserOrganizations()}
+    keyOf={({organization_id}) => organization_id}
+    labelOf={({name}) => name}
+    chosenKeys={chosen.map(({organization_id}) => organization_id)}
+    onPress={({organization_id, name}) => {
+      const others = chosen.filter(group => group.organization_id !== organization_id)
+      onChoose(others.length < chosen.length ? others : [...chosen, {organization_id, name}])
+    }}
+  />
+)
