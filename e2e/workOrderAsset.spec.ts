@@ -55,7 +55,7 @@ test('the place of an asset follows it, and nothing else changes', async ({page,
   await expect(page.getByText(hours!.toFixed(2))).toBeVisible()
   await page.getByText('Show More Details').click()
   platform.topics.publish('asset-statuses', {asset_id, street: '5 Quarry Rd', city: 'Sapulpa', hours: 1})
-  await expect(page.getByRole('button', {name: '5 Quarry Rd Sapulpa'})).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Location: 5 Quarry Rd Sapulpa'})).toBeVisible()
   await expect(page.getByText(hours!.toFixed(2))).toBeVisible()
 })
 
@@ -73,7 +73,7 @@ test('the map leads the user to the machine, and then stays where it is', async 
   await signIn(page)
   await open(page, workOrder)
   await page.getByText('Show More Details').click()
-  await page.getByRole('button', {name: street!}).click()
+  await page.getByRole('button', {name: `Location: ${street}`}).click()
 
   const machine = page.getByTestId(`asset-marker-${asset_id}`)
   const user = page.getByTestId('userBubble')
@@ -96,6 +96,7 @@ test('a service is raised once, though the answer gets lost', async ({page, plat
   const interval = page.getByRole('button', {name: 'Annual inspection'})
   await interval.click()
   await page.getByRole('button', {name: 'Generate Early'}).click()
+  await expect(page.getByText('Service due on')).toBeVisible()
 
   const raised = Math.max(...platform.data.workOrders.keys())
   await expect(page.getByText(`WO-${raised}`)).toBeVisible()

@@ -59,6 +59,13 @@ function makeFormatter(locale: string, options: Intl.DateTimeFormatOptions) {
   }
 }
 
+/** The number in the user's locale, "12,500.00". */
+export const formatDecimals = (value: number, digits = 2) =>
+  value.toLocaleString(works(settings.locale) ? settings.locale : DEFAULTS.locale, {
+    minimumFractionDigits: digits,
+    maximumFractionDigits: digits,
+  })
+
 const CALENDAR_DAY = /^\d{4}-\d\d-\d\d$/
 
 /** The date in the user's locale and time zone; "--" when it can't be read. */

@@ -18,5 +18,5 @@ export function useOpenInspection(navigation: Navigation) {
     if (canOpenWorkOrders(navigation)) openWorkOrder(navigation, id)
     else dispatch(displayToast(`INSP-${id} is open`, 'success'))
   }
-  return (assetId: number) => dispatch(findOpenInspection(assetId, undefined, show))
+  return (assetId: number, branchId?: number | null) => dispatch(findOpenInspection(assetId, branchId, show))
 }

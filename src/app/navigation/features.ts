@@ -83,6 +83,11 @@ export const FEATURES: Feature[] = [
     load: () => require('@/work-orders/details/WorkOrderDetailsStack').WorkOrderDetailsStack,
   },
   {
+    route: 'AssetDetailsStack',
+    place: 'root',
+    load: () => require('@/assets/details/AssetDetailsStack').AssetDetailsStack,
+  },
+  {
     route: 'AppTabs',
     place: 'root',
     title: 'New Router',

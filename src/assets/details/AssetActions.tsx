@@ -28,7 +28,9 @@ export function AssetActions({
   distanceFromAssetInMiles,
   screenName = '',
 }: Props) {
-  const {surface} = useAppTheme().colors
+  const {dark, colors: theme} = useAppTheme()
+  const ground = dark ? {backgroundColor: theme.surfaceVariant} : undefined
+  const color = dark ? theme.primary : colors.primary
   const {asset_id, branch_id, custom_name = '', isTypeRental} = asset
   const touch = {asset_id: `${asset_id ?? ''}`, distance_in_miles: distanceFromAssetInMiles}
 
@@ -45,23 +47,25 @@ export function AssetActions({
   }
 
   return (
-    <View style={[styles.strip, {backgroundColor: surface}]}>
+    <View style={[styles.strip, {backgroundColor: theme.surface}]}>
       {!isTypeRental && (
         <Button
           title="Inspect"
           buttonType="primaryInvert"
-          leftIcon={{name: 'clipboard-list', type: 'light', size: 22}}
-          titleStyle={styles.title}
+          leftIcon={{name: 'clipboard-list', type: 'light', size: 22, color}}
+          titleStyle={[styles.title, {color}]}
           containerViewStyle={styles.button}
+          buttonStyle={ground}
           onPress={inspect}
         />
       )}
       <Button
         title="Share"
         buttonType="primaryInvert"
-        leftIcon={<ShareIcon width={22} height={22} color={colors.primary} />}
-        titleStyle={styles.title}
+        leftIcon={<ShareIcon width={22} height={22} color={color} />}
+        titleStyle={[styles.title, {color}]}
         containerViewStyle={[styles.button, isTypeRental && styles.wide]}
+        buttonStyle={ground}
         onPress={shareLocation}
       />
     </View>

@@ -1,0 +1,272 @@
+import type {Page} from '@playwright/test'
+
+import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, findOpen, pressNotification, signIn, test} from './fixtures'
+
+type Asset = AssetRecord & {company_id: number}
+
+const CORVANE = 1854
+const HUDSON = 4410
+
+const findAsset = (
+  {data}: LocalPlatform,
+  fits: (asset: Asset, status: AssetStatusRecord) => unknown,
+  companyId = CORVANE,
+) =>
+  [...data.assets.values()].find(
+    asset => asset.company_id === companyId && fits(asset, data.statuses.get(asset.asset_id)!),
+  )!
+
+const isBetween = (value: number, low: number, high: number) => value >= low && value <= high
+
+const isMachine = ({asset_type_id}: Asset, {hours}: AssetStatusRecord) => asset_type_id === 1 && hours
+
+/** From a work order: its asset is one press away. */
+async function openFromWorkOrder(page: Page, platform: LocalPlatform, asset: Asset) {
+  const workOrder = findOpen(platform)
+  Object.assign(workOrder, {asset, asset_id: asset.asset_id})
+  await pressNotification(page, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: String(workOrder.id)},
+  })
+  await page.getByRole('button', {name: asset.custom_name}).click()
+  return workOrder
+}
+
+const heading = (page: Page, name: string) => page.getByRole('heading', {name, exact: true})
+const back = (page: Page) => page.getByRole('button', {name: 'Back', exact: true}).last()
+const fact = (page: Page, title: string) => page.getByTestId(`asset-detail-line-item-${title}`)
+const save = (page: Page) => page.getByRole('button', {name: 'Save', exact: true})
+
+const openEditor = async (page: Page) => {
+  await page.getByRole('button', {name: 'Edit additional details'}).click()
+  await expect(heading(page, 'Additional Details')).toBeVisible()
+}
+
+test('an asset follows its machine, and another one opens above it @tablet', async ({page, platform}) => {
+  const truck = findAsset(platform, ({asset_type_id}, {speed}) => asset_type_id === 2 && speed)
+  const lift = findAsset(platform, isMachine)
+  await signIn(page)
+  platform.fail('GET /assets/:id/status', {status: 503, times: 'all'})
+  await openFromWorkOrder(page, platform, truck)
+
+  // Without its status, the rest is there all the same.
+  await expect(heading(page, `Asset ${truck.custom_name}`)).toBeVisible()
+  await expect(page.getByText('The live status could not be loaded.')).toBeVisible()
+  platform.heal('GET /assets/:id/status')
+  await page.getByRole('button', {name: /Try again/}).click()
+  await expect(page.getByText('The live status could not be loaded.')).toBeHidden()
+
+  const {asset_id} = truck
+  const marker = page.getByTestId(`asset-marker-${asset_id}`)
+  await expect(marker).toBeInViewport()
+  const stands = {asset_id, speed: 0, engine_active: false, street: '5 Quarry Rd', city: 'Sapulpa'}
+  platform.topics.publish('asset-statuses', {...stands, location: {latitude: 41, longitude: -94}})
+  await expect(page.getByRole('button', {name: /^Location.*5 Quarry Rd/s})).toBeVisible()
+  await expect(marker).toBeInViewport()
+  // The line stays, so that nothing jumps.
+  await expect(page.getByText('Speed', {exact: true})).toBeVisible()
+
+  await page.getByRole('button', {name: 'Work Orders', exact: true}).click()
+  const other = findOpen(platform)
+  Object.assign(other, {asset: lift, asset_id: lift.asset_id})
+  await page.getByTestId(`work-order-row-${other.id}`).click()
+  await page.getByRole('button', {name: lift.custom_name}).click()
+  await expect(heading(page, `Asset ${lift.custom_name}`)).toBeVisible()
+  await back(page).click()
+  await back(page).click()
+  await back(page).click()
+  await expect(heading(page, `Asset ${truck.custom_name}`)).toBeVisible()
+})
+
+test("an asset that is another company's says so, and leaves a way back", async ({page, platform}) => {
+  const lift = findAsset(platform, isMachine)
+  await signIn(page)
+  const workOrder = await openFromWorkOrder(page, platform, lift)
+  await expect(heading(page, 'STATUS')).toBeVisible()
+  await back(page).click()
+  platform.fail('GET /assets/:id', {status: 403, body: {message: 'This asset was sold.'}, times: 'all'})
+  // The work order doesn't know yet.
+  await page.getByRole('button', {name: lift.custom_name}).click()
+  await expect(page.getByText('This asset was sold.').last()).toBeVisible()
+  await expect(heading(page, 'STATUS')).toBeHidden()
+  await back(page).click()
+  await expect(heading(page, `WO-${workOrder.id}`)).toBeVisible()
+})
+
+test('an edit sends only what was changed, however often it is tried', async ({page, platform}) => {
+  const lift = findAsset(platform, (asset, status) => isMachine(asset, status) && asset.tracker_id)
+  const status = platform.data.statuses.get(lift.asset_id)!
+  const {tracker_id} = lift
+  const [seen, unseen] = [CORVANE * 10, 77].map(organization_id => ({organization_id}))
+  lift.organizations_assets = [seen, unseen]
+  await signIn(page, 'Dana Whitfield')
+  await openFromWorkOrder(page, platform, lift)
+  await openEditor(page)
+
+  // The machine runs on meanwhile, and a colleague gives it another year.
+  const hours = status.hours! + 3
+  status.hours = hours
+  platform.topics.publish('asset-statuses', {asset_id: lift.asset_id, hours})
+  lift.year = 2001
+  await page.getByLabel('Asset name', {exact: true}).fill('Loader #5 & co')
+  await page.getByRole('button', {name: 'Clear Groups'}).click()
+  platform.fail('PATCH /assets/:id', {status: 409, body: {message: 'The name is taken.'}})
+  await save(page).click()
+  await expect(page.getByText('Error updating Asset: The name is taken.')).toBeVisible()
+  await expect(page.getByLabel('Asset name', {exact: true})).toHaveValue('Loader #5 & co')
+
+  platform.fail('PATCH /assets/:id', {drop: 'answer'})
+  platform.fail('PUT /assets/:id/organizations', {status: 500})
+  await save(page).click()
+  await expect(page.getByRole('alert')).toHaveText('Error updating asset organizations.')
+  await save(page).click()
+  await expect(heading(page, 'Asset Loader #5 & co')).toBeVisible()
+  await expect(fact(page, 'Groups')).toContainText('- -')
+
+  const changes = platform.requestsTo('PATCH /assets/:id').map(({body}) => body)
+  expect(changes).toEqual([{custom_name: 'Loader #5 & co'}, {custom_name: 'Loader #5 & co'}])
+  expect(lift).toMatchObject({tracker_id, year: 2001, organizations_assets: [unseen]})
+  expect(status.hours).toBe(hours)
+})
+
+test("a colleague's change is replaced only by intent, and what was typed only given up by intent", async ({
+  page,
+  platform,
+}) => {
+  const lift = findAsset(platform, isMachine)
+  await signIn(page, 'Dana Whitfield')
+  await openFromWorkOrder(page, platform, lift)
+  await openEditor(page)
+  await page.getByLabel('Serial Number', {exact: true}).fill('AB 12')
+  lift.serial_number = 'CD 34'
+  await save(page).click()
+  await expect(page.getByRole('alert')).toContainText('Serial Number: CD 34')
+  expect(platform.requestsTo('PATCH /assets/:id')).toEqual([])
+  await save(page).click()
+  await expect(fact(page, 'Serial Number')).toContainText('AB 12')
+
+  await openEditor(page)
+  await page.getByLabel('Asset name', {exact: true}).fill('Half a na')
+  await back(page).click()
+  await page.getByRole('button', {name: 'Keep Editing'}).click()
+  await expect(page.getByLabel('Asset name', {exact: true})).toHaveValue('Half a na')
+  await back(page).click()
+  await page.getByRole('button', {name: 'Discard', exact: true}).click()
+  await expect(heading(page, `Asset ${lift.custom_name}`)).toBeVisible()
+})
+
+test('another make takes its model along, and a model that nobody knows is added', async ({
+  page,
+  platform,
+}) => {
+  const lift = findAsset(
+    platform,
+    (asset, status) => isMachine(asset, status) && asset.make?.name !== 'Bobcat',
+  )
+  await signIn(page)
+  await openFromWorkOrder(page, platform, lift)
+  await page.getByRole('button', {name: 'Edit asset details'}).click()
+  await page.getByRole('button', {name: /^Make/}).click()
+  const makes = page.getByRole('dialog', {name: 'Select Make'})
+  await makes.getByPlaceholder('Search').fill('bob')
+  await makes.getByRole('radio', {name: 'Bobcat'}).click()
+  const models = page.getByRole('dialog', {name: 'Select Model'})
+  await models.getByPlaceholder('Search').fill('T999')
+  await models.getByRole('button', {name: 'Add T999 as your model'}).click()
+  await save(page).click()
+  await expect(fact(page, 'Make')).toContainText('Bobcat')
+  await expect(fact(page, 'Model')).toContainText('T999')
+  expect(lift).toMatchObject({make: {name: 'Bobcat'}, equipment_model: null, model: 'T999'})
+})
+
+test('a reading is a number in the unit that is shown', async ({page, platform}) => {
+  platform.set({flags: {AmbrelEditAssetV2: false}})
+  const truck = findAsset(platform, ({asset_type_id}, {hours}) => asset_type_id === 2 && hours, HUDSON)
+  const status = platform.data.statuses.get(truck.asset_id)!
+  Object.assign(status, {odometer: 100, hours: 800})
+  await signIn(page, 'Owen Castellano')
+  const workOrder = [...platform.data.workOrders.values()].find(({branch_id}) => branch_id === 21)!
+  Object.assign(workOrder, {asset: truck, asset_id: truck.asset_id})
+  await pressNotification(page, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: String(workOrder.id)},
+  })
+  await page.getByRole('button', {name: truck.custom_name}).click()
+
+  await page.getByRole('button', {name: 'Kilometers 160.93'}).click()
+  const odometer = page.getByLabel('Odometer (kilometers)', {exact: true})
+  await expect(odometer).toHaveValue('160.93')
+  // The machine drives on below, and takes nothing away.
+  await odometer.fill('1,200 km')
+  platform.topics.publish('asset-statuses', {asset_id: truck.asset_id, odometer: 101})
+  await expect(save(page)).toBeDisabled()
+  await odometer.fill('')
+  await expect(save(page)).toBeDisabled()
+  await odometer.fill('321.87')
+  platform.fail('PATCH /assets/:id', {status: 409, body: {message: 'The meter is sealed.'}})
+  await save(page).click()
+  await expect(page.getByText('The meter is sealed.')).toBeVisible()
+  await expect(odometer).toHaveValue('321.87')
+  await save(page).click()
+  await expect(page.getByRole('button', {name: 'Kilometers 321.87'})).toBeVisible()
+  expect(status.odometer).toBeCloseTo(200, 1)
+})
+
+test('an asset is inspected once, and its service raised once', async ({page, platform}) => {
+  const lift = findAsset(platform, (asset, status) => isMachine(asset, status) && !asset.rental_id)
+  const {workOrders} = platform.data
+  for (const [id, {asset_id}] of workOrders) if (asset_id === lift.asset_id) workOrders.delete(id)
+  await signIn(page)
+  await openFromWorkOrder(page, platform, lift)
+  await page.getByRole('button', {name: 'Inspect', exact: true}).click()
+  await expect(page.getByRole('heading', {name: /^INSP-/})).toBeVisible()
+  await back(page).click()
+  await page.getByRole('button', {name: 'Inspect', exact: true}).click()
+  await expect(page.getByRole('heading', {name: /^INSP-/})).toBeVisible()
+  await back(page).click()
+  expect(platform.requestsTo('POST /work-orders')).toHaveLength(1)
+
+  const service = page.getByRole('button', {name: 'Annual inspection'}).last()
+  await service.click()
+  await page.getByRole('button', {name: 'Generate Early'}).click()
+  await expect(page.getByText('Service due on')).toBeVisible()
+  await back(page).click()
+  await expect(heading(page, `Asset ${lift.custom_name}`)).toBeVisible()
+  await expect(service).toBeHidden()
+  expect(platform.requestsTo('POST /work-orders')).toHaveLength(2)
+})
+
+test('no trouble code is missing after a failure, and none is mixed in', async ({page, platform}) => {
+  const lift = findAsset(
+    platform,
+    (asset, status) => isMachine(asset, status) && isBetween(asset.diagnostic_codes!.length, 11, 19),
+  )
+  const codes = platform.data.diagnosticCodes.get(lift.asset_id)!
+  const active = codes.filter(({cleared}) => !cleared)
+  const cards = page.getByRole('heading', {name: /^Code:/})
+  const more = page.getByRole('button', {name: 'Load More'})
+  await page.setViewportSize({width: 390, height: 15_000}) // else only those near the screen exist
+  await signIn(page)
+  await openFromWorkOrder(page, platform, lift)
+  platform.fail('GET /assets/:id/codes', {status: 500})
+  await page.getByRole('button', {name: 'Diagnostic Codes'}).click()
+  await expect(page.getByText('The diagnostic codes could not be loaded.')).toBeVisible()
+  await page.getByRole('button', {name: 'Try again'}).click()
+  await expect(cards).toHaveCount(10)
+
+  platform.fail('GET /assets/:id/codes', {status: 500})
+  await more.click()
+  await expect(page.getByText('The next codes could not be loaded.')).toBeVisible()
+  platform.fail('GET /assets/:id/codes', {delayMs: 1000})
+  const lateAnswer = page.waitForResponse(/codes\?page=2/)
+  await more.click()
+  await page.getByRole('tab', {name: 'Cleared'}).click()
+  await lateAnswer
+  await expect(cards).toHaveCount(codes.length - active.length)
+  await page.getByRole('tab', {name: 'Active'}).click()
+  await expect(cards).toHaveCount(active.length)
+  await expect(more).toBeHidden()
+})

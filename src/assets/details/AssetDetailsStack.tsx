@@ -1,0 +1,38 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- each screen is loaded when its route is first opened */
+import {createStack} from '@/components/createStack'
+
+import {AssetDetailsScreen} from './AssetDetailsScreen'
+import type {AssetDetailsRoutes} from './routes'
+
+const Stack = createStack<AssetDetailsRoutes>()
+
+/** Another asset lies above this one, and the way back leads to it. */
+const byAsset = ({params}: {params: {assetId: number}}) => String(params.assetId)
+
+export function AssetDetailsStack() {
+  return (
+    <Stack.Navigator screenOptions={{headerShown: false}}>
+      <Stack.Screen name="AssetDetails" component={AssetDetailsScreen} getId={byAsset} />
+      <Stack.Screen
+        name="AssetInspections"
+        getComponent={() => require('@/work-orders/asset-inspections/AssetInspections').AssetInspections}
+      />
+      <Stack.Screen
+        name="AssetWorkOrders"
+        getComponent={() => require('@/work-orders/asset-work-orders/AssetWorkOrders').AssetWorkOrders}
+      />
+      <Stack.Screen
+        name="DiagnosticCodes"
+        getComponent={() => require('./diagnostic-codes/DiagnosticCodes').DiagnosticCodes}
+      />
+      <Stack.Screen
+        name="EditAdditionalDetails"
+        getComponent={() => require('@/assets/edit/EditAdditionalDetails').EditAdditionalDetails}
+      />
+      <Stack.Screen
+        name="EditPrimaryDetails"
+        getComponent={() => require('@/assets/edit/EditPrimaryDetails').EditPrimaryDetails}
+      />
+    </Stack.Navigator>
+  )
+}

@@ -1,0 +1,68 @@
+import {useState} from 'react'
+import {FlatList} from 'react-native'
+import {styled} from 'styled-components/native'
+
+import type {AssetScreenProps} from '@/assets/details/routes'
+import {useDiagnosticCodes} from '@/assets/queries/diagnosticCodes'
+import {Notice} from '@/components/Notice'
+import {TryAgain} from '@/components/TryAgain'
+import {Button} from '@/ui-kit/Button'
+import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {SegmentedControl} from '@/work-orders/SegmentedControl'
+
+import {DiagnosticCodeCard} from './DiagnosticCodeCard'
+
+const SEGMENTS = ['Active', 'Cleared']
+const ACTIVE_CODES = 0
+const CLEARED_CODES = 1
+
+const StyledViewScreen = styled.View`
+  flex: 1;
+  background-color: ${({theme}) => theme.colors.background};
+`
+const StyledViewFooter = styled.View`
+  padding: ${({theme}) => theme.spacing.md}px;
+`
+
+/** What the machine complains of, and what it did before. */
+export function DiagnosticCodes({navigation, route}: AssetScreenProps<'DiagnosticCodes'>) {
+  const [segment, setSegment] = useState(ACTIVE_CODES)
+  const {codes, isFetching, isError, hasNextPage, fetchNextPage, refetch} = useDiagnosticCodes(
+    route.params.assetId,
+    segment === CLEARED_CODES,
+  )
+
+  const drawEmptyList = () => {
+    if (isFetching) return <Notice text="Loading..." />
+    if (isError) {
+      return <TryAgain text="The diagnostic codes could not be loaded." onPress={() => void refetch()} />
+    }
+    return <Notice text="No Diagnostic Codes Found" />
+  }
+  const drawFooter = () => (
+    <StyledViewFooter>
+      {isError && <Notice text="The next codes could not be loaded." />}
+      <Button
+        title="Load More"
+        pending={isFetching}
+        disabled={isFetching}
+        onPress={() => void fetchNextPage()}
+      />
+    </StyledViewFooter>
+  )
+  return (
+    <StyledViewScreen>
+      <ScreenHeader title="Diagnostic Codes" navigation={navigation} />
+      <SegmentedControl values={SEGMENTS} selectedIndex={segment} onTabPress={setSegment} />
+      <FlatList
+        key={segment}
+        data={codes}
+        keyExtractor={code => String(code.tracking_diagnostic_codes_id)}
+        renderItem={({item}) => <DiagnosticCodeCard code={item} />}
+        ListEmptyComponent={drawEmptyList()}
+        ListFooterComponent={hasNextPage ? drawFooter() : null}
+        contentContainerStyle={{paddingBottom: 100}} // lets the last card come out from under the home button
+      />
+    </StyledViewScreen>
+  )
+}

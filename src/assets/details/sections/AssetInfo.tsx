@@ -1,0 +1,75 @@
+import {useState} from 'react'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {getTrackerName} from '@/assets/assetHelpers'
+import {Share} from '@/assets/details/Share'
+import {DetailLineItem} from '@/components/DetailLineItem'
+import {formatDecimals} from '@/utils/LocaleSettings'
+import {capitalizeFirstLetter} from '@/utils/texts'
+import {localizeUnit, Units} from '@/utils/units'
+
+import {EditTrackerModal} from './EditTrackerModal'
+import {EditUsageModal} from './EditUsageModal'
+import {Section} from './Section'
+
+type Props = {asset: AssetRecord; assetStatus?: AssetStatusRecord; distanceFromAssetInMiles?: number}
+
+const {touchEditOdometer, touchEditHours, touchSelectTracker} = AnalyticsEventCatalog.events.assetDetails
+
+const EDITORS = {odometer: touchEditOdometer, hours: touchEditHours, tracker: touchSelectTracker}
+type Editor = keyof typeof EDITORS
+
+function getOdometer(miles?: number | null) {
+  const {value, longUnit} = localizeUnit(Units.MILE, miles ?? 0)
+  return {label: capitalizeFirstLetter(`${longUnit}s`), value: formatDecimals(value)}
+}
+
+/** What is known of a machine, for users who don't have the newer sections. */
+export function AssetInfo({asset, assetStatus, distanceFromAssetInMiles}: Props) {
+  const [openEditor, setOpenEditor] = useState<Editor>()
+  const {asset_id, isTypeRental} = asset
+
+  const sendTouch = (editor: Editor) =>
+    EDITORS[editor]({asset_id, distance_in_miles: distanceFromAssetInMiles})
+  const open = (editor: Editor) => () => {
+    sendTouch(editor)
+    setOpenEditor(editor)
+  }
+  const close = () => {
+    if (openEditor) sendTouch(openEditor)
+    setOpenEditor(undefined)
+  }
+  const editorProps = {asset, assetStatus, cancelPress: close}
+
+  return (
+    <Section title="DETAILS">
+      <SharedLine label="Type" value={asset.description} />
+      <SharedLine label="Serial Number" value={asset.serial_number} />
+      <SharedLine label="VIN" value={asset.vin} />
+      <DetailLineItem label="Owned By" value={isTypeRental ? undefined : asset.company?.name} />
+      <DetailLineItem {...getOdometer(assetStatus?.odometer)} onPress={open('odometer')} />
+      {!isTypeRental && Boolean(assetStatus?.hours) && (
+        <DetailLineItem label="Hours" value={`${assetStatus?.hours} hrs`} onPress={open('hours')} />
+      )}
+      <DetailLineItem
+        label="Tracker"
+        value={getTrackerName(asset.tracker) || 'Not Assigned'}
+        onPress={open('tracker')}
+      />
+      <SharedLine label="Asset ID" value={asset_id} />
+      {(openEditor === 'hours' || openEditor === 'odometer') && (
+        <EditUsageModal key={openEditor} {...editorProps} usagePropertyName={openEditor} />
+      )}
+      <EditTrackerModal {...editorProps} isVisible={openEditor === 'tracker'} />
+    </Section>
+  )
+}
+
+/** Held down, it can be sent to somebody. */
+const SharedLine = ({label, value}: {label: string; value?: string | number | null}) =>
+  value ? (
+    <Share content={value}>
+      <DetailLineItem label={label} value={value} />
+    </Share>
+  ) : null

@@ -1,0 +1,28 @@
+import type {AssetStatusRecord} from '@/api-types/assets'
+import type {Navigation} from '@/assets/canOpen'
+import {ServiceIntervals} from '@/assets/details/ServiceIntervals'
+import {useUpcomingServices} from '@/assets/queries/services'
+import {DetailLineItem} from '@/components/DetailLineItem'
+import {CORVANE_COMPANY_ID} from '@/config/constants'
+import {useAuth} from '@/identity/useAuth'
+import {openWorkOrder} from '@/work-orders/openWorkOrder'
+
+import {Section} from './Section'
+
+type Props = {assetId: number; assetStatus?: AssetStatusRecord; navigation: Navigation}
+
+/** Whether the machine is ready to go out, and which services it needs next. */
+export function AssetService({assetId, assetStatus, navigation}: Props) {
+  const isCorvane = useAuth().user?.company_id === CORVANE_COMPANY_ID
+  const services = useUpcomingServices(assetId)
+  return (
+    <Section title="SERVICE">
+      {isCorvane && <DetailLineItem label="Inventory Status" value={assetStatus?.asset_inventory_status} />}
+      <ServiceIntervals
+        assetId={assetId}
+        services={services}
+        onNavigateToWorkOrder={id => openWorkOrder(navigation, id)}
+      />
+    </Section>
+  )
+}

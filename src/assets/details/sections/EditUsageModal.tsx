@@ -1,0 +1,74 @@
+import {ScrollView, StyleSheet} from 'react-native'
+
+import {updateAsset} from '@/api/thunks/assets'
+import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {askToDiscard} from '@/components/askToDiscard'
+import {useForm} from '@/components/useForm'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {Modal} from '@/ui-kit/Modal'
+import {capitalizeFirstLetter} from '@/utils/texts'
+import {
+  describeUnreadable,
+  getDistanceName,
+  localizeOdometer,
+  readHours,
+  readMiles,
+  writeReading,
+} from '@/work-orders/completion/readings'
+import {TextInputClearable} from '@/work-orders/completion/TextInputClearable'
+
+/** The meters of a machine. The server counts miles, whatever the user reads and types. */
+const METERS = {
+  hours: {getUnit: () => 'hours', show: (hours?: number | null) => hours, read: readHours},
+  odometer: {getUnit: () => `${getDistanceName()}s`, show: localizeOdometer, read: readMiles},
+}
+
+type Props = {
+  asset: AssetRecord
+  assetStatus?: AssetStatusRecord
+  usagePropertyName: keyof typeof METERS
+  cancelPress: () => void
+}
+
+/** Corrects what a meter shows. Mount it only while it is open: the machine may run on below it. */
+export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPress}: Props) {
+  const dispatch = useAppDispatch()
+  const isSaving = useAppSelector(({loading}) => loading.isVisible)
+  const {getUnit, show, read} = METERS[usagePropertyName]
+  const {form, setForm, hasInput} = useForm(() => writeReading(show(assetStatus?.[usagePropertyName])))
+  const reading = read(form)
+  const name = capitalizeFirstLetter(usagePropertyName)
+
+  const save = async () => {
+    if (await dispatch(updateAsset(asset.asset_id, {[usagePropertyName]: reading}))) cancelPress()
+  }
+  const leave = async () => {
+    if (!hasInput || (await askToDiscard('Discard this reading?'))) cancelPress()
+  }
+  return (
+    <Modal
+      title={`Edit ${name} ${asset.custom_name}`}
+      isVisible
+      close={isSaving ? undefined : () => void leave()}
+      roundedEdges={false}
+    >
+      <ScrollView contentContainerStyle={styles.fields} {...scrollWhileTyping}>
+        <TextInputClearable
+          label={`${name} (${getUnit()})`}
+          value={form}
+          onChangeText={setForm}
+          keyboardType="decimal-pad"
+          errorText={describeUnreadable(form)}
+        />
+      </ScrollView>
+      <Modal.ActionButton
+        title="Save"
+        disabled={reading === null || !hasInput || isSaving}
+        onPress={() => void save()}
+      />
+    </Modal>
+  )
+}
+
+const styles = StyleSheet.create({fields: {padding: 16}})

@@ -1,0 +1,72 @@
+import {useFocusEffect} from '@react-navigation/native'
+import {useQuery, useQueryClient} from '@tanstack/react-query'
+import {useCallback, useMemo, useState} from 'react'
+
+import {isRefusal} from '@/api/isRefusal'
+import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
+import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {ASSET_QUERY_KEY} from '@/assets/queries/assets'
+import {updateAssetStatuses} from '@/store/assetStatuses'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+
+import {useAssetStatusSubscription} from './useAssetStatusSubscription'
+
+/**
+ * The stored asset with its live status. Both are loaded anew whenever the screen comes into view, and the status
+ * follows the machine as long as the screen is open.
+ */
+export function useAssetDetails(assetId: number) {
+  const dispatch = useAppDispatch()
+  const cache = useQueryClient()
+  const stored = useAppSelector(({assets}) => assets.assets[assetId])
+  const assetStatus = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId])
+  const [isRefreshing, setIsRefreshing] = useState(false)
+
+  useAssetStatusSubscription({
+    streamId: 'asset-details',
+    assetId,
+    callback: message => dispatch(updateAssetStatuses([message as AssetStatusRecord])),
+  })
+
+  const record = useQuery({
+    queryKey: ASSET_QUERY_KEY(assetId),
+    queryFn: () => dispatch(loadAsset(assetId)),
+    retry: false, // the screen says that it failed, and the user may try again
+  })
+  const status = useQuery({
+    queryKey: ['live-asset-status', assetId],
+    queryFn: () => dispatch(fetchAssetStatusByAssetId(assetId)),
+    retry: false,
+  })
+
+  // Each section asks for its own part of the asset, whose id follows the name in the key.
+  const reload = useCallback(
+    () =>
+      cache.invalidateQueries({predicate: ({queryKey}) => queryKey[1] === assetId}, {cancelRefetch: false}),
+    [cache, assetId],
+  )
+  useFocusEffect(useCallback(() => void reload(), [reload]))
+
+  const refresh = async () => {
+    setIsRefreshing(true)
+    await reload()
+    setIsRefreshing(false)
+  }
+
+  const asset = useMemo<AssetRecord | undefined>(
+    () => stored && {...stored, asset_status: assetStatus},
+    [stored, assetStatus],
+  )
+  const isStatusMissing = !assetStatus && status.isError
+  return {
+    /** Not before it is known what it is doing, or that this can't be told. */
+    asset: assetStatus || !status.isPending ? asset : undefined,
+    assetStatus,
+    /** Why there is no asset to show, or not the latest of it. */
+    failure: record.error,
+    /** A machine without a tracker has no status: that is no failure. */
+    hasStatusFailed: isStatusMissing && !isRefusal(status.error),
+    isRefreshing,
+    refresh,
+  }
+}
