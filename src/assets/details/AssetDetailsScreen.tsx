@@ -13,10 +13,6 @@ import {AssetDetailsSkeleton} from './AssetDetailsSkeleton'
 import type {AssetScreenProps} from './routes'
 import {useAssetDetails} from './useAssetDetails'
 
-const StyledViewScreen = styled.View`
-  flex: 1;
-  background-color: ${({theme}) => theme.colors.background};
-`
 const StyledScrollView = styled.ScrollView.attrs({
   contentContainerStyle: {paddingBottom: 100}, // lets the last row come out from under the home button
   keyboardShouldPersistTaps: 'handled',
@@ -55,7 +51,7 @@ export function AssetDetailsScreen({navigation, route}: AssetScreenProps<'AssetD
     return failure ? <TryAgain text={NOT_LOADED} onPress={() => void refresh()} /> : <AssetDetailsSkeleton />
   }
   return (
-    <StyledViewScreen>
+    <>
       <ScreenHeader title={`Asset ${asset?.custom_name ?? ''}`} navigation={navigation} />
       <StyledScrollView
         refreshControl={
@@ -64,6 +60,6 @@ export function AssetDetailsScreen({navigation, route}: AssetScreenProps<'AssetD
       >
         {drawContent()}
       </StyledScrollView>
-    </StyledViewScreen>
+    </>
   )
 }

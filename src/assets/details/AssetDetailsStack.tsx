@@ -21,6 +21,12 @@ export function AssetDetailsStack() {
         name="AssetWorkOrders"
         getComponent={() => require('@/work-orders/asset-work-orders/AssetWorkOrders').AssetWorkOrders}
       />
+      <Stack.Screen name="Trips" getComponent={() => require('@/assets/trips/Trips').Trips} />
+      <Stack.Screen name="TripsByDay" getComponent={() => require('@/assets/trips/TripsByDay').TripsByDay} />
+      <Stack.Screen
+        name="TripDetails"
+        getComponent={() => require('@/assets/trips/TripDetails').TripDetails}
+      />
       <Stack.Screen
         name="DiagnosticCodes"
         getComponent={() => require('./diagnostic-codes/DiagnosticCodes').DiagnosticCodes}

@@ -1,8 +1,10 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 
+import type {TripRoutes} from '@/assets/trips/routes'
+
 type OfAsset = {assetId: number}
 
-export type AssetDetailsRoutes = {
+export type AssetDetailsRoutes = TripRoutes & {
   AssetDetails: OfAsset
   AssetInspections: OfAsset
   AssetWorkOrders: OfAsset

@@ -1,7 +1,6 @@
 import {useQuery} from '@tanstack/react-query'
 import type {ReactNode} from 'react'
 import {Keyboard, KeyboardAvoidingView, StyleSheet} from 'react-native'
-import {styled} from 'styled-components/native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {FormProblems, FormProps} from '@/assets/form/assetForm'
@@ -19,11 +18,6 @@ import {ScreenHeader} from '@/work-orders/ScreenHeader'
 
 import type {AssetFile} from './editForm'
 import {type Editing, useAssetEditor} from './useAssetEditor'
-
-const StyledViewScreen = styled.View`
-  flex: 1;
-  background-color: ${({theme}) => theme.colors.background};
-`
 
 type Fields = (props: FormProps & {problems: FormProblems}) => ReactNode
 
@@ -46,7 +40,7 @@ export function EditAsset({title, assetId, navigation, editing, children}: Props
     retry: false,
   })
   return (
-    <StyledViewScreen>
+    <>
       <ScreenHeader title={title} navigation={navigation} />
       {data ? (
         <Editor file={data} editing={editing}>
@@ -57,7 +51,7 @@ export function EditAsset({title, assetId, navigation, editing, children}: Props
       ) : (
         <CentredSpinner size="large" accessibilityLabel="Loading" />
       )}
-    </StyledViewScreen>
+    </>
   )
 }
 

@@ -16,10 +16,6 @@ const SEGMENTS = ['Active', 'Cleared']
 const ACTIVE_CODES = 0
 const CLEARED_CODES = 1
 
-const StyledViewScreen = styled.View`
-  flex: 1;
-  background-color: ${({theme}) => theme.colors.background};
-`
 const StyledViewFooter = styled.View`
   padding: ${({theme}) => theme.spacing.md}px;
 `
@@ -51,7 +47,7 @@ export function DiagnosticCodes({navigation, route}: AssetScreenProps<'Diagnosti
     </StyledViewFooter>
   )
   return (
-    <StyledViewScreen>
+    <>
       <ScreenHeader title="Diagnostic Codes" navigation={navigation} />
       <SegmentedControl values={SEGMENTS} selectedIndex={segment} onTabPress={setSegment} />
       <FlatList
@@ -63,6 +59,6 @@ export function DiagnosticCodes({navigation, route}: AssetScreenProps<'Diagnosti
         ListFooterComponent={hasNextPage ? drawFooter() : null}
         contentContainerStyle={{paddingBottom: 100}} // lets the last card come out from under the home button
       />
-    </StyledViewScreen>
+    </>
   )
 }
