@@ -107,12 +107,17 @@ test('an edit sends only what was changed, however often it is tried', async ({p
   await openEditor(page)
 
   // The machine runs on meanwhile, and a colleague gives it another year.
-  const hours = status.hours! + 3
+  const before = status.hours!
+  const hours = before + 3
   status.hours = hours
   platform.topics.publish('asset-statuses', {asset_id: lift.asset_id, hours})
   lift.year = 2001
   await page.getByLabel('Asset name', {exact: true}).fill('Loader #5 & co')
   await page.getByRole('button', {name: 'Clear Groups'}).click()
+  await page.getByLabel('Hours', {exact: true}).fill('')
+  await save(page).click()
+  await expect(page.getByText('Please check: Hours')).toBeVisible()
+  await page.getByLabel('Hours', {exact: true}).fill(String(before))
   platform.fail('PATCH /assets/:id', {status: 409, body: {message: 'The name is taken.'}})
   await save(page).click()
   await expect(page.getByText('Error updating Asset: The name is taken.')).toBeVisible()
@@ -126,8 +131,8 @@ test('an edit sends only what was changed, however often it is tried', async ({p
   await expect(heading(page, 'Asset Loader #5 & co')).toBeVisible()
   await expect(fact(page, 'Groups')).toContainText('- -')
 
-  const changes = platform.requestsTo('PATCH /assets/:id').map(({body}) => body)
-  expect(changes).toEqual([{custom_name: 'Loader #5 & co'}, {custom_name: 'Loader #5 & co'}])
+  const changes = platform.requestsTo('PATCH /assets/:id').map(({body}) => JSON.stringify(body))
+  expect([...new Set(changes)]).toEqual(['{"custom_name":"Loader #5 & co"}'])
   expect(lift).toMatchObject({tracker_id, year: 2001, organizations_assets: [unseen]})
   expect(status.hours).toBe(hours)
 })

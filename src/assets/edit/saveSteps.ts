@@ -1,5 +1,6 @@
+import {sendOrFind} from '@/api/sendOnce'
 import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
-import type {AssetField, AssetFormValues} from '@/assets/form/assetForm'
+import {type AssetField, type AssetFormValues, getChangedFields} from '@/assets/form/assetForm'
 import {createBranchAssignment, replaceAssetOrganizations, updateAsset} from '@/assets/queries/assets'
 import {
   ASSET_PURCHASE_HISTORY_POST_TYPE,
@@ -50,7 +51,7 @@ const PURCHASE_FIELDS: Fields<object> = {
 const bodyOf = (fields: Fields<object>, {form, changed}: Changes) =>
   Object.assign({}, ...changed.map(field => fields[field]?.(form))) as object
 
-export type Changes = {
+type Changes = {
   form: AssetFormValues
   /** Those that differ from what the servers hold. */
   changed: AssetField[]
@@ -119,19 +120,32 @@ const STEPS: Step[] = [
   },
 ]
 
-export type Failure = {text: string; error: unknown; fields: AssetField[]}
+type Failure = {text: string; error: unknown}
 
-/** Sends each part that has changed, one after the other. Never rejects. */
-export async function sendChanges(changes: Changes): Promise<Failure[]> {
+/**
+ * Sends each part that has changed, one after the other. Never rejects. `look` yields what the servers hold: an answer may
+ * get lost after the server has done its work.
+ */
+export async function sendChanges(changes: Changes, look: () => Promise<AssetFormValues>) {
+  const saved: AssetField[] = []
   const failures: Failure[] = []
-  for (const {fields, isAfterAsset, failure, send} of STEPS) {
-    if (!fields.some(field => changes.changed.includes(field))) continue
-    if (isAfterAsset && failures.some(({fields: failed}) => failed === STEPS[0].fields)) continue
+  const [assetStep] = STEPS
+  let isAssetSaved = true
+
+  for (const step of STEPS) {
+    const own = changes.changed.filter(field => step.fields.includes(field))
+    if (own.length === 0 || (step.isAfterAsset && !isAssetSaved)) continue
+    const isHeld = async () => {
+      const open = getChangedFields(changes.form, await look())
+      return own.some(field => open.includes(field)) ? undefined : true
+    }
     try {
-      await send(changes)
+      await sendOrFind({send: () => step.send(changes).then(() => true), find: isHeld})
+      saved.push(...own)
     } catch (error) {
-      failures.push({text: failure(changes.file), error, fields})
+      failures.push({text: step.failure(changes.file), error})
+      if (step === assetStep) isAssetSaved = false
     }
   }
-  return failures
+  return {saved, failures}
 }

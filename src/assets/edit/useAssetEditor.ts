@@ -3,6 +3,7 @@ import {useState} from 'react'
 
 import {refusalOf} from '@/api/fetchAndValidate'
 import {
+  type AssetField,
   type AssetFormValues,
   describeValue,
   findProblems,
@@ -24,6 +25,12 @@ export type Editing = {
 
 const NOT_SAVED = 'Your changes could not be saved. Please try again.'
 
+function describeFailure({text, error}: {text: string; error: unknown}) {
+  logError(text, {error})
+  const reason = refusalOf(error)
+  return reason ? `${text}: ${reason}` : `${text}.`
+}
+
 /**
  * A form over an asset, of which only the changes are sent. What became of an earlier try, and what others have changed
  * meanwhile, is looked at first.
@@ -33,39 +40,29 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const leave = useLeave(hasInput, 'Discard your changes?')
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findProblems(form, opened)
-
-  /** What the servers hold now, and the user's changes upon it. */
-  const goOnFrom = (held: AssetFormValues, wanted: AssetFormValues) => {
-    setOpened(held)
-    setForm(wanted)
-  }
+  const wrongFields = Object.keys(problems) as AssetField[]
 
   /** Resolves to what keeps the form open; to nothing once all is saved. */
   async function send(): Promise<string | undefined> {
     const found = await load()
     const held = openForm(found)
     const {form: wanted, overtaken} = rebase(form, opened, held)
-    goOnFrom(held, wanted)
+    setOpened(held)
+    setForm(wanted)
     if (overtaken.length > 0) {
       const theirs = overtaken.map(field => `${LABELS[field]}: ${describeValue(held[field]) || 'nothing'}`)
       return `Somebody else has changed this meanwhile.\n${theirs.join('\n')}\nSave again to replace it with yours.`
     }
 
-    const failures = await sendChanges({form: wanted, changed: getChangedFields(wanted, held), file: found})
-    const after = await load().then(openForm, () => undefined)
-    const left = after && rebase(wanted, held, after).form
-    if (after && left) goOnFrom(after, left)
-
-    // An answer may have got lost after the server had done its work.
-    const open = after && left && getChangedFields(left, after)
-    return failures
-      .filter(({fields}) => !open || fields.some(field => open.includes(field)))
-      .map(({text, error}) => {
-        logError(text, {error, context: {assetId: found.asset.asset_id}})
-        const reason = refusalOf(error)
-        return reason ? `${text}: ${reason}` : `${text}.`
-      })
-      .join('\n\n')
+    const changes = {form: wanted, changed: getChangedFields(wanted, held), file: found}
+    const {saved, failures} = await sendChanges(changes, async () => openForm(await load()))
+    if (failures.length === 0) {
+      // The screen below shows the asset as it is now. When that can't be loaded, it says so itself.
+      await load().catch(() => {})
+      return undefined
+    }
+    setOpened({...held, ...Object.fromEntries(saved.map(field => [field, wanted[field]]))})
+    return failures.map(describeFailure).join('\n\n')
   }
 
   const {mutate, isPending, data, error} = useMutation({
@@ -78,14 +75,16 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const save = () => {
     setShowsProblems(true)
     if (!hasInput) leave()
-    else if (Object.keys(problems).length === 0) mutate()
+    else if (wrongFields.length === 0) mutate()
   }
+  // They may have scrolled away.
+  const wrong = showsProblems && wrongFields.map(field => LABELS[field]).join(', ')
   return {
     form,
     change: (changes: Partial<AssetFormValues>) => setForm(current => ({...current, ...changes})),
     problems: showsProblems ? problems : {},
     save,
     isSaving: isPending,
-    failure: error ? (refusalOf(error) ?? NOT_SAVED) : data,
+    failure: wrong ? `Please check: ${wrong}` : error ? (refusalOf(error) ?? NOT_SAVED) : data,
   }
 }

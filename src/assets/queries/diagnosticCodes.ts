@@ -1,6 +1,5 @@
 import {useInfiniteQuery} from '@tanstack/react-query'
 
-import {the} from '@/api/answers'
 import type {DiagnosticCodeRecord} from '@/api-types/assets'
 
 import {getJson} from './request'
@@ -16,7 +15,7 @@ type Page = DiagnosticCodeRecord[]
 export function useDiagnosticCodes(assetId: number, isCleared: boolean) {
   const {data, ...query} = useInfiniteQuery({
     queryKey: ['diagnostic-codes', assetId, isCleared],
-    async queryFn({pageParam: page}) {
+    queryFn({pageParam: page}) {
       const queryParams = {
         page,
         size: PAGE_SIZE,
@@ -24,7 +23,7 @@ export function useDiagnosticCodes(assetId: number, isCleared: boolean) {
         order_by_desc: true,
         is_cleared: isCleared,
       }
-      return the(await getJson<Page>({url: `/assets/${assetId}/codes`, queryParams}))
+      return getJson<Page>({url: `/assets/${assetId}/codes`, queryParams})
     },
     initialPageParam: 1,
     getNextPageParam(_, pages: Page[]) {
