@@ -8,9 +8,7 @@ export type Section<Row> = {
 }
 
 /** Branches come in the order of their first row, and the rows of each keep their order. */
-export function groupByBranch<Row extends Partial<Pick<WorkOrder, 'branch'>>>(
-  rows: Row[],
-): Section<Row>[] {
+export function groupByBranch<Row extends Partial<Pick<WorkOrder, 'branch'>>>(rows: Row[]): Section<Row>[] {
   const sections = new Map<string, Row[]>()
   for (const row of rows) {
     const title = row.branch?.name || 'No Branch'
