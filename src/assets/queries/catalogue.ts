@@ -1,6 +1,6 @@
 import {XFieldsMasks} from '@/api/XFieldsMasks'
 import type {EquipmentCategory, EquipmentClass, EquipmentMake, EquipmentModel} from '@/api-types/assets'
-import {useDebouncedValue} from '@/assets/useDebouncedValue'
+import {useDebouncedValue} from '@/components/useDebouncedValue'
 
 import {getJson} from './request'
 import {useQueryFor, withFields} from './useQueryFor'

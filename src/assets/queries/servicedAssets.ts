@@ -2,7 +2,7 @@ import {useState} from 'react'
 
 import type {Id} from '@/api/resource'
 import type {AssetRecord} from '@/api-types/assets'
-import {useDebouncedValue} from '@/assets/useDebouncedValue'
+import {useDebouncedValue} from '@/components/useDebouncedValue'
 
 import {getJson} from './request'
 import {useQueryFor} from './useQueryFor'

@@ -1,10 +1,10 @@
 import {useState} from 'react'
 
+import {useDebouncedValue} from '@/components/useDebouncedValue'
 import {Modal} from '@/ui-kit/Modal'
 import {CheckRow} from '@/work-orders/pickers/CheckRow'
 import {SearchedList} from '@/work-orders/pickers/SearchedList'
 import {compareTexts} from '@/work-orders/pickers/selectedFirst'
-import {useInputDebounce} from '@/work-orders/useInputDebounce'
 
 import {listState} from '../listState'
 import {useProvidersQuery} from '../service/hooks'
@@ -26,8 +26,7 @@ export const ProviderPicker = (props: Props) => (
 
 function ProviderPickerModal({selectedProvider, setSelectedProvider, close}: Props & {close: () => void}) {
   const [search, setSearch] = useState('')
-  const [name, setName] = useState('')
-  useInputDebounce(search, RESTS_FOR_MS, setName)
+  const name = useDebouncedValue(search, RESTS_FOR_MS)
   const [choice, setChoice] = useState(selectedProvider)
   const {data, ...result} = useProvidersQuery({
     fetchPolicy: 'no-cache',

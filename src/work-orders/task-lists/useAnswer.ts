@@ -1,12 +1,12 @@
 import {use, useEffect, useEffectEvent} from 'react'
 
 import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
+import {useDebouncedValue} from '@/components/useDebouncedValue'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {dismissError} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
 import {FAILURE_TOAST} from '../failureToast'
-import {useInputDebounce} from '../useInputDebounce'
 import {enterAnswer, getEntryKey, saveAnswer, type TaskField} from './taskEntries'
 import {useTaskListsContext} from './TaskListsContext'
 
@@ -60,7 +60,7 @@ export function useAutosave<Field extends TaskField>(
   isTyping?: () => boolean,
 ) {
   const entry = useAnswer(task, field)
-  useInputDebounce(entry.patch, AUTOSAVES_AFTER_MS, patch => {
+  useDebouncedValue(entry.patch, AUTOSAVES_AFTER_MS, patch => {
     if (patch && entry.isWaiting) entry.finish(patch[field], isTyping?.())
   })
 

@@ -1,15 +1,14 @@
 import {useState} from 'react'
 
 import {Search} from '@/components/modals/Search'
-
-import {useInputDebounce} from '../../useInputDebounce'
+import {useDebouncedValue} from '@/components/useDebouncedValue'
 
 const SETTLES_AFTER_MS = 500
 
 /** Tells what to look for once nobody types any more, and at once when the field is emptied. */
 export function KnowledgeBaseSearch({handleSearch}: {handleSearch: (searchText: string) => void}) {
   const [text, setText] = useState('')
-  useInputDebounce(text, SETTLES_AFTER_MS, handleSearch)
+  useDebouncedValue(text, SETTLES_AFTER_MS, handleSearch)
   return (
     <Search
       placeholder="Search..."
