@@ -1,0 +1,164 @@
+import {
+  type PropsWithChildren,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useState,
+} from 'react'
+import {Animated, PanResponder, Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
+
+import {useInsets} from './insets'
+import {LoadingIndicator} from './LoadingIndicator'
+import {LayeredModal} from './modals/LayeredModal'
+import {surfaceStyles} from './surface'
+import {Touchable} from './Touchable'
+
+export type SheetHandle = {
+  /** Shows the sheet, or hides it. Without an argument: whichever it isn't now. */
+  setModalVisible: (isVisible?: boolean) => void
+}
+
+export type SheetProps = PropsWithChildren<{
+  title: string
+  /** Opens and closes it. Whatever the caller keeps beside the sheet outlives its closing. */
+  setRef: Ref<SheetHandle>
+  /** Nobody leaves before the outcome is known. */
+  isBusy?: boolean
+  /** Asked before the user closes it: there may be something to lose. */
+  mayClose?: () => Promise<boolean>
+  /** It has gone, by whatever way. */
+  onClose?: () => void
+  testID?: string
+}>
+
+type FrameProps = SheetProps & {
+  /** Stands below the handle, and can be dragged like it. */
+  renderHeader?: (close: () => void) => ReactNode
+  /** As a part of the window's. Without it, the sheet is as high as what it holds. */
+  height?: number
+  /** What it holds has a button that closes it, so that the handle is none for a screen reader. */
+  hasCloseButton?: boolean
+}
+
+const HIGHEST = 0.85
+const FAR_ENOUGH = 80
+const WIDEST = 640
+const HANDLE_HEIGHT = 20
+
+/** Follows a finger that drags the sheet down, and lets go of it: down it goes, or back to its place. */
+function useDrag(close: () => Promise<boolean>) {
+  const [y] = useState(() => new Animated.Value(0))
+  const settle = () => void Animated.spring(y, {toValue: 0, bounciness: 4, useNativeDriver: false}).start()
+  const [pulledDown, setPulledDown] = useState<object>()
+  const closeOrSettle = useEffectEvent(async () => {
+    if (!(await close())) settle()
+  })
+  useEffect(() => {
+    if (pulledDown) void closeOrSettle()
+  }, [pulledDown])
+  const [responder] = useState(() =>
+    PanResponder.create({
+      onMoveShouldSetPanResponder: (_, {dx, dy}) => dy > 8 && dy > Math.abs(dx),
+      onPanResponderMove: (_, {dy}) => y.setValue(Math.max(0, dy)),
+      onPanResponderRelease: (_, {dy, vy}) => (dy > FAR_ENOUGH || vy > 1 ? setPulledDown({}) : settle()),
+      onPanResponderTerminate: settle,
+    }),
+  )
+  return {y, handlers: responder.panHandlers, reset: () => y.setValue(0)}
+}
+
+/** A panel that rises from the lower edge, and can be dragged down again. What it holds is up to the caller. */
+export function Sheet({
+  title,
+  setRef,
+  renderHeader,
+  height,
+  isBusy = false,
+  hasCloseButton = false,
+  mayClose,
+  onClose,
+  testID,
+  children,
+}: FrameProps) {
+  const styles = useStyles()
+  const {bottom} = useInsets()
+  const window = useWindowDimensions()
+  const [isVisible, setIsVisible] = useState(false)
+  const close = async () => {
+    if (isBusy || (mayClose && !(await mayClose()))) return false
+    setIsVisible(false)
+    return true
+  }
+  const drag = useDrag(close)
+
+  useImperativeHandle(
+    setRef,
+    () => ({setModalVisible: next => setIsVisible(isShown => next ?? !isShown)}),
+    [],
+  )
+
+  return (
+    <LayeredModal
+      isVisible={isVisible}
+      onBack={() => void close()}
+      onHide={() => {
+        drag.reset()
+        onClose?.()
+      }}
+      backdropOpacity={0.5}
+      accessibilityLabel={title}
+      style={styles.frame}
+      testID={testID}
+    >
+      <Pressable style={StyleSheet.absoluteFill} onPress={() => void close()} aria-hidden tabIndex={-1} />
+      <Animated.View
+        style={[
+          styles.sheet,
+          {
+            height: height && window.height * height,
+            maxHeight: window.height * (height ?? HIGHEST),
+            paddingBottom: Math.max(16, bottom),
+            transform: [{translateY: drag.y}],
+          },
+        ]}
+      >
+        <View {...drag.handlers}>
+          <Touchable
+            style={styles.handleTarget}
+            onPress={() => void close()}
+            drawnHeight={HANDLE_HEIGHT}
+            accessibilityLabel="Close"
+            {...(hasCloseButton && {'aria-hidden': true, tabIndex: -1})}
+          >
+            <View style={styles.handle} />
+          </Touchable>
+          {renderHeader?.(() => void close())}
+        </View>
+        {children}
+        <LoadingIndicator isVisible={isBusy} />
+      </Animated.View>
+    </LayeredModal>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  frame: {justifyContent: 'flex-end', alignItems: 'center'},
+  sheet: {
+    width: '100%',
+    maxWidth: WIDEST,
+    flexShrink: 1, // the keyboard takes much of the height
+    borderTopLeftRadius: 16,
+    borderTopRightRadius: 16,
+    overflow: 'hidden',
+    backgroundColor: colors.primaryBackground,
+  },
+  handleTarget: {alignSelf: 'center', justifyContent: 'center', height: HANDLE_HEIGHT},
+  handle: {
+    width: 44,
+    height: 4,
+    borderRadius: 2,
+    backgroundColor: colors.border,
+  },
+}))
