@@ -210,10 +210,10 @@ export const assetRoutes: Routes = {
         .toLowerCase()
         .includes(value.toLowerCase()),
     )
-    const data = pageOf(matches, call.query)
+    const [page, size] = [call.query.get('page') ?? 1, call.query.get('size') ?? matches.length]
     return {
-      data,
-      metadata: {page: Number(call.query.get('page') ?? 1), size: data.length, total_count: matches.length},
+      data: pageOf(matches, call.query),
+      metadata: {page: Number(page), size: Number(size), total_count: matches.length},
     }
   },
   'POST /users/:userId/assets/all': call =>

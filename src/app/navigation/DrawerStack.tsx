@@ -4,6 +4,7 @@ import {type RouteProp, type ParamListBase, useNavigationState} from '@react-nav
 import type {ReactElement} from 'react'
 
 import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
+import {FindAssetModal} from '@/assets/find-asset/FindAssetModal'
 import {inScreenBoundary} from '@/components/ScreenBoundary'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
@@ -50,6 +51,7 @@ export function DrawerStack() {
         options={({navigation}) => ({
           title: 'Dashboard',
           headerLeft: () => <DrawerHeaderLeftIcon onPress={navigation.toggleDrawer} />,
+          headerRight: () => <FindAssetModal />,
         })}
       />
       {featuresIn('drawer').map(({route, title = route, screen, load}) => (

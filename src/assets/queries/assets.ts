@@ -87,14 +87,14 @@ type SearchOptions = Pick<
 >
 type AssetSearch = {query: string; field?: AssetSearchField}
 
-/** The user's assets with this text in one of their fields, page by page. */
+/** The user's assets with this text in one of their fields, page by page. A search that nobody waits for is given up. */
 export function useAssetSearch(search: AssetSearch, options: SearchOptions) {
   const {user_id} = useUser()
   return useInfiniteQuery({
     ...options,
     queryKey: ['assetSearch', search],
     initialPageParam: 1,
-    queryFn: ({pageParam: page}) =>
+    queryFn: ({pageParam: page, signal}) =>
       getUserAssets(
         user_id,
         {
@@ -103,7 +103,7 @@ export function useAssetSearch(search: AssetSearch, options: SearchOptions) {
           page,
           size: ASSET_SEARCH_QUERY_LIMIT,
         },
-        withFields(XFieldsMasks.assets.picker),
+        {...withFields(XFieldsMasks.assets.picker), signal},
       ),
   })
 }

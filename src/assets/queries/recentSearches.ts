@@ -6,7 +6,8 @@ import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
 import {useChange} from './useChange'
 
 /** An asset that the user has found, with what a list shows of it. */
-export type RecentSearch = Pick<AssetRecord, 'asset_id'> & Partial<AssetRecord>
+export type RecentSearch = Pick<AssetRecord, 'asset_id'> &
+  Partial<Pick<AssetRecord, 'custom_name' | 'vin' | 'serial_number'>> & {make_model?: string}
 
 const KEPT_SEARCHES = 5
 

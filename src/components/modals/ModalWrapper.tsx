@@ -32,6 +32,7 @@ type Props = PropsWithChildren<{
   contentStyle?: StyleProp<ViewStyle>
   modalStyle?: StyleProp<ViewStyle>
   useNativeDriver?: boolean
+  testID?: string
 }>
 
 /**

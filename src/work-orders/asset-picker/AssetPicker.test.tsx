@@ -93,7 +93,7 @@ it("filters the branch's serviced assets by plain text", async () => {
 
   const found = async (text: string) => {
     await type(text)
-    return screen.queryAllByTestId(/^asset-picker-row/).map(({props}) => Number(props.testID.slice(-2)))
+    return screen.queryAllByTestId(/^asset-picker-list-item/).map(({props}) => Number(props.testID.slice(-2)))
   }
   expect(await found('(OLD')).toEqual([71])
   expect(await found('genie gs')).toEqual([71])

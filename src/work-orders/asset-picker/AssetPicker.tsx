@@ -8,6 +8,7 @@ import type {Coordinates} from '@/api-types/people'
 import {getMakeModel} from '@/assets/assetHelpers'
 import {canOpen, type Navigation} from '@/assets/canOpen'
 import {getDistanceInMiles} from '@/assets/distances'
+import {AssetPickerListItem} from '@/assets/find-asset/AssetPickerListItem'
 import {askToDiscard} from '@/components/askToDiscard'
 import {useAppSelector} from '@/store/hooks'
 import {useLocation} from '@/time-cards/location/LocationContext'
@@ -16,7 +17,6 @@ import {Icon} from '@/ui-kit/Icon'
 import {Modal} from '@/ui-kit/Modal'
 
 import {SearchedList} from '../pickers/SearchedList'
-import {AssetPickerRow} from './AssetPickerRow'
 import {useAssetChoices} from './useAssetChoices'
 
 export type AssetPickerProps = {
@@ -142,7 +142,11 @@ export function AssetPicker({
         entries={shown}
         keyOf={({asset_id}) => asset_id}
         renderEntry={asset => (
-          <AssetPickerRow asset={asset} isSelected={asset.asset_id === selected?.asset_id} onPress={press} />
+          <AssetPickerListItem
+            asset={asset}
+            isSelected={asset.asset_id === selected?.asset_id}
+            onPress={press}
+          />
         )}
         emptyText={getEmptyText()}
         isLoading={phase === 'loading'}

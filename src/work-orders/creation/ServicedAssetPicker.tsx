@@ -1,11 +1,11 @@
 import {useState} from 'react'
 
 import type {AssetRecord} from '@/api-types/assets'
+import {AssetPickerListItem} from '@/assets/find-asset/AssetPickerListItem'
 import {useServicedAssets} from '@/assets/queries/servicedAssets'
 import {useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 
-import {AssetPickerRow} from '../asset-picker/AssetPickerRow'
 import {SearchedList} from '../pickers/SearchedList'
 import {sortFoundAssets} from './servicedAssets'
 
@@ -69,14 +69,19 @@ function AssetSearch({close, actionPress, onSelect, branchId}: Props) {
         entries={sortFoundAssets(data ?? [], searchTerm)}
         keyOf={({asset_id}) => asset_id}
         renderEntry={asset => (
-          <AssetPickerRow asset={asset} isSelected={asset.asset_id === selected?.asset_id} onPress={toggle} />
+          <AssetPickerListItem
+            asset={asset}
+            isSelected={asset.asset_id === selected?.asset_id}
+            onPress={toggle}
+          />
         )}
         emptyText={getEmptyText()}
         isLoading={isLoading}
         failure={
           isError ? {text: 'The assets could not be searched.', onPress: () => void refetch()} : undefined
         }
-        testID="serviced-asset-picker"
+        searchTestID="serviced-asset-picker-search"
+        listTestID="serviced-asset-picker-flat-list"
       />
       {selected && (
         <Modal.ActionButton

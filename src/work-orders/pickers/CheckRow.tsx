@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {type StyleProp, StyleSheet, Text, type TextStyle, View} from 'react-native'
 
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
@@ -9,6 +9,7 @@ import {Touchable} from '@/ui-kit/Touchable'
 
 type Props = {
   label: string
+  labelStyle?: StyleProp<TextStyle>
   /** A second line, in smaller letters. */
   subtitle?: string | null
   leftIcon?: ReactNode
@@ -31,6 +32,7 @@ type Props = {
 /** A line that is ticked and unticked as a whole. */
 export function CheckRow({
   label,
+  labelStyle,
   subtitle,
   leftIcon,
   isChecked,
@@ -65,7 +67,7 @@ export function CheckRow({
     >
       {leftIcon}
       <View style={styles.texts}>
-        <Text style={styles.label}>{label}</Text>
+        <Text style={[styles.label, labelStyle]}>{label}</Text>
         {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
       </View>
       {drawEnd()}

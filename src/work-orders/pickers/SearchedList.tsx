@@ -20,9 +20,16 @@ type Props<Entry> = {
   renderEntry: (entry: Entry) => ReactElement
   emptyText?: string
   isLoading?: boolean
+  /** Stands for the first entries while they are loaded. */
+  skeleton?: ReactElement | false
+  /** Stands below the entries. */
+  footer?: ReactElement | false
+  /** Asks for more entries, shortly before the user has seen all that there are. */
+  onEndReached?: () => void
   /** Set when the entries could not be loaded. Those of before may still be there. */
   failure?: ComponentProps<typeof PickerTryAgain>
-  testID?: string
+  searchTestID?: string
+  listTestID?: string
 }
 
 /** What a picker holds: a search box over the entries that it finds. */
@@ -37,8 +44,12 @@ export function SearchedList<Entry>({
   renderEntry,
   emptyText,
   isLoading,
+  skeleton,
+  footer,
+  onEndReached,
   failure,
-  testID,
+  searchTestID,
+  listTestID,
 }: Props<Entry>) {
   return (
     <>
@@ -49,7 +60,7 @@ export function SearchedList<Entry>({
           onChangeText={setSearch}
           autoFocus={autoFocus}
           containerStyles={styles.fill}
-          testID={testID && `${testID}-search`}
+          testID={searchTestID}
         />
         {besideSearch}
       </View>
@@ -59,10 +70,13 @@ export function SearchedList<Entry>({
           keyExtractor={entry => String(keyOf(entry) ?? '')}
           renderItem={({item}) => renderEntry(item)}
           ListHeaderComponent={failure && <PickerTryAgain {...failure} />}
-          ListEmptyComponent={emptyText && !failure ? <PickerNotice text={emptyText} /> : null}
+          ListEmptyComponent={skeleton || (emptyText && !failure ? <PickerNotice text={emptyText} /> : null)}
+          ListFooterComponent={footer || null}
+          onEndReached={onEndReached}
+          onEndReachedThreshold={0.8}
           initialNumToRender={10}
           {...scrollWhileTyping}
-          testID={testID && `${testID}-flat-list`}
+          testID={listTestID}
         />
         {isLoading && <ListSpinner />}
       </View>

@@ -1,0 +1,140 @@
+import {useCallback, useRef, useState} from 'react'
+import {ActivityIndicator, View} from 'react-native'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {Icon} from '@/components/Icon'
+import {ModalWrapper} from '@/components/modals/ModalWrapper'
+import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
+import {useDebouncedValue} from '@/components/useDebouncedValue'
+import {colors} from '@/ui-kit/colors'
+import {SearchedList} from '@/work-orders/pickers/SearchedList'
+
+import {getMakeModel} from '../assetHelpers'
+import {canOpen, type Navigation} from '../canOpen'
+import {useAddAssetToRecentSearches, useRecentSearches} from '../queries/recentSearches'
+import {AssetPickerListItem, AssetPickerListItemSkeleton, type Listed} from './AssetPickerListItem'
+import {useAssetSearchList} from './useAssetSearchList'
+
+const {touchAddAsset, touchAsset, touchClose} = AnalyticsEventCatalog.events.assetPicker
+
+const ADD_ASSET_ROUTE = 'AddAssetStack'
+const SEARCHES_AFTER_MS = 500
+const ROWS_WHILE_LOADING = 6
+
+type Props = {
+  title: string
+  isVisible: boolean
+  close: () => void
+  navigation: Navigation
+  testID?: string
+}
+
+/** Finds any asset that the user may see, and opens it. Without a search it lists those that were found last. */
+export function AssetPicker({title, isVisible, close, navigation, testID}: Props) {
+  const [search, setSearch] = useState('')
+  const query = useDebouncedValue(search.trim(), SEARCHES_AFTER_MS)
+  const {assetList, isLoading, isFetchingNextPage, onScrollEnd, hasFailed, tryAgain} =
+    useAssetSearchList(query)
+  const {data: recentSearches = [], refetch: readRecentSearches} = useRecentSearches()
+  const {mutateAsync: remember} = useAddAssetToRecentSearches()
+
+  // Aside from the state, so that the rows aren't drawn anew at each letter.
+  const typed = useRef('')
+  const changeSearch = (text: string) => {
+    typed.current = text
+    setSearch(text)
+  }
+
+  const pick = useCallback(
+    async (asset: Listed) => {
+      const {asset_id, custom_name, vin, serial_number, make_model = getMakeModel(asset)} = asset
+      await remember({
+        newAsset: {asset_id, custom_name, make_model, vin, serial_number},
+        recentAssets: recentSearches,
+      })
+      void readRecentSearches()
+      close()
+      touchAsset({asset_id: String(asset_id), query: typed.current})
+      navigation.navigate('AssetDetailsStack', {screen: 'AssetDetails', params: {assetId: asset_id}})
+    },
+    [recentSearches, readRecentSearches, remember, close, navigation],
+  )
+
+  const leave = () => {
+    touchClose({query: search, number_of_assets_fetched: assetList.length})
+    close()
+  }
+  const addAsset = () => {
+    close()
+    touchAddAsset()
+    navigation.navigate(ADD_ASSET_ROUTE)
+  }
+
+  const isSearch = search !== ''
+  const isWaiting = isSearch && (isLoading || query !== search.trim())
+  const found = {
+    entries: assetList,
+    emptyText: hasFailed ? undefined : `No asset could be found matching '${query}'`,
+    footer: hasFailed ? (
+      <PickerTryAgain text="The assets could not be loaded." onPress={tryAgain} />
+    ) : (
+      isFetchingNextPage && <NextPageIndicator />
+    ),
+    onEndReached: onScrollEnd,
+  }
+  const recent = {entries: recentSearches, emptyText: 'Begin typing to search for an asset'}
+
+  return (
+    <ModalWrapper
+      title={title}
+      isVisible={isVisible}
+      close={leave}
+      onHide={() => changeSearch('')}
+      testID={testID}
+    >
+      <SearchedList<Listed>
+        placeholder="Search"
+        search={search}
+        setSearch={changeSearch}
+        autoFocus
+        besideSearch={
+          canOpen(navigation, ADD_ASSET_ROUTE) && (
+            <Icon
+              name="ri-add-line"
+              size={24}
+              color={colors.primary}
+              containerStyle={{marginRight: 16}}
+              onPress={addAsset}
+              accessibilityLabel="Add asset"
+              testID="add-asset-button"
+            />
+          )
+        }
+        {...(isSearch ? found : recent)}
+        keyOf={({asset_id}) => asset_id}
+        renderEntry={asset => (
+          <AssetPickerListItem asset={asset} searchText={isSearch ? query : undefined} onPress={pick} />
+        )}
+        skeleton={isWaiting && <ListSkeleton />}
+        searchTestID="search-bar-asset-search-bar"
+      />
+    </ModalWrapper>
+  )
+}
+
+const ListSkeleton = () => (
+  <View accessible accessibilityRole="progressbar" accessibilityLabel="Loading">
+    {Array.from({length: ROWS_WHILE_LOADING}, (_, index) => (
+      <AssetPickerListItemSkeleton key={index} />
+    ))}
+  </View>
+)
+
+const NextPageIndicator = () => (
+  <ActivityIndicator
+    color={colors.primary}
+    style={{marginVertical: 25}}
+    accessibilityLabel="Loading"
+    testID="fetching-more-indicator"
+  />
+)
