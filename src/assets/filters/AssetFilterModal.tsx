@@ -1,0 +1,102 @@
+import type {RefObject} from 'react'
+import {ActivityIndicator, Button, Text} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {Sheet, type SheetHandle} from '@/ui-kit/Sheet'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+
+import {useAssetFilters} from '../fleet/useAssetFilters'
+import {AssetFilterStack} from './AssetFilterStack'
+
+const {touchApplyFilters, touchClearFilters} = AnalyticsEventCatalog.events.map
+const CONTENT = {minHeight: MIN_TOUCH_SIZE}
+
+type Props = {
+  /** `setModalVisible(true)` opens it. */
+  bottomSheetModalRef: RefObject<SheetHandle | null>
+  /** It has gone, by whatever way. */
+  onCloseFilterModal: () => void
+  /** The screen is still searching with the filters as they are now. */
+  loading: boolean
+  /** How many assets it has found. */
+  totalAssetCount?: number
+}
+
+/** Narrows the fleet search of the `AssetSearchProvider` around it. Whatever is chosen takes effect at once. */
+export const AssetFilterModal = ({bottomSheetModalRef, onCloseFilterModal, ...props}: Props) => (
+  <Sheet
+    title="Filters"
+    setRef={bottomSheetModalRef}
+    height={0.9}
+    hasCloseButton
+    onClose={onCloseFilterModal}
+  >
+    <Filters {...props} close={() => bottomSheetModalRef.current?.setModalVisible(false)} />
+  </Sheet>
+)
+
+type FiltersProps = Pick<Props, 'loading' | 'totalAssetCount'> & {close: () => void}
+
+function Filters({loading, totalAssetCount = 0, close}: FiltersProps) {
+  const {colors} = useAppTheme()
+  const {activeFilters, query, selectedFilterCount, applyFilters, clearFilters} = useAssetFilters()
+
+  const clear = () => {
+    touchClearFilters()
+    clearFilters()
+  }
+  const apply = () => {
+    touchApplyFilters({
+      number_of_selected_filters: activeFilters.length,
+      filters: activeFilters.map(({identifier, value}) => `${identifier}:${value}|`).join(''),
+    })
+    applyFilters()
+    close()
+  }
+  return (
+    <>
+      <AssetFilterStack count={selectedFilterCount} onClose={close} />
+      <StyledViewFooter>
+        <Button
+          contentStyle={CONTENT}
+          disabled={activeFilters.length === 0 && !query}
+          onPress={clear}
+          testID="clear-all-filters-button"
+        >
+          Clear All
+        </Button>
+        <StyledButtonApply
+          mode="contained"
+          contentStyle={CONTENT}
+          onPress={apply}
+          testID="apply-filters-button"
+        >
+          {loading ? (
+            <ActivityIndicator
+              size={20}
+              color={colors.onPrimary}
+              accessibilityLabel="Loading"
+              testID="loading-indicator"
+            />
+          ) : (
+            <Text style={{color: colors.onPrimary}} testID="show-assets-button">
+              Show {totalAssetCount.toLocaleString()} Results
+            </Text>
+          )}
+        </StyledButtonApply>
+      </StyledViewFooter>
+    </>
+  )
+}
+
+const StyledViewFooter = styled.View`
+  flex-direction: row;
+  justify-content: space-between;
+  gap: ${({theme}) => theme.spacing.md}px;
+  padding: ${({theme}) => theme.spacing.md}px ${({theme}) => theme.spacing.md}px 0;
+`
+const StyledButtonApply = styled(Button)`
+  min-width: 200px;
+`
