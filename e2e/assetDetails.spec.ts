@@ -187,9 +187,16 @@ test('another make takes its model along, and a model that nobody knows is added
   expect(lift).toMatchObject({make: {name: 'Bobcat'}, equipment_model: null, model: 'T999'})
 })
 
-test('a reading is a number in the unit that is shown', async ({page, platform}) => {
+test('a reading is a number in the unit that is shown, and a refused tracker is not attached', async ({
+  page,
+  platform,
+}) => {
   platform.set({flags: {AmbrelEditAssetV2: false}})
-  const truck = findAsset(platform, ({asset_type_id}, {hours}) => asset_type_id === 2 && hours, HUDSON)
+  const truck = findAsset(
+    platform,
+    ({asset_type_id, tracker_id}, {hours}) => asset_type_id === 2 && tracker_id && hours,
+    HUDSON,
+  )
   const status = platform.data.statuses.get(truck.asset_id)!
   Object.assign(status, {odometer: 100, hours: 800})
   await signIn(page, 'Owen Castellano')
@@ -218,6 +225,27 @@ test('a reading is a number in the unit that is shown', async ({page, platform})
   await save(page).click()
   await expect(page.getByRole('button', {name: 'Kilometers 321.87'})).toBeVisible()
   expect(status.odometer).toBeCloseTo(200, 1)
+
+  platform.fail('PATCH /assets/:id', {status: 409, body: {message: 'The tracker is on another machine.'}})
+  const old = platform.data.assets.get(truck.asset_id)!.tracker!.device_serial!
+  await page.getByRole('button', {name: /^Tracker/}).click()
+  const trackers = page.getByRole('dialog', {name: 'Select Tracker'})
+  const [, serial] = /: (\d+)/.exec(
+    await trackers
+      .getByText(/: \d+$/)
+      .first()
+      .innerText(),
+  )!
+  await trackers.getByRole('button', {name: serial}).click()
+  const select = trackers.getByRole('button', {name: 'Select', exact: true})
+  await select.click()
+  await expect(page.getByText('The tracker is on another machine.')).toBeVisible()
+  await trackers.getByRole('button', {name: 'Close'}).click()
+  await expect(page.getByRole('button', {name: /^Tracker/})).toContainText(old)
+  await page.getByRole('button', {name: /^Tracker/}).click()
+  await trackers.getByRole('button', {name: serial}).click()
+  await select.click()
+  await expect(page.getByRole('button', {name: /^Tracker/})).toContainText(serial)
 })
 
 test('an asset is inspected once, and its service raised once', async ({page, platform}) => {

@@ -27,7 +27,7 @@ const NOT_LOADED = 'The asset could not be loaded.'
 /** One machine: where it is, what it is doing, and all else that is known of it. */
 export function AssetDetailsScreen({navigation, route}: AssetScreenProps<'AssetDetails'>) {
   const {colors} = useAppTheme()
-  const {asset, assetStatus, failure, hasStatusFailed, isRefreshing, refresh} = useAssetDetails(
+  const {name, asset, assetStatus, failure, hasStatusFailed, isRefreshing, refresh} = useAssetDetails(
     route.params.assetId,
   )
 
@@ -52,7 +52,7 @@ export function AssetDetailsScreen({navigation, route}: AssetScreenProps<'AssetD
   }
   return (
     <>
-      <ScreenHeader title={`Asset ${asset?.custom_name ?? ''}`} navigation={navigation} />
+      <ScreenHeader title={`Asset ${name}`} navigation={navigation} />
       <StyledScrollView
         refreshControl={
           <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />

@@ -33,7 +33,7 @@ type Props = {
 /** Changes what is known of an asset. The form opens once all of it is here: what it doesn't show could be lost. */
 export function EditAsset({title, assetId, navigation, editing, children}: Props) {
   const {data, isError, refetch} = useQuery({
-    queryKey: ['asset-to-edit', assetId, title],
+    queryKey: ['asset-to-edit', title, assetId],
     queryFn: editing.load,
     gcTime: 0,
     staleTime: Infinity,

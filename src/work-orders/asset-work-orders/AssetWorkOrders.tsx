@@ -46,6 +46,7 @@ export function AssetWorkOrders({route, navigation}: Props) {
         isOutdated={isOutdated}
         getWorkOrders={reload}
         branchSelected
+        emptyText="There are no available work orders."
         groupBy={groupByStatus}
         onWorkOrderPress={useOpenRow(navigation)}
       />

@@ -31,6 +31,7 @@ type Props = {
   getWorkOrders: () => Promise<unknown>
   branchSelected?: boolean
   allSegmentLabel?: string
+  emptyText?: string
   /** Puts the rows under headings. */
   groupBy?: (workOrders: WorkOrderRow[]) => Section<WorkOrderRow>[]
   keyExtractorField?: 'id' | 'assignment_id'
@@ -59,6 +60,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   getWorkOrders,
   branchSelected = false,
   allSegmentLabel = 'Work Orders',
+  emptyText = `There are no available ${allSegmentLabel}`,
   groupBy,
   keyExtractorField = 'id',
   onWorkOrderPress,
@@ -117,7 +119,7 @@ export const WorkOrdersList = memo(function WorkOrdersList({
     ListHeaderComponent: isOutdated ? (
       <Notice text={`The ${allSegmentLabel.toLowerCase()} could not be refreshed.`} />
     ) : null,
-    ListEmptyComponent: <Notice text={`There are no available ${allSegmentLabel}`} />,
+    ListEmptyComponent: <Notice text={emptyText} />,
   }
   if (!groupBy) return <FlatList {...listProps} data={workOrders} />
   return (

@@ -40,7 +40,6 @@ export function AssetInfo({asset, assetStatus, distanceFromAssetInMiles}: Props)
     if (openEditor) sendTouch(openEditor)
     setOpenEditor(undefined)
   }
-  const editorProps = {asset, assetStatus, cancelPress: close}
 
   return (
     <Section title="DETAILS">
@@ -59,9 +58,14 @@ export function AssetInfo({asset, assetStatus, distanceFromAssetInMiles}: Props)
       />
       <SharedLine label="Asset ID" value={asset_id} />
       {(openEditor === 'hours' || openEditor === 'odometer') && (
-        <EditUsageModal key={openEditor} {...editorProps} usagePropertyName={openEditor} />
+        <EditUsageModal
+          asset={asset}
+          assetStatus={assetStatus}
+          usagePropertyName={openEditor}
+          cancelPress={close}
+        />
       )}
-      <EditTrackerModal {...editorProps} isVisible={openEditor === 'tracker'} />
+      {openEditor === 'tracker' && <EditTrackerModal asset={asset} cancelPress={close} />}
     </Section>
   )
 }

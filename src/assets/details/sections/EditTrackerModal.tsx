@@ -1,24 +1,41 @@
 import {updateAsset} from '@/api/thunks/assets'
-import type {AssetRecord, TrackerRecord} from '@/api-types/assets'
-import {TrackerOptions} from '@/assets/form/companyOptions'
+import type {AssetRecord} from '@/api-types/assets'
+import {getTrackerName} from '@/assets/assetHelpers'
+import {useCompanyTrackers} from '@/assets/queries/company'
+import {ModalPicker} from '@/components/modals/ModalPicker'
+import {PickerNotice} from '@/components/modals/PickerNotice'
+import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {updateAsset as updateStoredAsset} from '@/store/assets'
 import {useAppDispatch} from '@/store/hooks'
-import {Modal} from '@/ui-kit/Modal'
 
-type Props = {asset: AssetRecord; isVisible: boolean; cancelPress: () => void}
-
-/** Puts another tracker on the machine. */
-export function EditTrackerModal({asset: {asset_id: assetId, tracker}, isVisible, cancelPress}: Props) {
+/** Puts another tracker on the machine. Mount it only while it is open: each time, nothing is chosen yet. */
+export function EditTrackerModal({asset, cancelPress}: {asset: AssetRecord; cancelPress: () => void}) {
   const dispatch = useAppDispatch()
-  const attach = async (chosen: TrackerRecord) => {
-    const {tracker_id} = chosen
-    if (!(await dispatch(updateAsset(assetId, {tracker_id})))) return
-    dispatch(updateStoredAsset(assetId, {tracker_id, tracker: chosen}))
+  const {data: trackers = [], isFetching, isError, refetch} = useCompanyTrackers({type: 'unassigned'})
+
+  const attach = async (name: string) => {
+    const tracker = trackers.find(one => getTrackerName(one) === name)
+    if (!tracker) return
+    const {tracker_id} = tracker
+    if (!(await dispatch(updateAsset(asset.asset_id, {tracker_id})))) return
+    dispatch(updateStoredAsset(asset.asset_id, {tracker_id, tracker}))
     cancelPress()
   }
   return (
-    <Modal title="Select Tracker" isVisible={isVisible} close={cancelPress} roundedEdges={false}>
-      <TrackerOptions chosen={tracker ?? undefined} onChoose={chosen => void attach(chosen)} />
-    </Modal>
+    <ModalPicker
+      isVisible
+      headerText="Select Tracker"
+      pickerValues={trackers.map(getTrackerName)}
+      selectItem={name => void attach(name)}
+      cancelPress={cancelPress}
+      isLoading={isFetching}
+      emptyList={
+        isError ? (
+          <PickerTryAgain text="The trackers could not be loaded." onPress={() => void refetch()} />
+        ) : (
+          <PickerNotice text={isFetching ? '' : 'There are no unassigned trackers.'} />
+        )
+      }
+    />
   )
 }

@@ -20,8 +20,8 @@ import {TextInputClearable} from '@/work-orders/completion/TextInputClearable'
 
 /** The meters of a machine. The server counts miles, whatever the user reads and types. */
 const METERS = {
-  hours: {getUnit: () => 'hours', show: (hours?: number | null) => hours, read: readHours},
-  odometer: {getUnit: () => `${getDistanceName()}s`, show: localizeOdometer, read: readMiles},
+  hours: {getLabel: () => 'Hours', show: (hours?: number | null) => hours, read: readHours},
+  odometer: {getLabel: () => `Odometer (${getDistanceName()}s)`, show: localizeOdometer, read: readMiles},
 }
 
 type Props = {
@@ -35,10 +35,9 @@ type Props = {
 export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPress}: Props) {
   const dispatch = useAppDispatch()
   const isSaving = useAppSelector(({loading}) => loading.isVisible)
-  const {getUnit, show, read} = METERS[usagePropertyName]
+  const {getLabel, show, read} = METERS[usagePropertyName]
   const {form, setForm, hasInput} = useForm(() => writeReading(show(assetStatus?.[usagePropertyName])))
   const reading = read(form)
-  const name = capitalizeFirstLetter(usagePropertyName)
 
   const save = async () => {
     if (await dispatch(updateAsset(asset.asset_id, {[usagePropertyName]: reading}))) cancelPress()
@@ -48,14 +47,14 @@ export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPre
   }
   return (
     <Modal
-      title={`Edit ${name} ${asset.custom_name}`}
+      title={`Edit ${capitalizeFirstLetter(usagePropertyName)} ${asset.custom_name}`}
       isVisible
       close={isSaving ? undefined : () => void leave()}
       roundedEdges={false}
     >
       <ScrollView contentContainerStyle={styles.fields} {...scrollWhileTyping}>
         <TextInputClearable
-          label={`${name} (${getUnit()})`}
+          label={getLabel()}
           value={form}
           onChangeText={setForm}
           keyboardType="decimal-pad"
