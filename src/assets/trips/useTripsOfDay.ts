@@ -14,7 +14,7 @@ const NONE: TripRecord[] = []
 /** The asset's trips on one day of the company, the first one first. `isWanted`: they are shown, and loaded anew. */
 export function useTripsOfDay(assetId: number, date: string, isWanted = true) {
   const dispatch = useAppDispatch()
-  const tables = useAppSelector(({trips}) => trips.trips)
+  const tables = useAppSelector(({trips}) => (isWanted ? trips.trips : undefined))
   const {isFetching, isError, refetch} = useQuery({
     queryKey: ['trips-of-day', assetId, date],
     queryFn: () => dispatch(fetchTrips(assetId, date)),
@@ -23,13 +23,13 @@ export function useTripsOfDay(assetId: number, date: string, isWanted = true) {
   })
 
   const trips = useMemo(() => {
-    if (!isWanted) return NONE
+    if (!tables) return NONE
     const ofDay = Object.values(tables.trip).filter(trip => filterTripsByAssetAndDate(trip, date, assetId))
     return sortByDateAsc(
       ofDay.map(({trip_id}) => rebuild(trip_id, tripSchema, tables)!),
       'start_timestamp',
     )
-  }, [tables, date, assetId, isWanted])
+  }, [tables, date, assetId])
 
   return {trips, isLoading: isFetching, hasFailed: isError, reload: refetch}
 }
