@@ -3,7 +3,7 @@ import type {Page} from '@playwright/test'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, findOpen, pressNotification, signIn, test} from './fixtures'
+import {expect, findOpen, openFromWorkOrder, pressNotification, signIn, test} from './fixtures'
 
 type Asset = AssetRecord & {company_id: number}
 
@@ -22,18 +22,6 @@ const findAsset = (
 const isBetween = (value: number, low: number, high: number) => value >= low && value <= high
 
 const isMachine = ({asset_type_id}: Asset, {hours}: AssetStatusRecord) => asset_type_id === 1 && hours
-
-/** From a work order: its asset is one press away. */
-async function openFromWorkOrder(page: Page, platform: LocalPlatform, asset: Asset) {
-  const workOrder = findOpen(platform)
-  Object.assign(workOrder, {asset, asset_id: asset.asset_id})
-  await pressNotification(page, {
-    routeName: 'WorkOrderDetailsRedesign',
-    routeParams: {workOrderId: String(workOrder.id)},
-  })
-  await page.getByRole('button', {name: asset.custom_name}).click()
-  return workOrder
-}
 
 const heading = (page: Page, name: string) => page.getByRole('heading', {name, exact: true})
 const back = (page: Page) => page.getByRole('button', {name: 'Back', exact: true}).last()

@@ -1,5 +1,7 @@
 import {type Page, test as base} from '@playwright/test'
 
+import type {AssetRecord} from '@/api-types/assets'
+
 import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 
 type Fixtures = {
@@ -70,6 +72,18 @@ export const findOpen = ({data}: LocalPlatform, workOrderTypeId = 1) =>
       !one.archived_date &&
       one.user_assignments.some(({user}) => user?.user_id === 101),
   )!
+
+/** Opens an asset from a work order: it is one press away. */
+export async function openFromWorkOrder(page: Page, platform: LocalPlatform, asset: AssetRecord) {
+  const workOrder = findOpen(platform)
+  Object.assign(workOrder, {asset, asset_id: asset.asset_id})
+  await pressNotification(page, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: String(workOrder.id)},
+  })
+  await page.getByRole('button', {name: asset.custom_name}).click()
+  return workOrder
+}
 
 /** What all kinds of tasks have in common. */
 export const OPEN_TASK = {
