@@ -1,6 +1,7 @@
 import type {AssetStatusRecord} from '@/api-types/assets'
 
 import {pastChanges} from './activityFeed'
+import {settleKeypad} from './seed/keypads'
 import {createData, type Data, type SeedOptions} from './seed/seed'
 import {Topics} from './topics'
 
@@ -101,12 +102,16 @@ export class Platform {
     Object.assign(this.settings, settings)
   }
 
-  /** What a machine's tracker tells. It is kept, and goes to whoever follows the machine. */
+  /**
+   * What a machine's tracker tells. It is kept, and goes to whoever follows the machine. With its report the tracker
+   * fetches what is new for the keypad.
+   */
   report(assetId: number, changes: Partial<AssetStatusRecord>) {
     const status = Object.assign(this.data.statuses.get(assetId)!, changes, {
       last_checkin_timestamp: new Date().toISOString(),
     })
     this.data.assets.get(assetId)!.location = status.location
+    settleKeypad(this.data.keypads, assetId)
     this.topics.publish('asset-statuses', status)
   }
 

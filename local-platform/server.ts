@@ -24,6 +24,7 @@ import {assetRoutes} from './resources/assets'
 import {catalogueRoutes} from './resources/catalogue'
 import {companyRoutes} from './resources/companies'
 import {deviceRoutes} from './resources/device'
+import {keypadRoutes} from './resources/keypads'
 import {rentalRoutes} from './resources/rentals'
 import {taskListRoutes} from './resources/taskLists'
 import {timeTrackingRoutes} from './resources/timeTracking'
@@ -47,6 +48,7 @@ const RESOURCES: Routes[] = [
   assetRoutes,
   catalogueRoutes,
   companyRoutes,
+  keypadRoutes,
   rentalRoutes,
   taskListRoutes,
   timeTrackingRoutes,

@@ -23,7 +23,7 @@ const BY_SERVICE_INTERVAL = 3
 
 const isSeenBy = ({data, user}: Call, asset: Asset) => isAssetSeenBy(data, user.company_id, asset)
 
-function assetOf(call: Call) {
+export function assetOf(call: Call) {
   const asset = found(call.data.assets.get(Number(call.params.assetId)), 'Asset')
   if (!isSeenBy(call, asset)) refuse(403, 'This asset belongs to another company.')
   return asset

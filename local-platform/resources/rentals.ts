@@ -16,7 +16,7 @@ const QUICK = 2
 const isSeenBy = ({user: {company_id}}: Call, {order}: Rental) =>
   company_id === CORVANE || order?.purchase_order?.company_id === company_id
 
-function rentalOf(call: Call) {
+export function rentalOf(call: Call) {
   const rental = found(call.data.rentals.get(Number(call.params.rentalId)), 'Rental')
   if (!isSeenBy(call, rental)) refuse(403, 'This rental belongs to another company.')
   return rental
@@ -32,6 +32,9 @@ function changeStatus(call: Call) {
     (to === CANCELLED && from < ON_RENT)
   if (!isAllowed)
     refuse(409, `Rental ${rental.rental_id} is ${rental.rental_status!.name} and can't be changed.`)
+  const asset = call.data.assets.get(rental.equipment_id ?? 0)
+  if (asset && to === ON_RENT) asset.rental_id = rental.rental_id
+  if (asset?.rental_id === rental.rental_id && to !== ON_RENT) asset.rental_id = null
   return Object.assign(rental, rentalStatus(to))
 }
 
@@ -98,10 +101,15 @@ export const rentalRoutes: Routes = {
   'GET /rentals/:rentalId/timecard': call =>
     timecardsBetween(...equipmentOf(call), call.query.get('start')!, call.query.get('end')!),
 
-  'GET /orders/:orderId/contracts': ({params}) => [
-    {type: 'credit application', contract_id: `A${params.orderId}`},
-    {type: 'rental', contract_id: `R${params.orderId}`},
-  ],
+  // The agreement is signed when the machine goes out.
+  'GET /orders/:orderId/contracts': ({data, params}) => {
+    const rental = [...data.rentals.values()].find(({order_id}) => order_id === Number(params.orderId))
+    const isSigned = found(rental, 'Order').rental_status_id >= ON_RENT
+    return [
+      {type: 'credit application', contract_id: `A${params.orderId}`},
+      ...(isSigned ? [{type: 'rental', contract_id: `R${params.orderId}`}] : []),
+    ]
+  },
   'POST /deliveries/:deliveryId/delivery-inspections': inspect,
 
   'GET /velloqs/assets/:assetId/schedule': call =>

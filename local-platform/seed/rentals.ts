@@ -168,8 +168,9 @@ export function createRentals({assets, companies, users, workOrders, newId}: Dep
   fleet.filter(asset => asset.inventory_status === 'On Rent').forEach(asset => add(asset, ON_RENT))
   for (const status of [1, 2, 3, 4, 6, 7, 8, 9])
     for (let count = 0; count < 6; count++) add(random.pick(inYard), status)
-  // One machine that several people have reserved.
-  for (let count = 0; count < 3; count++) add(inYard[0], 4, true)
+  // One machine that several people have reserved, one after the other.
+  for (const inDays of [1, 6, 11])
+    Object.assign(add(inYard[0], 4, true), {start_date: daysAgo(-inDays), end_date: daysAgo(-inDays - 3)})
   // What the driver saw when a machine came back has brought it into the shop.
   for (const {
     asset,

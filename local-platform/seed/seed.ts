@@ -6,6 +6,7 @@ import {createAssets, leaveGaps} from './assets'
 import {diagnosticCodesOf} from './diagnosticCodes'
 import {createBranches, createCompanies} from './companies'
 import {createInventory} from './inventory'
+import {createKeypads} from './keypads'
 import {createRoles, createUsers} from './people'
 import {createRentals} from './rentals'
 import {createEntries, createJobs, createWorkCodes} from './time'
@@ -49,6 +50,7 @@ export function createData(
   )
   const rentals = createRentals({assets, companies, users, workOrders, newId})
   addDetails({workOrders, rentals, users, taskLists, newId}, url)
+  const keypads = createKeypads({assets, users, rentals, newId})
   leaveGaps({assets, statuses, workOrders})
   const inventory = createInventory({branches, workOrders, newId})
   const workCodes = createWorkCodes(users.get(107)!)
@@ -80,6 +82,8 @@ export function createData(
     taskLists,
     workOrders,
     rentals,
+    /** Door codes: those of each company, and which of them are on which machine. */
+    keypads,
     /** Stores and their parts. */
     inventory,
     workCodes,

@@ -1,0 +1,57 @@
+import {answer, type Call, found, refuse, type Routes} from '../routes'
+import {assign, assignmentStatus, PENDING_DELETION} from '../seed/keypads'
+import {assetOf} from './assets'
+import {rentalOf} from './rentals'
+
+const OFF_RENT = 6
+
+/** The codes of a machine are those of its rental while it is on rent. */
+const isOf = (call: Call) => {
+  const {rentalId} = call.params
+  const asset = rentalId ? found(rentalOf(call).equipment, 'Equipment') : assetOf(call)
+  return ({keypad, rental_id}: {keypad: {asset_id: number}; rental_id: number | null}) =>
+    rentalId ? rental_id === Number(rentalId) : rental_id === null && keypad.asset_id === asset.asset_id
+}
+
+const codesOn = (call: Call) => [...call.data.keypads.assignments.values()].filter(isOf(call))
+
+function assignCode(call: Call) {
+  const {data, user, params, body} = call
+  const rental = params.rentalId ? rentalOf(call) : undefined
+  if (rental && rental.rental_status_id > OFF_RENT) refuse(409, `Rental ${rental.rental_id} has ended.`)
+  const {asset_id} = rental ? found(rental.equipment, 'Equipment') : assetOf(call)
+  const asset = data.assets.get(asset_id)!
+  found(asset.keypad, 'Keypad')
+  const code = found(
+    data.keypads.codes
+      .get(user.company_id)
+      ?.find(({keypad_code_id}) => keypad_code_id === body.keypad_code_id),
+    'Keypad code',
+  )
+  if (codesOn(call).some(({keypad_code}) => keypad_code.keypad_code_id === code.keypad_code_id))
+    refuse(409, 'This code is on the keypad already.')
+  const assignment = assign(code, asset, rental?.rental_id ?? null, data.newId)
+  data.keypads.assignments.set(assignment.keypad_code_assignment_id, assignment)
+  return answer(201, assignment)
+}
+
+/** The code opens the machine until its keypad has heard of this. */
+function removeCode(call: Call) {
+  const id = Number(call.params.assignmentId)
+  const assignment = found(
+    codesOn(call).find(({keypad_code_assignment_id}) => keypad_code_assignment_id === id),
+    'Keypad code',
+  )
+  Object.assign(assignment, assignmentStatus(PENDING_DELETION))
+  return answer(204)
+}
+
+export const keypadRoutes: Routes = {
+  'GET /companies/:companyId/keypad-codes': ({data, user}) => data.keypads.codes.get(user.company_id) ?? [],
+  'GET /assets/:assetId/keypad-codes': codesOn,
+  'GET /rentals/:rentalId/keypad-codes': codesOn,
+  'POST /assets/:assetId/assign-keypad-code': assignCode,
+  'POST /rentals/:rentalId/assign-keypad-code': assignCode,
+  'DELETE /assets/:assetId/assign-keypad-code/:assignmentId': removeCode,
+  'DELETE /rentals/:rentalId/assign-keypad-code/:assignmentId': removeCode,
+}
