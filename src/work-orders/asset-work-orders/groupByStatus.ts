@@ -1,6 +1,6 @@
 import type {WorkOrder} from '@/api-types/workOrders'
 
-import type {Section} from '../rows/groupByBranch'
+import type {Section} from '@/components/groupRows'
 
 /** "Open ( 3 )" first, and then what is further on its way. The rows of each keep their order. */
 export function groupByStatus<Row extends Pick<WorkOrder, 'status'>>(rows: Row[]): Section<Row>[] {

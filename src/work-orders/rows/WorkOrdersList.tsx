@@ -1,17 +1,10 @@
-import {memo, type ReactElement, useCallback, useState} from 'react'
-import {FlatList, Platform, SectionList, StyleSheet, View} from 'react-native'
-import {Text} from 'react-native-paper'
-import {styled} from 'styled-components/native'
+import {memo, type ReactElement, useCallback} from 'react'
 
 import type {WorkOrder} from '@/api-types/workOrders'
+import type {Section} from '@/components/groupRows'
 import {Notice} from '@/components/Notice'
-import {TryAgain} from '@/components/TryAgain'
-import {useRetry} from '@/components/useRetry'
-import {RefreshControl} from '@/platform/RefreshControl'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
-import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {RecordList} from '@/components/RecordList'
 
-import type {Section} from './groupByBranch'
 import {WorkOrderRowItem} from './WorkOrderRowItem'
 import {WorkOrderRowLoading} from './WorkOrderRowLoading'
 
@@ -41,22 +34,12 @@ type Props = {
   renderItem?: (info: {item: WorkOrderRow}) => ReactElement
 }
 
-const FIRST_ROWS = 8
-const PLACEHOLDERS = ['1', '2', '3', '4', '5']
-
-const StyledViewSectionHeader = styled.View`
-  flex-direction: row;
-  justify-content: space-between;
-  padding: ${({theme}) => theme.spacing.sm}px ${({theme}) => theme.spacing.md}px 0;
-  background-color: ${({theme}) => theme.colors.surfaceVariant};
-`
-
-/** Work orders or inspections, or in one place whatever there is to say instead. */
+/** Work orders or inspections. */
 export const WorkOrdersList = memo(function WorkOrdersList({
   workOrders,
   isLoading,
-  hasFailed = false,
-  isOutdated = false,
+  hasFailed,
+  isOutdated,
   getWorkOrders,
   branchSelected = false,
   allSegmentLabel = 'Work Orders',
@@ -67,10 +50,6 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   onLongWorkOrderPress,
   renderItem,
 }: Props) {
-  const {colors} = useAppTheme()
-  const [isRefreshing, setIsRefreshing] = useState(false)
-  const reload = useRetry(getWorkOrders)
-
   const drawRow = useCallback(
     ({item}: {item: WorkOrderRow}) =>
       item.limited_visibility ? (
@@ -82,65 +61,21 @@ export const WorkOrdersList = memo(function WorkOrdersList({
   )
 
   if (!branchSelected) return <Notice text="Please select a Branch" />
-  if (isLoading) {
-    return (
-      <View style={styles.list} role="status" accessibilityLabel="Loading" aria-busy>
-        {PLACEHOLDERS.map(key => (
-          <WorkOrderRowLoading key={key} />
-        ))}
-      </View>
-    )
-  }
-  if (hasFailed) {
-    return (
-      <TryAgain
-        text={`The ${allSegmentLabel.toLowerCase()} could not be loaded.`}
-        onPress={() => void getWorkOrders()}
-      />
-    )
-  }
-
-  const refresh = async () => {
-    setIsRefreshing(true)
-    await reload()
-    setIsRefreshing(false)
-  }
-  const listProps = {
-    style: styles.list,
-    contentContainerStyle: styles.content,
-    keyExtractor: (item: WorkOrderRow) => String(item[keyExtractorField] ?? ''),
-    renderItem: renderItem ?? drawRow,
-    initialNumToRender: FIRST_ROWS,
-    removeClippedSubviews: Platform.OS === 'android',
-    ...scrollWhileTyping,
-    refreshControl: (
-      <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />
-    ),
-    ListHeaderComponent: isOutdated ? (
-      <Notice text={`The ${allSegmentLabel.toLowerCase()} could not be refreshed.`} />
-    ) : null,
-    ListEmptyComponent: <Notice text={emptyText} />,
-  }
-  if (!groupBy) return <FlatList {...listProps} data={workOrders} />
   return (
-    <SectionList
-      {...listProps}
-      sections={groupBy(workOrders)}
-      renderSectionHeader={({section: {title, count}}) => (
-        <StyledViewSectionHeader>
-          <Text variant="titleMedium" accessibilityRole="header">
-            {title}
-          </Text>
-          {count !== undefined && <Text variant="titleMedium">{count}</Text>}
-        </StyledViewSectionHeader>
-      )}
+    <RecordList
+      name={allSegmentLabel.toLowerCase()}
+      rows={workOrders}
+      keyOf={workOrder => String(workOrder[keyExtractorField] ?? '')}
+      renderItem={renderItem ?? drawRow}
+      groupBy={groupBy}
+      isLoading={isLoading}
+      placeholder={<WorkOrderRowLoading />}
+      hasFailed={hasFailed}
+      isOutdated={isOutdated}
+      reload={getWorkOrders}
+      empty={<Notice text={emptyText} />}
     />
   )
 })
 
 export default WorkOrdersList
-
-const styles = StyleSheet.create({
-  list: {flex: 1},
-  content: {paddingBottom: 100}, // lets the last row come out from under the home button
-})

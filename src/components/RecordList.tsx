@@ -1,0 +1,115 @@
+import {type ReactElement, useState} from 'react'
+import {FlatList, Platform, SectionList, StyleSheet, View} from 'react-native'
+import {Text} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {RefreshControl} from '@/platform/RefreshControl'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+
+import type {Section} from './groupRows'
+import {Notice} from './Notice'
+import {TryAgain} from './TryAgain'
+import {useRetry} from './useRetry'
+
+type Props<Row> = {
+  /** What the records are called, as in "The work orders could not be loaded." */
+  name: string
+  /** In the order in which they are shown. */
+  rows: Row[]
+  keyOf: (row: Row) => string
+  /** The same function each time, or every row is drawn anew. */
+  renderItem: (info: {item: Row}) => ReactElement
+  /** Puts the rows under headings. */
+  groupBy?: (rows: Row[]) => Section<Row>[]
+  /** Nothing is known yet: placeholders stand for the rows. */
+  isLoading: boolean
+  placeholder: ReactElement
+  /** The first load has failed. */
+  hasFailed?: boolean
+  /** The last refresh has failed. */
+  isOutdated?: boolean
+  reload: () => Promise<unknown>
+  /** Stands in place of rows that don't exist. */
+  empty: ReactElement
+}
+
+const FIRST_ROWS = 8
+const PLACEHOLDERS = ['1', '2', '3', '4', '5']
+
+const StyledViewSectionHeader = styled.View`
+  flex-direction: row;
+  justify-content: space-between;
+  padding: ${({theme}) => theme.spacing.sm}px ${({theme}) => theme.spacing.md}px 0;
+  background-color: ${({theme}) => theme.colors.surfaceVariant};
+`
+
+/** A screen's list of records, or in one place whatever there is to say instead. */
+export function RecordList<Row>({
+  name,
+  rows,
+  keyOf,
+  renderItem,
+  groupBy,
+  isLoading,
+  placeholder,
+  hasFailed = false,
+  isOutdated = false,
+  reload,
+  empty,
+}: Props<Row>) {
+  const {colors} = useAppTheme()
+  const [isRefreshing, setIsRefreshing] = useState(false)
+  const retry = useRetry(reload)
+
+  if (isLoading) {
+    return (
+      <View style={styles.list} role="status" accessibilityLabel="Loading" aria-busy>
+        {PLACEHOLDERS.map(key => (
+          <View key={key}>{placeholder}</View>
+        ))}
+      </View>
+    )
+  }
+  if (hasFailed) return <TryAgain text={`The ${name} could not be loaded.`} onPress={() => void reload()} />
+
+  const refresh = async () => {
+    setIsRefreshing(true)
+    await retry()
+    setIsRefreshing(false)
+  }
+  const listProps = {
+    style: styles.list,
+    contentContainerStyle: styles.content,
+    keyExtractor: keyOf,
+    renderItem,
+    initialNumToRender: FIRST_ROWS,
+    removeClippedSubviews: Platform.OS === 'android',
+    ...scrollWhileTyping,
+    refreshControl: (
+      <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />
+    ),
+    ListHeaderComponent: isOutdated ? <Notice text={`The ${name} could not be refreshed.`} /> : null,
+    ListEmptyComponent: empty,
+  }
+  if (!groupBy) return <FlatList {...listProps} data={rows} />
+  return (
+    <SectionList
+      {...listProps}
+      sections={groupBy(rows)}
+      renderSectionHeader={({section: {title, count}}) => (
+        <StyledViewSectionHeader>
+          <Text variant="titleMedium" accessibilityRole="header">
+            {title}
+          </Text>
+          {count !== undefined && <Text variant="titleMedium">{count}</Text>}
+        </StyledViewSectionHeader>
+      )}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  list: {flex: 1},
+  content: {paddingBottom: 100}, // lets the last row come out from under the home button
+})
