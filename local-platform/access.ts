@@ -29,7 +29,8 @@ export const isAssetSeenBy = ({rentals}: Data, companyId: number, asset: Asset) 
   rentals.get(asset.rental_id ?? 0)?.order?.purchase_order?.company_id === companyId
 
 /** What somebody who may only read can't do. */
-const CHANGES = /^(?!GET).* \/(assets|companies|deliveries|rentals|users\/:userId$|velloqs|work-order)/
+const CHANGES =
+  /^(?!GET).* \/(assets|companies|deliveries|rentals|users\/:userId(\/assets)?$|velloqs|work-order)/
 
 export function checkRights(
   route: string,

@@ -34,6 +34,12 @@ export function applyFieldMask(value: unknown, mask: FieldMask): unknown {
   return masked
 }
 
+/** What an answer holds of these fields. Of a page of records they are fields of each record. */
+export function maskAnswer(content: unknown, mask: FieldMask) {
+  const {data, metadata} = (content ?? {}) as {data?: unknown; metadata?: unknown}
+  return metadata ? {data: applyFieldMask(data, mask), metadata} : applyFieldMask(content, mask)
+}
+
 /** A copy with the records that are asked for by name; the plain fields of each come unasked. */
 export function applyInclude(value: unknown, mask: FieldMask): unknown {
   if (Array.isArray(value)) return value.map(item => applyInclude(item, mask))

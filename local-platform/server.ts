@@ -12,7 +12,7 @@ import fastify, {type FastifyInstance} from 'fastify'
 import {askerOf, checkRights, findAsker} from './access'
 import {controlRoutes} from './control'
 import {type ExportedApp, exportedApp, sendPage, serveFiles} from './exportedApp'
-import {applyFieldMask, parseFieldMask} from './fieldMask'
+import {maskAnswer, parseFieldMask} from './fieldMask'
 import {fleet} from './graphql/fleet'
 import {graphqlService} from './graphql/graphqlService'
 import {inventory} from './graphql/inventory'
@@ -30,6 +30,7 @@ import {taskListRoutes} from './resources/taskLists'
 import {timeTrackingRoutes} from './resources/timeTracking'
 import {fileServer, uploadRoutes} from './resources/uploads'
 import {userRoutes} from './resources/users'
+import {vehicleDecoder} from './resources/vehicles'
 import {workOrderItemRoutes} from './resources/workOrderItems'
 import {workOrderRoutes} from './resources/workOrders'
 import {Answer, Refusal, type Routes} from './routes'
@@ -71,6 +72,7 @@ export const buildKeys = (url: string) => ({
   ONE_SIGNAL_APP_ID: 'local',
   TOPICS_API_URL: `${url}/topics`,
   TOPICS_SSE_URL: `${url}/topics`,
+  NHTSA_API_URL: url,
   LAUNCHDARKLY_MOBILE_KEY: 'local',
   DATADOG_APPLICATION_ID: 'local',
   DATADOG_CLIENT_TOKEN: 'local',
@@ -111,6 +113,7 @@ export async function startLocalPlatform(options: Options): Promise<LocalPlatfor
   fileServer(app, platform)
   mapTiles(app, platform)
   topicsRoute(app, platform)
+  vehicleDecoder(app)
   for (const service of [fleet, inventory])
     graphqlService(app, platform, service, authorization => findAsker(platform, authorization)?.user)
   RESOURCES.forEach(routes => resourceRoutes(app, platform, routes))
@@ -245,7 +248,7 @@ function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes
         if (status === 204) return reply.code(204).send()
 
         const mask = request.headers['x-fields']
-        const masked = mask ? applyFieldMask(content, parseFieldMask(String(mask))) : content
+        const masked = mask ? maskAnswer(content, parseFieldMask(String(mask))) : content
         const {nullFields} = platform.settings
         const orNull = (field: string, value: unknown) => (nullFields.includes(field) ? null : value)
         return reply

@@ -3,7 +3,7 @@ import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
 import {isAssetSeenBy} from '../access'
 import {applyInclude, parseFieldMask} from '../fieldMask'
 import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
-import type {Asset} from '../seed/assets'
+import {type Asset, newAsset} from '../seed/assets'
 import {CATEGORIES, CLASSES, MAKES, MODELS} from '../seed/catalogue'
 import {dotNumbersOf} from '../seed/companies'
 import {
@@ -62,6 +62,27 @@ const SEARCH_FIELDS: Record<string, (asset: Asset) => unknown> = {
 
 const byId = <Key extends string, Row extends {[Id in Key]: number}>(rows: Row[], key: Key, id: unknown) =>
   rows.find(row => row[key] === id) ?? null
+
+const isNameTaken = ({data, user}: Call, name: unknown) =>
+  [...data.assets.values()].some(
+    ({company_id, custom_name}) => company_id === user.company_id && custom_name === name,
+  )
+
+function create(call: Call) {
+  const {body, data, user, platform} = call
+  const {hours, odometer, branch_id, photo_id, ...fields} = body
+  if (!fields.custom_name) refuse(422, 'An asset needs a name.')
+  if (isNameTaken(call, fields.custom_name)) refuse(409, 'Another asset has this name.')
+  const home = data.branches.get(branch_id) ?? user.branch
+  const asset = newAsset(data.newId('asset'), home)
+  Object.assign(asset, fields, recordsOf(asset, fields), {photo: data.photos.get(photo_id) ?? null})
+  asset.tracker = trackerOn(asset)
+  const status = {asset_id: asset.asset_id, hours: Number(hours) || null, odometer: Number(odometer) || null}
+  data.assets.set(asset.asset_id, asset)
+  data.statuses.set(asset.asset_id, status)
+  platform.topics.publish('asset-statuses', status)
+  return answer(201, asset)
+}
 
 /** The records that some ids of a change stand for. */
 function recordsOf(
@@ -203,6 +224,7 @@ export const assetRoutes: Routes = {
     found(findInterval(Number(params.intervalId)), 'Interval'),
 
   'GET /users/:userId/assets': allSeenBy,
+  'POST /users/:userId/assets': create,
   'GET /users/:userId/assets/search': call => {
     const [field, value] = [call.query.get('field') ?? 'custom_name', call.query.get('value') ?? '']
     const matches = allSeenBy(call).filter(asset =>
@@ -237,9 +259,7 @@ export const assetRoutes: Routes = {
     )
   },
   'GET /companies/:companyId/assets-nearby': nearby,
-  'POST /fleet/assets/is-custom-name-taken': ({data, user, body}) => ({
-    is_asset_custom_name_taken: [...data.assets.values()].some(
-      ({company_id, custom_name}) => company_id === user.company_id && custom_name === body.custom_name,
-    ),
+  'POST /fleet/assets/is-custom-name-taken': call => ({
+    is_asset_custom_name_taken: isNameTaken(call, call.body.custom_name),
   }),
 }

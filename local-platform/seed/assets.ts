@@ -105,6 +105,24 @@ function createAsset(asset_id: number, entry: CatalogueEntry, home: Branch, rand
   }
 }
 
+/** One that somebody has just described. */
+export const newAsset = (asset_id: number, home: Branch) =>
+  ({
+    asset_id,
+    company_id: home.company_id,
+    company: home.company,
+    date_created: new Date().toISOString(),
+    inventory_branch_id: home.branch_id,
+    inventory_branch: home,
+    service_branch_id: home.branch_id,
+    service_branch: home,
+    rental_branch_id: home.branch_id,
+    service_company_id: home.company_id,
+    diagnostic_codes: [],
+    asset_tags: [],
+    organizations_assets: [],
+  }) as unknown as Asset
+
 /** An engine that is off tells its fuel and its battery alone. */
 function engineValues(assetId: number, isPowered: boolean, isOn: boolean) {
   const random = createRandom(assetId)
