@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {Image} from 'react-native'
+import {Image, View} from 'react-native'
+import {Button} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -15,7 +16,7 @@ import {displayToast} from '@/store/toast'
 import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
-import {Touchable} from '@/ui-kit/Touchable'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
 import {usePhotoPicker} from './usePhotoPicker'
 import {type AssetPhoto, uploadAssetPhoto} from './uploadAssetPhoto'
@@ -23,6 +24,8 @@ import {type AssetPhoto, uploadAssetPhoto} from './uploadAssetPhoto'
 const {addAsset} = AnalyticsEventCatalog.events
 
 const SIDE = 116
+const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
+const CENTRED = {alignSelf: 'center'} as const
 
 const StyledView = styled.View`
   align-self: center;
@@ -62,10 +65,20 @@ type Props = {
   onChange: (photo?: AssetPhoto) => void
   /** Told whether a photo is on its way: until it has arrived, the form must not be saved. */
   isUploadingCallback?: (isUploading: boolean) => void
+  /** A photo that could not be uploaded. The form keeps it for another try. */
+  unsent?: DevicePhoto
+  onUnsentChange?: (photo?: DevicePhoto) => void
 }
 
 /** The photo of a new machine. It is uploaded as soon as it is chosen. */
-export function AssetImage({assetTypeId, value, onChange, isUploadingCallback}: Props) {
+export function AssetImage({
+  assetTypeId,
+  value,
+  onChange,
+  isUploadingCallback,
+  unsent,
+  onUnsentChange,
+}: Props) {
   const {colors} = useAppTheme()
   const dispatch = useAppDispatch()
   const pick = usePhotoPicker()
@@ -86,6 +99,7 @@ export function AssetImage({assetTypeId, value, onChange, isUploadingCallback}: 
   function follow(photo?: DevicePhoto) {
     latest.current = photo
     setUploading(photo)
+    onUnsentChange?.(undefined)
   }
 
   async function upload(photo: DevicePhoto) {
@@ -102,6 +116,9 @@ export function AssetImage({assetTypeId, value, onChange, isUploadingCallback}: 
       logError('Asset photo', {error})
       if (!isWanted()) return
       dispatch(displayToast('Failed to upload image, try again.', 'error'))
+      follow(undefined)
+      onUnsentChange?.(photo)
+      return
     }
     follow(undefined)
   }
@@ -121,20 +138,27 @@ export function AssetImage({assetTypeId, value, onChange, isUploadingCallback}: 
     onChange(undefined)
   }
 
-  const canRemove = isUploading || value !== undefined
+  const canRemove = isUploading || value !== undefined || unsent !== undefined
   const removeColor = canRemove ? colors.error : colors.onSurfaceDisabled
   return (
-    <StyledView>
-      <StyledTouchable onPress={() => setIsPreviewOpen(true)} accessibilityLabel="Photo of the asset">
-        <StyledImage source={{uri}} accessibilityIgnoresInvertColors />
-        <LoadingIndicator isVisible={isUploading} spinnerColor={colors.primary} />
-      </StyledTouchable>
-      <StyledIcon
-        name="ri-camera-line"
-        size={24}
-        onPress={() => menu.current?.setModalVisible(true)}
-        accessibilityLabel="Add a photo"
-      />
+    <View>
+      <StyledView>
+        <StyledTouchable onPress={() => setIsPreviewOpen(true)} accessibilityLabel="Photo of the asset">
+          <StyledImage source={{uri}} accessibilityIgnoresInvertColors />
+          <LoadingIndicator isVisible={isUploading} spinnerColor={colors.primary} />
+        </StyledTouchable>
+        <StyledIcon
+          name="ri-camera-line"
+          size={24}
+          onPress={() => menu.current?.setModalVisible(true)}
+          accessibilityLabel="Add a photo"
+        />
+      </StyledView>
+      {unsent && (
+        <Button style={CENTRED} contentStyle={TOUCHABLE} onPress={() => void upload(unsent)}>
+          Upload the photo again
+        </Button>
+      )}
       <ImageViewer
         uris={[uri]}
         openIndex={isPreviewOpen ? 0 : undefined}
@@ -160,6 +184,6 @@ export function AssetImage({assetTypeId, value, onChange, isUploadingCallback}: 
           testID="remove-photo-button"
         />
       </ActionSheet>
-    </StyledView>
+    </View>
   )
 }
