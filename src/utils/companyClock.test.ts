@@ -1,4 +1,4 @@
-import {fromDeviceClock, toDeviceClock} from './companyClock'
+import {fromDeviceClock, toDeviceClock, toNoon} from './companyClock'
 import {LocaleSettings} from './LocaleSettings'
 
 afterEach(LocaleSettings.reset)
@@ -17,4 +17,9 @@ it.each([
   LocaleSettings.set({timezone})
   expect(toDeviceClock(new Date(instant))).toEqual(shown)
   expect(fromDeviceClock(shown)).toEqual(new Date(instant))
+})
+
+it('takes an evening for a day that is the same in Greenwich', () => {
+  LocaleSettings.set({timezone: 'America/Chicago'})
+  expect(toNoon(new Date('2027-01-04T22:00-06:00'))).toEqual(new Date('2027-01-04T12:00-06:00'))
 })

@@ -47,3 +47,10 @@ export const toCompanyDay = (instant: Date) =>
 /** The day of one instant with the time of another, as the company's clock reads both. */
 export const setTimeOnCompanyDay = (day: Date, time: Date) =>
   fromDeviceClock(setTimeOnDateObject(toDeviceClock(day), toDeviceClock(time)))
+
+/** The middle of a day, as the company's clock reads it: a day that is the same in most other zones. */
+export function toNoon(day: Date) {
+  const shown = toDeviceClock(day)
+  shown.setHours(12, 0, 0, 0)
+  return fromDeviceClock(shown)
+}

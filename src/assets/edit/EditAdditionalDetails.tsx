@@ -1,37 +1,16 @@
-import {isRefusal} from '@/api/isRefusal'
-import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import type {AssetScreenProps} from '@/assets/details/routes'
 import {AdditionalDetails} from '@/assets/form/AdditionalDetails'
-import {fetchAssetPurchaseHistory} from '@/assets/queries/purchaseHistory'
-import {useUser} from '@/assets/queries/useQueryFor'
-import {fetchUserOrganizations} from '@/assets/queries/user'
 import {useAppDispatch} from '@/store/hooks'
 
 import {EditAsset} from './EditAsset'
-import {type AssetFile, openAdditionalDetails} from './editForm'
-
-/** A machine without a tracker has no status. */
-const noneIfRefused = (error: unknown) => {
-  if (!isRefusal(error)) throw error
-  return undefined
-}
+import {openAdditionalDetails} from './editForm'
+import {loadAssetFile} from './loadAssetFile'
 
 /** All else that the company knows of the machine. */
 export function EditAdditionalDetails({navigation, route}: AssetScreenProps<'EditAdditionalDetails'>) {
   const {assetId} = route.params
   const dispatch = useAppDispatch()
-  const {user_id, can_create_asset_financial_records, can_read_asset_financial_records} = useUser()
-  const canEditPrices = Boolean(can_create_asset_financial_records && can_read_asset_financial_records)
-
-  const load = async (): Promise<AssetFile> => {
-    const [asset, status, purchase, organizations] = await Promise.all([
-      dispatch(loadAsset(assetId)),
-      dispatch(fetchAssetStatusByAssetId(assetId)).catch(noneIfRefused),
-      canEditPrices ? fetchAssetPurchaseHistory(assetId) : undefined,
-      fetchUserOrganizations(user_id),
-    ])
-    return {asset, status, purchase, organizations}
-  }
+  const load = () => dispatch(loadAssetFile(assetId))
   return (
     <EditAsset
       title="Additional Details"
@@ -39,7 +18,7 @@ export function EditAdditionalDetails({navigation, route}: AssetScreenProps<'Edi
       navigation={navigation}
       editing={{load, openForm: openAdditionalDetails}}
     >
-      {fields => <AdditionalDetails {...fields} canEditPrices={canEditPrices} />}
+      {fields => <AdditionalDetails {...fields} />}
     </EditAsset>
   )
 }

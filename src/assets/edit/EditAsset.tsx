@@ -1,19 +1,12 @@
 import {useQuery} from '@tanstack/react-query'
 import type {ReactNode} from 'react'
-import {Keyboard, KeyboardAvoidingView, StyleSheet} from 'react-native'
+import {Keyboard} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {FormProblems, FormProps} from '@/assets/form/assetForm'
+import {ContentWrapper} from '@/assets/form/ContentWrapper'
 import {TryAgain} from '@/components/TryAgain'
-import {Button} from '@/ui-kit/Button'
 import {CentredSpinner} from '@/ui-kit/CentredSpinner'
-import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
-import {
-  StyledScrollView,
-  StyledViewBesideHomeButton,
-  StyledViewFooter,
-} from '@/work-orders/completion/InspectionComplete.styles'
-import {Failure} from '@/work-orders/details/details-card/Failure'
 import {ScreenHeader} from '@/work-orders/ScreenHeader'
 
 import type {AssetFile} from './editForm'
@@ -63,17 +56,8 @@ function Editor({file, editing, children}: {file: AssetFile; editing: Editing; c
     save()
   }
   return (
-    <KeyboardAvoidingView behavior="padding" style={styles.fill}>
-      <StyledScrollView>{children({form, change, problems})}</StyledScrollView>
-      <StyledViewFooter>
-        <Failure text={failure} />
-        <StyledViewBesideHomeButton>
-          <Button title="Save" buttonType="primary" disabled={isSaving} onPress={press} />
-        </StyledViewBesideHomeButton>
-      </StyledViewFooter>
-      <LoadingIndicator isVisible={isSaving} />
-    </KeyboardAvoidingView>
+    <ContentWrapper buttonText="Save" buttonOnPress={press} showLoadingOverlay={isSaving} failure={failure}>
+      {children({form, change, problems})}
+    </ContentWrapper>
   )
 }
-
-const styles = StyleSheet.create({fill: {flex: 1}})

@@ -1,3 +1,4 @@
+import {refusalOf} from '@/api/fetchAndValidate'
 import {sendOrFind} from '@/api/sendOnce'
 import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
 import {type AssetField, type AssetFormValues, getChangedFields} from '@/assets/form/assetForm'
@@ -7,6 +8,7 @@ import {
   createAssetPurchaseHistory,
   updateAssetPurchaseHistory,
 } from '@/assets/queries/purchaseHistory'
+import {logError} from '@/platform/logError'
 import {readHours, readMiles} from '@/work-orders/completion/readings'
 
 import type {AssetFile} from './editForm'
@@ -21,16 +23,18 @@ const toModel = ({assetModel, assetCustomModel}: AssetFormValues) => ({
 
 /** null: there is none any more. */
 const ASSET_FIELDS: Fields<object> = {
+  assetTypeId: ({assetTypeId}) => ({asset_type_id: assetTypeId}),
+  assetImage: ({assetImage}) => ({photo_id: assetImage?.photo_id ?? null}),
   assetCustomName: ({assetCustomName}) => ({custom_name: assetCustomName?.trim()}),
-  assetDescription: ({assetDescription}) => ({description: assetDescription}),
-  assetName: ({assetName}) => ({name: assetName}),
+  assetDescription: ({assetDescription = ''}) => ({description: assetDescription}),
+  assetName: ({assetName = ''}) => ({name: assetName}),
   assetPlacedInServiceDate: ({assetPlacedInServiceDate: date}) => ({
     placed_in_service: date?.toISOString() ?? null,
   }),
   assetTracker: ({assetTracker}) => ({tracker_id: assetTracker?.tracker_id ?? null}),
-  assetSerial: ({assetSerial}) => ({serial_number: assetSerial}),
-  assetDriverName: ({assetDriverName}) => ({driver_name: assetDriverName}),
-  assetVin: ({assetVin}) => ({vin: assetVin?.trim()}),
+  assetSerial: ({assetSerial = ''}) => ({serial_number: assetSerial}),
+  assetDriverName: ({assetDriverName = ''}) => ({driver_name: assetDriverName}),
+  assetVin: ({assetVin = ''}) => ({vin: assetVin.trim()}),
   assetDotNumber: ({assetDotNumber}) => ({dot_number_id: assetDotNumber?.dot_number_id ?? null}),
   assetOdometer: ({assetOdometer = ''}) => ({odometer: readMiles(assetOdometer)}),
   assetYear: ({assetYear}) => ({year: Number(assetYear) || null}),
@@ -48,8 +52,12 @@ const PURCHASE_FIELDS: Fields<object> = {
   assetPurchasePrice: ({assetPurchasePrice = ''}) => ({oec: readHours(assetPurchasePrice)}),
 }
 
-const bodyOf = (fields: Fields<object>, {form, changed}: Changes) =>
-  Object.assign({}, ...changed.map(field => fields[field]?.(form))) as object
+const bodyOf = (fields: Fields<object>, {form, changed}: Pick<Changes, 'form' | 'changed'>) =>
+  Object.assign({}, ...changed.map(field => fields[field]?.(form))) as Record<string, unknown>
+
+/** These fields as an asset's own record has them. Branch, groups and price are kept elsewhere. */
+export const toAssetBody = (form: AssetFormValues, fields: AssetField[]) =>
+  bodyOf(ASSET_FIELDS, {form, changed: fields})
 
 type Changes = {
   form: AssetFormValues
@@ -121,6 +129,13 @@ const STEPS: Step[] = [
 ]
 
 type Failure = {text: string; error: unknown}
+
+/** Logs it, and puts it into words for the user. */
+export function reportFailure({text, error}: Failure) {
+  logError(text, {error})
+  const reason = refusalOf(error)
+  return reason ? `${text}: ${reason}` : `${text}.`
+}
 
 /**
  * Sends each part that has changed, one after the other. Never rejects. `look` yields what the servers hold: an answer may

@@ -3,19 +3,19 @@ import {useState} from 'react'
 
 import {refusalOf} from '@/api/fetchAndValidate'
 import {
-  type AssetField,
   type AssetFormValues,
-  describeValue,
   findProblems,
   getChangedFields,
+  getDisplayValue,
   LABELS,
+  nameWrongFields,
 } from '@/assets/form/assetForm'
 import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
 import {logError} from '@/platform/logError'
 
 import {type AssetFile, rebase} from './editForm'
-import {sendChanges} from './saveSteps'
+import {reportFailure, sendChanges} from './saveSteps'
 
 export type Editing = {
   /** Loads all that the form shows. */
@@ -24,12 +24,6 @@ export type Editing = {
 }
 
 const NOT_SAVED = 'Your changes could not be saved. Please try again.'
-
-function describeFailure({text, error}: {text: string; error: unknown}) {
-  logError(text, {error})
-  const reason = refusalOf(error)
-  return reason ? `${text}: ${reason}` : `${text}.`
-}
 
 /**
  * A form over an asset, of which only the changes are sent. What became of an earlier try, and what others have changed
@@ -40,7 +34,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const leave = useLeave(hasInput, 'Discard your changes?')
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findProblems(form, opened)
-  const wrongFields = Object.keys(problems) as AssetField[]
+  const wrong = nameWrongFields(problems)
 
   /** Resolves to what keeps the form open; to nothing once all is saved. */
   async function send(): Promise<string | undefined> {
@@ -50,7 +44,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     setOpened(held)
     setForm(wanted)
     if (overtaken.length > 0) {
-      const theirs = overtaken.map(field => `${LABELS[field]}: ${describeValue(held[field]) || 'nothing'}`)
+      const theirs = overtaken.map(field => `${LABELS[field]}: ${getDisplayValue(held, field) || 'nothing'}`)
       return `Somebody else has changed this meanwhile.\n${theirs.join('\n')}\nSave again to replace it with yours.`
     }
 
@@ -62,7 +56,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
       return undefined
     }
     setOpened({...held, ...Object.fromEntries(saved.map(field => [field, wanted[field]]))})
-    return failures.map(describeFailure).join('\n\n')
+    return failures.map(reportFailure).join('\n\n')
   }
 
   const {mutate, isPending, data, error} = useMutation({
@@ -75,16 +69,14 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const save = () => {
     setShowsProblems(true)
     if (!hasInput) leave()
-    else if (wrongFields.length === 0) mutate()
+    else if (!wrong) mutate()
   }
-  // They may have scrolled away.
-  const wrong = showsProblems && wrongFields.map(field => LABELS[field]).join(', ')
   return {
     form,
     change: (changes: Partial<AssetFormValues>) => setForm(current => ({...current, ...changes})),
     problems: showsProblems ? problems : {},
     save,
     isSaving: isPending,
-    failure: wrong ? `Please check: ${wrong}` : error ? (refusalOf(error) ?? NOT_SAVED) : data,
+    failure: showsProblems && wrong ? wrong : error ? (refusalOf(error) ?? NOT_SAVED) : data,
   }
 }

@@ -1,59 +1,95 @@
-import {useState} from 'react'
-import {View} from 'react-native'
-import {HelperText} from 'react-native-paper'
+import {type ComponentProps, useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {getTrackerName} from '@/assets/assetHelpers'
-import {DatePickerInput} from '@/components/DatePickerInput'
+import {mayEditPrices} from '@/assets/queries/purchaseHistory'
+import {useUser} from '@/assets/queries/useQueryFor'
 import {BranchPicker} from '@/work-orders/branch-picker/BranchPicker'
 import {getDistanceName} from '@/work-orders/completion/readings'
 import {TextInputClearable} from '@/work-orders/completion/TextInputClearable'
 
 import {type AssetField, type FormProblems, type FormProps, isVehicle, LABELS} from './assetForm'
 import {DotNumberOptions, GroupOptions, TrackerOptions} from './companyOptions'
+import {getNextField} from './fieldOrder'
+import {FormDateInput} from './FormDateInput'
+import {NumberPadBar} from './NumberPadBar'
 import {PickerField, PickerLine, pickersOf} from './PickerField'
+import {useFieldWalk} from './useFieldWalk'
 
 const NO_PERMISSION =
   'You do not have permissions to add this. Contact customer support to enable permissions.'
 
 type Props = FormProps & {
   problems: FormProblems
-  /** What the asset cost is not for everybody. */
-  canEditPrices: boolean
+  /**
+   * It is filled for the first time: each field leads on to the next, and name and VIN have a place elsewhere. Whoever
+   * changes one thing of a known asset wants no other field to open by itself.
+   */
+  isNew?: boolean
 }
 
 type TextField = {
   [Field in AssetField]-?: string extends FormProps['form'][Field] ? Field : never
 }[AssetField]
 
+const PICKERS: AssetField[] = ['assetBranch', 'assetDotNumber', 'assetTracker', 'assetGroup']
+const NUMBER_PADS = ['assetYear', 'assetPurchasePrice', 'assetHours', 'assetOdometer'] as const
+
+const barOf = (field: AssetField) => `${field}-keyboard-bar`
+
 /** All that is told of an asset beside its place in the catalogue. */
-export function AdditionalDetails({form, change, problems, canEditPrices}: Props) {
-  const [openPicker, setOpenPicker] = useState<'branch' | 'DOT number' | 'tracker' | 'groups'>()
+export function AdditionalDetails({form, change, problems, isNew = false}: Props) {
+  const canEditPrices = mayEditPrices(useUser())
+  const [openPicker, setOpenPicker] = useState<AssetField>()
   const picker = pickersOf(openPicker, setOpenPicker)
   const {assetBranch, assetTracker, assetDotNumber, assetGroup = []} = form
 
-  const textInput = (field: TextField) => ({
+  const getNext = (field: AssetField) =>
+    isNew ? getNextField(field, {isVehicle: isVehicle(form), canEditPrices}) : undefined
+  const {goTo, leadOn, remember} = useFieldWalk({
+    getNext,
+    openPicker(field) {
+      if (PICKERS.includes(field)) setOpenPicker(field)
+      return PICKERS.includes(field)
+    },
+  })
+
+  const textInput = (field: TextField): ComponentProps<typeof TextInputClearable> => ({
     label: LABELS[field],
     value: form[field] ?? '',
-    onChangeText: (text: string) => change({[field]: text}),
+    onChangeText: text => change({[field]: text}),
     errorText: problems[field],
+    ...(isNew && {
+      ref: remember(field),
+      returnKeyType: 'next',
+      submitBehavior: 'submit',
+      onSubmitEditing: () => leadOn(field),
+      inputAccessoryViewID: barOf(field),
+    }),
   })
+  const choose = (field: AssetField, chosen: object) => {
+    change({[field]: chosen})
+    setOpenPicker(undefined)
+    leadOn(field)
+  }
   return (
     <>
-      <TextInputClearable {...textInput('assetCustomName')} />
+      {!isNew && <TextInputClearable {...textInput('assetCustomName')} />}
       <BranchPicker.BranchPickerModal
-        isVisible={openPicker === 'branch'}
+        isVisible={openPicker === 'assetBranch'}
         closeModal={() => setOpenPicker(undefined)}
         selectedBranches={assetBranch && [assetBranch.branch_id]}
         setSelectedBranches={([{branch_id, name}]) => {
-          change({assetBranch: {branch_id, name}})
           AnalyticsEventCatalog.events.addAsset.selectBranch({branch_id, name})
+          choose('assetBranch', {branch_id, name})
         }}
         toggle={() => (
           <PickerLine
             label={LABELS.assetBranch}
             value={assetBranch?.name ?? ''}
-            onPress={() => setOpenPicker('branch')}
+            onPress={() => setOpenPicker('assetBranch')}
+            // A machine that is in use belongs somewhere.
+            onClear={isNew ? () => change({assetBranch: undefined}) : undefined}
             helpText="Branches dictate where assets are maintained and serviced."
           />
         )}
@@ -61,16 +97,16 @@ export function AdditionalDetails({form, change, problems, canEditPrices}: Props
       <TextInputClearable {...textInput('assetName')} helpText="Include make, model, type, size, etc." />
       <TextInputClearable {...textInput('assetDescription')} />
       <TextInputClearable {...textInput('assetYear')} keyboardType="number-pad" />
-      <View>
-        <DatePickerInput
-          label={LABELS.assetPurchaseDate}
-          title="Select Purchase Date"
-          value={form.assetPurchaseDate}
-          onChange={assetPurchaseDate => change({assetPurchaseDate})}
-          disabled={!canEditPrices}
-        />
-        {!canEditPrices && <HelperText type="info">{NO_PERMISSION}</HelperText>}
-      </View>
+      <FormDateInput
+        ref={remember('assetPurchaseDate')}
+        label={LABELS.assetPurchaseDate}
+        title="Select Purchase Date"
+        value={form.assetPurchaseDate}
+        onChange={assetPurchaseDate => change({assetPurchaseDate})}
+        onValueSelected={() => leadOn('assetPurchaseDate')}
+        disabled={!canEditPrices}
+        helpText={canEditPrices ? undefined : NO_PERMISSION}
+      />
       <TextInputClearable
         {...textInput('assetPurchasePrice')}
         placeholder="0.00"
@@ -81,7 +117,7 @@ export function AdditionalDetails({form, change, problems, canEditPrices}: Props
       <TextInputClearable {...textInput('assetHours')} keyboardType="decimal-pad" />
       {isVehicle(form) ? (
         <>
-          <TextInputClearable {...textInput('assetVin')} />
+          {!isNew && <TextInputClearable {...textInput('assetVin')} />}
           <TextInputClearable
             {...textInput('assetOdometer')}
             keyboardType="decimal-pad"
@@ -92,15 +128,9 @@ export function AdditionalDetails({form, change, problems, canEditPrices}: Props
             title="Select DOT Number"
             value={String(assetDotNumber?.dot_number ?? '')}
             onClear={() => change({assetDotNumber: undefined})}
-            {...picker('DOT number')}
+            {...picker('assetDotNumber')}
           >
-            <DotNumberOptions
-              chosen={assetDotNumber}
-              onChoose={chosen => {
-                change({assetDotNumber: chosen})
-                setOpenPicker(undefined)
-              }}
-            />
+            <DotNumberOptions chosen={assetDotNumber} onChoose={chosen => choose('assetDotNumber', chosen)} />
           </PickerField>
           <TextInputClearable {...textInput('assetDriverName')} />
         </>
@@ -112,34 +142,37 @@ export function AdditionalDetails({form, change, problems, canEditPrices}: Props
         title="Select Tracker"
         value={getTrackerName(assetTracker)}
         onClear={() => change({assetTracker: undefined})}
-        {...picker('tracker')}
+        {...picker('assetTracker')}
       >
-        <TrackerOptions
-          chosen={assetTracker}
-          onChoose={chosen => {
-            change({assetTracker: chosen})
-            setOpenPicker(undefined)
-          }}
-        />
+        <TrackerOptions chosen={assetTracker} onChoose={chosen => choose('assetTracker', chosen)} />
       </PickerField>
-      <View>
-        <DatePickerInput
-          label={LABELS.assetPlacedInServiceDate}
-          title="Select placed in service date"
-          value={form.assetPlacedInServiceDate}
-          onChange={assetPlacedInServiceDate => change({assetPlacedInServiceDate})}
-        />
-        <HelperText type="info">{"This represents the asset's warranty start date."}</HelperText>
-      </View>
+      <FormDateInput
+        ref={remember('assetPlacedInServiceDate')}
+        label={LABELS.assetPlacedInServiceDate}
+        title="Select placed in service date"
+        value={form.assetPlacedInServiceDate}
+        onChange={assetPlacedInServiceDate => change({assetPlacedInServiceDate})}
+        onValueSelected={() => leadOn('assetPlacedInServiceDate')}
+        helpText="This represents the asset's warranty start date."
+      />
       <PickerField
         label={LABELS.assetGroup}
         title="Select Groups"
         value={assetGroup.map(({name}) => name).join(', ')}
         onClear={() => change({assetGroup: []})}
-        {...picker('groups')}
+        {...picker('assetGroup')}
       >
         <GroupOptions chosen={assetGroup} onChoose={chosen => change({assetGroup: chosen})} />
       </PickerField>
+      {isNew &&
+        NUMBER_PADS.map(field => (
+          <NumberPadBar
+            key={field}
+            id={barOf(field)}
+            // The next line; the keyboard's own key leads past it to the next one that is typed.
+            onNext={() => (field === 'assetOdometer' ? goTo('assetDotNumber') : leadOn(field))}
+          />
+        ))}
     </>
   )
 }

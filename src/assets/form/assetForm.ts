@@ -8,14 +8,16 @@ import type {
 } from '@/api-types/assets'
 import {ASSET_TYPE_ID} from '@/api-types/ids'
 import type {BranchRecord, OrganizationRecord} from '@/api-types/people'
+import type {AssetPhoto} from '@/uploads/uploadAssetPhoto'
 import {formatDate} from '@/utils/LocaleSettings'
-import {describeUnreadable, isEmpty} from '@/work-orders/completion/readings'
+import {describeUnreadable, isEmpty, readHours} from '@/work-orders/completion/readings'
 
 import {isValidVin} from './isValidVin'
 
 /** An asset while it is described. Numbers are texts, as they are typed. */
 export type AssetFormValues = {
   assetTypeId?: ASSET_TYPE_ID
+  assetImage?: AssetPhoto
 
   assetMake?: Pick<EquipmentMake, 'equipment_make_id' | 'name'>
   /** Of the catalogue, or the user's own. Never both, and none without a make. */
@@ -48,6 +50,7 @@ export type AssetField = keyof AssetFormValues
 
 export const LABELS: Record<AssetField, string> = {
   assetTypeId: 'Asset Type',
+  assetImage: 'Photo',
   assetMake: 'Make',
   assetModel: 'Model',
   assetCustomModel: 'Model',
@@ -71,10 +74,18 @@ export const LABELS: Record<AssetField, string> = {
   assetGroup: 'Groups',
 }
 
-/** What a field shows of its value. */
-export function describeValue(value: AssetFormValues[AssetField]) {
-  if (value instanceof Date) return formatDate(value)
-  if (typeof value !== 'object') return String(value ?? '')
+const DAY: Intl.DateTimeFormatOptions = {day: '2-digit', month: '2-digit', year: 'numeric'}
+
+/** A field in words. Nothing where nothing was entered. */
+export function getDisplayValue(form: AssetFormValues, field: AssetField): string | undefined {
+  const value = form[field]
+  if (field === 'assetPurchasePrice') {
+    const price = readHours(form.assetPurchasePrice ?? '')
+    return price ? `$${price.toFixed(2)}` : undefined
+  }
+  if (value instanceof Date) return formatDate(value, DAY)
+  if (Array.isArray(value)) return value.map(({name}) => name).join(', ')
+  if (typeof value !== 'object') return value === undefined ? undefined : String(value)
   const record = value as {name?: string; device_serial?: string; dot_number?: number}
   return String(record.name ?? record.device_serial ?? record.dot_number ?? '')
 }
@@ -94,6 +105,21 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.st
 export const getChangedFields = (form: AssetFormValues, opened: AssetFormValues) =>
   (Object.keys({...opened, ...form}) as AssetField[]).filter(field => !isSame(form[field], opened[field]))
 
+const VEHICLE_FIELDS: AssetField[] = ['assetVin', 'assetOdometer', 'assetDotNumber', 'assetDriverName']
+const OTHER_FIELDS: AssetField[] = ['assetSerial']
+
+const isBlank = (value: AssetFormValues[AssetField]) =>
+  typeof value === 'string' ? isEmpty(value) : Array.isArray(value) ? value.length === 0 : value === undefined
+
+/** What is known of a new asset: neither what was emptied again nor what was typed while it had another type. */
+export function getFilled(form: AssetFormValues): AssetFormValues {
+  const hidden = isVehicle(form) ? OTHER_FIELDS : VEHICLE_FIELDS
+  const fields = (Object.keys(form) as AssetField[]).filter(
+    field => !hidden.includes(field) && !isBlank(form[field]),
+  )
+  return Object.fromEntries(fields.map(field => [field, form[field]]))
+}
+
 const A_YEAR = /^\d{4}$/
 
 const CHECKS: {[Field in AssetField]?: (value: any) => string | undefined | false} = {
@@ -111,4 +137,14 @@ const CHECKS: {[Field in AssetField]?: (value: any) => string | undefined | fals
 export function findProblems(form: AssetFormValues, opened: AssetFormValues = {}): FormProblems {
   const problems = getChangedFields(form, opened).map(field => [field, CHECKS[field]?.(form[field] ?? '')])
   return Object.fromEntries(problems.filter(([, problem]) => problem))
+}
+
+/** Of a new asset only the name has to be known. */
+export const findNewProblems = (form: AssetFormValues) =>
+  findProblems({assetCustomName: '', ...getFilled(form)})
+
+/** The fields to look at again. They may have scrolled away. */
+export function nameWrongFields(problems: FormProblems) {
+  const wrong = (Object.keys(problems) as AssetField[]).map(field => LABELS[field])
+  return wrong.length > 0 ? `Please check: ${wrong.join(', ')}` : undefined
 }

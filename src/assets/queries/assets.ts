@@ -137,14 +137,14 @@ export function useBatchedAssetsQuery(
 
 type NameAnswer = {is_asset_custom_name_taken: boolean}
 
-export const ASSET_CUSTOM_NAME_TAKEN = 'asset-custom-name-taken'
-
-export const isCustomNameTaken = (custom_name: string) =>
-  postForJson<NameAnswer>({url: '/fleet/assets/is-custom-name-taken', body: {custom_name}})
-
-/** Someone may take the name at any moment, so the answer isn't kept. */
-export const useIsAssetCustomNameTaken = (name: string) =>
-  useQueryFor(name, [ASSET_CUSTOM_NAME_TAKEN, name], isCustomNameTaken, {gcTime: 0})
+/** Someone may take the name at any moment: the answer is good for now. */
+export async function isCustomNameTaken(custom_name: string) {
+  const answer = await postForJson<NameAnswer>({
+    url: '/fleet/assets/is-custom-name-taken',
+    body: {custom_name},
+  })
+  return answer.is_asset_custom_name_taken
+}
 
 export function useFilteredAssets(
   {filters}: {filters: AssetFilterCategory[]},
@@ -187,14 +187,11 @@ export function useNearbyAssets(
   )
 }
 
-type Creation = {payload: object; opts?: RequestSettings}
-
-export function useCreateAsset() {
-  const {user_id} = useUser()
-  return useChange(async ({payload, opts}: Creation): Promise<AssetRecord> => {
-    if (!user_id) throw new Error('You must have a proper User ID to create an asset')
-    return postForJson({url: `/users/${user_id}/assets`, body: payload, opts})
-  })
+export async function createAsset(userId: Id | undefined, payload: object) {
+  if (!userId) throw new Error('You must have a proper User ID to create an asset')
+  const asset = await postForJson<AssetRecord>({url: `/users/${userId}/assets`, body: payload})
+  if (!asset.asset_id) throw new Error('The answer holds no asset')
+  return asset
 }
 
 type AssetChange = {assetId: Id; payload: object}

@@ -15,22 +15,22 @@ function useCatalogueSearch<Row>(
   ask: (text: string) => Promise<Row[]>,
   within?: number,
 ) {
-  const query = useDebouncedValue(text.trim(), SEARCHES_AFTER_MS)
-  return useQueryFor<string, Row[]>(query, [name, query.toUpperCase(), within], ask)
+  const wanted = text.trim()
+  const query = useDebouncedValue(wanted, SEARCHES_AFTER_MS)
+  const search = useQueryFor<string, Row[]>(query, [name, query.toUpperCase(), within], ask)
+  // What was found for the text before says nothing about this one.
+  return {...search, isFetching: search.isFetching || query !== wanted}
 }
 
-export const useMakes = (search: string) =>
-  useCatalogueSearch('makes', search, query =>
-    getJson<EquipmentMake[]>({url: '/makes', queryParams: {query}}),
-  )
+export const getMakes = (query: string) => getJson<EquipmentMake[]>({url: '/makes', queryParams: {query}})
 
-export const useModels = (search: string, equipment_make_id?: number) =>
-  useCatalogueSearch(
-    'models',
-    search,
-    query => getJson<EquipmentModel[]>({url: '/models', queryParams: {query, equipment_make_id}}),
-    equipment_make_id,
-  )
+export const useMakes = (search: string) => useCatalogueSearch('makes', search, getMakes)
+
+export const getModels = (query: string, equipment_make_id?: number) =>
+  getJson<EquipmentModel[]>({url: '/models', queryParams: {query, equipment_make_id}})
+
+export const useModels = (search: string, makeId?: number) =>
+  useCatalogueSearch('models', search, query => getModels(query, makeId), makeId)
 
 export const useCategories = (search: string) =>
   useCatalogueSearch('categories', search, text =>

@@ -10,6 +10,14 @@ export enum ASSET_PURCHASE_HISTORY_POST_TYPE {
   SINGULAR = 2,
 }
 
+type Rights = {can_create_asset_financial_records?: boolean; can_read_asset_financial_records?: boolean}
+
+/** What a machine cost is not for everybody. Whoever writes it must be able to read it, too. */
+export const mayEditPrices = ({
+  can_create_asset_financial_records,
+  can_read_asset_financial_records,
+}: Rights) => Boolean(can_create_asset_financial_records && can_read_asset_financial_records)
+
 export const ASSET_PURCHASE_HISTORY_QUERY_KEY = (assetId?: Id | null) => ['asset-purchase-history', assetId]
 
 /** An asset without a purchase history yields a record without a `purchase_history_id`. */

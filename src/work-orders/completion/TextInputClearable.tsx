@@ -1,20 +1,32 @@
-import type {KeyboardTypeOptions} from 'react-native'
+import type {ComponentProps} from 'react'
 import {HelperText, TextInput} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {TOUCHABLE_ICON} from './InspectionComplete.styles'
 
-type Props = {
+type Props = Pick<
+  ComponentProps<typeof TextInput>,
+  | 'autoCapitalize'
+  | 'autoFocus'
+  | 'inputAccessoryViewID'
+  | 'keyboardType'
+  | 'onSubmitEditing'
+  | 'placeholder'
+  | 'ref'
+  | 'returnKeyType'
+  | 'submitBehavior'
+> & {
   label: string
   value: string
   onChangeText: (text: string) => void
-  placeholder?: string
-  keyboardType?: KeyboardTypeOptions
   /** Tells what is wrong with the text. */
   errorText?: string
   /** Stands there while nothing is wrong. */
   helpText?: string
   disabled?: boolean
+  /** Stands in place of the cross. */
+  action?: {icon: string; name: string; onPress: () => void; testID?: string}
+  testID?: string
 }
 
 const StyledViewField = styled.View`
@@ -26,12 +38,24 @@ export function TextInputClearable({
   label,
   value,
   onChangeText,
-  placeholder,
-  keyboardType = 'default',
   errorText,
   helpText,
   disabled = false,
+  action,
+  testID = 'text-input-clearable',
+  ...inputProps
 }: Props) {
+  const {
+    icon,
+    name,
+    onPress,
+    testID: iconID,
+  } = action ?? {
+    icon: 'close',
+    name: `Clear ${label}`,
+    onPress: () => onChangeText(''),
+    testID: 'text-input-clearable-clear',
+  }
   return (
     <StyledViewField>
       <TextInput
@@ -40,20 +64,22 @@ export function TextInputClearable({
         accessibilityLabel={label}
         value={value}
         onChangeText={onChangeText}
-        placeholder={placeholder}
-        keyboardType={keyboardType}
         error={Boolean(errorText)}
         disabled={disabled}
-        testID="text-input-clearable"
+        testID={testID}
+        {...inputProps}
         right={
-          <TextInput.Icon
-            icon="close"
-            style={TOUCHABLE_ICON}
-            onPress={() => onChangeText('')}
-            disabled={disabled}
-            accessibilityLabel={`Clear ${label}`}
-            testID="text-input-clearable-clear"
-          />
+          // Nothing to clear: in an empty form there would be a cross in every line.
+          (value !== '' || action) && (
+            <TextInput.Icon
+              icon={icon}
+              style={TOUCHABLE_ICON}
+              onPress={onPress}
+              disabled={disabled}
+              accessibilityLabel={name}
+              testID={iconID}
+            />
+          )
         }
       />
       {errorText || helpText ? (

@@ -1,0 +1,27 @@
+import {isRefusal} from '@/api/isRefusal'
+import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
+import {fetchAssetPurchaseHistory, mayEditPrices} from '@/assets/queries/purchaseHistory'
+import {fetchUserOrganizations} from '@/assets/queries/user'
+import type {AppThunk} from '@/store/thunks'
+
+import type {AssetFile} from './editForm'
+
+/** A machine without a tracker has no status. */
+const noneIfRefused = (error: unknown) => {
+  if (!isRefusal(error)) throw error
+  return undefined
+}
+
+/** All that the servers know of an asset, as far as this user may change it. */
+export const loadAssetFile =
+  (assetId: number): AppThunk<Promise<AssetFile>> =>
+  async (dispatch, getState) => {
+    const {user} = getState().auth
+    const [asset, status, purchase, organizations] = await Promise.all([
+      dispatch(loadAsset(assetId)),
+      dispatch(fetchAssetStatusByAssetId(assetId)).catch(noneIfRefused),
+      mayEditPrices(user) ? fetchAssetPurchaseHistory(assetId) : undefined,
+      fetchUserOrganizations(user.user_id),
+    ])
+    return {asset, status, purchase, organizations}
+  }

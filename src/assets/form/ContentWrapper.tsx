@@ -1,0 +1,79 @@
+import type {PropsWithChildren} from 'react'
+import {KeyboardAvoidingView, StyleSheet} from 'react-native'
+import {Text} from 'react-native-paper'
+
+import {Button} from '@/ui-kit/Button'
+import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
+import {ProgressBar} from '@/ui-kit/ProgressBar'
+import {
+  StyledScrollView,
+  StyledViewBesideHomeButton,
+  StyledViewFooter,
+} from '@/work-orders/completion/InspectionComplete.styles'
+import {Failure} from '@/work-orders/details/details-card/Failure'
+
+type Props = PropsWithChildren<{
+  /** How far this page is on the way to a new asset: from 0 to 1. Without it there is no such way. */
+  progress?: number
+  title?: string
+  /** The button at the lower end. Without a text there is none. */
+  buttonText?: string
+  buttonOnPress?: () => void
+  buttonDisabled?: boolean
+  /** Something is on its way: nobody touches the page meanwhile. */
+  showLoadingOverlay?: boolean
+  /** Why it could not be saved. */
+  failure?: string
+  /** Whether the home button floats over this page. */
+  hasHomeButton?: boolean
+}>
+
+/** The frame of all pages that describe an asset. */
+export function ContentWrapper({
+  progress,
+  title,
+  buttonText,
+  buttonOnPress,
+  buttonDisabled = false,
+  showLoadingOverlay = false,
+  failure,
+  hasHomeButton = true,
+  children,
+}: Props) {
+  const button = (
+    <Button
+      title={buttonText}
+      buttonType="primary"
+      disabled={buttonDisabled || showLoadingOverlay}
+      onPress={buttonOnPress}
+      testID="button"
+    />
+  )
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+      {progress !== undefined && (
+        <ProgressBar percentage={progress * 100} height={4} accessibilityLabel="Steps done" />
+      )}
+      <StyledScrollView>
+        {title && (
+          <Text variant="titleLarge" style={styles.title} accessibilityRole="header">
+            {title}
+          </Text>
+        )}
+        {children}
+      </StyledScrollView>
+      {buttonText && (
+        <StyledViewFooter>
+          <Failure text={failure} />
+          {hasHomeButton ? <StyledViewBesideHomeButton>{button}</StyledViewBesideHomeButton> : button}
+        </StyledViewFooter>
+      )}
+      <LoadingIndicator isVisible={showLoadingOverlay} />
+    </KeyboardAvoidingView>
+  )
+}
+
+const styles = StyleSheet.create({
+  fill: {flex: 1},
+  title: {textAlign: 'center'},
+})
