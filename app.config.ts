@@ -70,6 +70,7 @@ const config: ExpoConfig = {
   plugins: [
     ['./plugins/withMainComponent', {name: 'quorbelmobile'}],
     ['./plugins/withLinkTargets', {schemes: ['tel', 'mailto', 'geo', 'maps']}],
+    './plugins/withTextRecognition',
     [
       'expo-splash-screen',
       {

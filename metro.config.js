@@ -3,7 +3,7 @@ const {getDefaultConfig} = require('expo/metro-config')
 const path = require('path')
 
 const config = getDefaultConfig(__dirname)
-config.resolver.assetExts.push('woff2')
+config.resolver.assetExts.push('woff2', 'wasm')
 
 // The browser's bundle holds the app config with the build's settings. Without them in its version, the cache hands a
 // build the settings of an earlier one, also of another clone.

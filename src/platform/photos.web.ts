@@ -1,21 +1,10 @@
 import * as ImagePicker from 'expo-image-picker'
 
+import {openCamera} from './cameraStream'
 import {addToRoll} from './cameraRoll.web'
 import {DEFAULT_QUALITY, toDevicePhoto} from './devicePhoto'
 import {openPageDialog} from './pageDialog'
-import {PermissionRefused} from './PermissionRefused'
 import type {DevicePhoto, Photos} from './photos.types'
-
-/** Yields nothing where there is no camera to look through. */
-async function openCamera() {
-  try {
-    return await navigator.mediaDevices?.getUserMedia({video: {facingMode: 'environment'}})
-  } catch (error) {
-    const {name} = error as DOMException
-    if (name === 'NotFoundError') return undefined
-    throw name === 'NotAllowedError' ? new PermissionRefused('camera') : error
-  }
-}
 
 async function takeFrame(stream: MediaStream, quality: number): Promise<DevicePhoto | undefined> {
   const video = document.createElement('video')

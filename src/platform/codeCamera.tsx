@@ -1,0 +1,60 @@
+import {type BarcodeType, CameraView, useCameraPermissions} from 'expo-camera'
+import {File} from 'expo-file-system'
+import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
+import {extractTextFromImage} from 'expo-text-extractor'
+import {useEffect, useEffectEvent, useRef} from 'react'
+import {StyleSheet} from 'react-native'
+
+import {keepReading} from './keepReading'
+import type {CodeCamera as CodeCameraType} from './codeCamera.types'
+
+/** The kinds that hold more than digits. */
+const BARCODES: BarcodeType[] = ['code39', 'code93', 'code128', 'datamatrix', 'pdf417', 'qr', 'aztec']
+
+const READS_TEXT_EVERY_MS = 1000
+const WIDTH = 1280
+
+async function readTexts(camera: CameraView) {
+  const {uri} = await camera.takePictureAsync({shutterSound: false, quality: 0.7})
+  const files = [uri]
+  try {
+    // An iPhone's photo lies on its side with a note of that, which the recogniser doesn't read.
+    const upright = await ImageManipulator.manipulate(uri).resize({width: WIDTH}).renderAsync()
+    const picture = await upright.saveAsync({format: SaveFormat.JPEG})
+    files.push(picture.uri)
+    return await extractTextFromImage(picture.uri)
+  } finally {
+    files.forEach(file => new File(file).delete())
+  }
+}
+
+export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAccess}) => {
+  const camera = useRef<CameraView>(null)
+  const [permission] = useCameraPermissions({request: true})
+  const isGranted = permission?.granted
+  const tellAccess = useEffectEvent(onAccess)
+  const tellTexts = useEffectEvent(onTexts)
+
+  useEffect(() => {
+    if (isGranted !== undefined) tellAccess(isGranted)
+  }, [isGranted])
+
+  useEffect(() => {
+    if (!isGranted) return
+    const read = async () => (camera.current ? readTexts(camera.current) : [])
+    return keepReading(read, found => tellTexts(found), READS_TEXT_EVERY_MS)
+  }, [isGranted])
+
+  if (!isGranted) return null
+  return (
+    <CameraView
+      ref={camera}
+      style={StyleSheet.absoluteFill}
+      facing="back"
+      animateShutter={false}
+      enableTorch={isTorchOn}
+      barcodeScannerSettings={{barcodeTypes: BARCODES}}
+      onBarcodeScanned={({data}) => onBarcodes([data])}
+    />
+  )
+}
