@@ -88,6 +88,11 @@ export const FEATURES: Feature[] = [
     load: () => require('@/assets/details/AssetDetailsStack').AssetDetailsStack,
   },
   {
+    route: 'AddAssetStack',
+    place: 'root',
+    load: () => require('@/add-asset/AddAssetStack').AddAssetStack,
+  },
+  {
     route: 'AppTabs',
     place: 'root',
     title: 'New Router',

@@ -1,0 +1,64 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- few need the camera */
+import {useState} from 'react'
+
+import {type AssetFormValues, getFilled} from '@/assets/form/assetForm'
+import {createStack} from '@/components/createStack'
+import {useLeave} from '@/components/useLeave'
+import type {DevicePhoto} from '@/platform/photos.types'
+import {ScreenHeader} from '@/work-orders/ScreenHeader'
+
+import {AddAssetAdditionalDetails} from './AddAssetAdditionalDetails'
+import {AddAssetDetails} from './AddAssetDetails'
+import {AssetAdded} from './AssetAdded'
+import {AssetName} from './AssetName'
+import {AssetType} from './AssetType'
+import {createAssetOnce} from './createAssetOnce'
+import {Review} from './Review'
+import type {AddAssetRoutes} from './routes'
+import type {AddedAsset} from './saveNewAsset'
+import {WizardProvider} from './wizard'
+
+const Stack = createStack<AddAssetRoutes>()
+
+/** Choosing a type again is no work. */
+const hasInput = (form: AssetFormValues) =>
+  Object.keys(getFilled(form)).some(field => field !== 'assetTypeId')
+
+/** The steps to a new asset. All of them write into one form. */
+export function AddAssetStack() {
+  const [form, setForm] = useState<AssetFormValues>({})
+  const [creation] = useState(createAssetOnce)
+  const [added, setAdded] = useState<AddedAsset>()
+  const [unsentPhoto, setUnsentPhoto] = useState<DevicePhoto>()
+  useLeave(!added && (hasInput(form) || unsentPhoto !== undefined), 'Discard this asset?')
+
+  const change = (changes: AssetFormValues) => setForm(current => ({...current, ...changes}))
+  return (
+    <WizardProvider value={{form, change, creation, unsentPhoto, setUnsentPhoto, added, setAdded}}>
+      <Stack.Navigator
+        screenOptions={{
+          title: 'Add Asset',
+          header: ({navigation, options}) => (
+            <ScreenHeader title={options.title ?? ''} navigation={navigation} />
+          ),
+        }}
+      >
+        <Stack.Screen name="AssetType" component={AssetType} />
+        <Stack.Screen name="AssetName" component={AssetName} />
+        <Stack.Screen name="Review" component={Review} options={{title: 'Review'}} />
+        <Stack.Screen name="AssetDetails" component={AddAssetDetails} options={{title: 'Asset Details'}} />
+        <Stack.Screen
+          name="AdditionalDetails"
+          component={AddAssetAdditionalDetails}
+          options={{title: 'Additional Details'}}
+        />
+        <Stack.Screen
+          name="Scanner"
+          getComponent={() => require('./vin/VINScanner').VINScanner}
+          options={{headerShown: false}}
+        />
+        <Stack.Screen name="AssetAdded" component={AssetAdded} />
+      </Stack.Navigator>
+    </WizardProvider>
+  )
+}

@@ -1,0 +1,110 @@
+import {StackActions} from '@react-navigation/native'
+import {useState} from 'react'
+import {View} from 'react-native'
+import {Button, Text} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {LABELS} from '@/assets/form/assetForm'
+import {Icon} from '@/components/Icon'
+import {logError} from '@/platform/logError'
+import {useAppDispatch} from '@/store/hooks'
+import {dismissToast} from '@/store/toast'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+import {Failure} from '@/work-orders/details/details-card/Failure'
+
+import type {AddAssetScreenProps} from './routes'
+import {saveRest} from './saveNewAsset'
+import {useWizard} from './wizard'
+
+const {viewAssetDetails, addNewAsset, returnToDashboard} = AnalyticsEventCatalog.events.addAsset
+
+const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
+
+const StyledScrollView = styled.ScrollView.attrs({
+  contentContainerStyle: {flexGrow: 1, justifyContent: 'center', alignItems: 'center', padding: 20},
+})``
+const StyledViewColumn = styled.View`
+  width: 100%;
+  max-width: 480px;
+  gap: ${({theme}) => theme.spacing.md}px;
+`
+const StyledViewHeading = styled.View`
+  align-items: center;
+`
+
+/** The asset exists. What of it could not be saved can be sent again from here. */
+export function AssetAdded({navigation, route}: AddAssetScreenProps<'AssetAdded'>) {
+  const {colors} = useAppTheme()
+  const {assetId} = route.params
+
+  // Whatever the user was doing before stays below.
+  const goTo = (action: ReturnType<typeof StackActions.replace | typeof StackActions.popTo>) =>
+    navigation.getParent()?.dispatch(action)
+  const view = () => {
+    viewAssetDetails()
+    goTo(StackActions.replace('AssetDetailsStack', {screen: 'AssetDetails', params: {assetId}}))
+  }
+  const addAnother = () => {
+    addNewAsset()
+    goTo(StackActions.replace('AddAssetStack'))
+  }
+  const goHome = () => {
+    returnToDashboard()
+    goTo(StackActions.popTo('DrawerStack', {screen: 'Dashboard'}))
+  }
+  return (
+    <StyledScrollView>
+      <StyledViewColumn>
+        <StyledViewHeading>
+          <Icon name="ri-checkbox-circle-line" size={150} color={colors.primary} />
+          <Text variant="titleLarge" accessibilityRole="header">
+            Asset Added
+          </Text>
+        </StyledViewHeading>
+        <Unsaved />
+        <Button mode="contained" contentStyle={TOUCHABLE} onPress={view}>
+          View asset details
+        </Button>
+        <Button mode="outlined" contentStyle={TOUCHABLE} onPress={addAnother}>
+          Add new asset
+        </Button>
+        <Button mode="outlined" contentStyle={TOUCHABLE} onPress={goHome}>
+          Return to Dashboard
+        </Button>
+      </StyledViewColumn>
+    </StyledScrollView>
+  )
+}
+
+function Unsaved() {
+  const dispatch = useAppDispatch()
+  const {added, setAdded} = useWizard()
+  const [isSending, setIsSending] = useState(false)
+  if (!added || added.unsaved.length === 0) return null
+
+  const sendAgain = async () => {
+    setIsSending(true)
+    dispatch(dismissToast())
+    try {
+      setAdded(await dispatch(saveRest(added)))
+    } catch (error) {
+      logError('saveRest', {error, context: {assetId: added.assetId}})
+    }
+    setIsSending(false)
+  }
+  return (
+    <View>
+      <Failure text={`Not saved yet: ${added.unsaved.map(field => LABELS[field]).join(', ')}`} />
+      <Button
+        contentStyle={TOUCHABLE}
+        loading={isSending}
+        disabled={isSending}
+        onPress={() => void sendAgain()}
+      >
+        Try again
+      </Button>
+    </View>
+  )
+}

@@ -1,0 +1,85 @@
+import {useState} from 'react'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {findNewProblems, isVehicle, LABELS, nameWrongFields} from '@/assets/form/assetForm'
+import {ContentWrapper} from '@/assets/form/ContentWrapper'
+import {dialogs} from '@/platform/dialogs'
+import {useAppDispatch} from '@/store/hooks'
+import {AssetImage} from '@/uploads/AssetImage'
+import {TextInputClearable} from '@/work-orders/completion/TextInputClearable'
+
+import {CustomNameInput} from './CustomNameInput'
+import {toEventProperties} from './eventProperties'
+import {AdditionalDetailsSummary, MainDetails} from './ReviewSummaries'
+import type {AddAssetScreenProps} from './routes'
+import {saveNewAsset} from './saveNewAsset'
+import {useWizard} from './wizard'
+
+const {createAsset, scanVin} = AnalyticsEventCatalog.events.addAsset
+
+const askToLeavePhoto = async () =>
+  (await dialogs.ask('Save without the photo?', 'It has not been uploaded yet.', [
+    {text: 'Keep Editing', style: 'cancel'},
+    {text: 'Save'},
+  ])) === 1
+
+/** All of the new asset before it is saved. */
+export function Review({navigation}: AddAssetScreenProps<'Review'>) {
+  const dispatch = useAppDispatch()
+  const {form, change, creation, unsentPhoto, setUnsentPhoto, setAdded} = useWizard()
+  const [isUploading, setIsUploading] = useState(false)
+  const [isSaving, setIsSaving] = useState(false)
+  const [showsProblems, setShowsProblems] = useState(false)
+  const problems = findNewProblems(form)
+  const shown = showsProblems ? problems : {}
+
+  const save = async () => {
+    setShowsProblems(true)
+    if (nameWrongFields(problems) || (unsentPhoto && !(await askToLeavePhoto()))) return
+    setIsSaving(true)
+    const added = await dispatch(saveNewAsset(form, creation))
+    setIsSaving(false)
+    if (!added) return
+    createAsset(toEventProperties(form))
+    setAdded(added)
+    navigation.reset({index: 0, routes: [{name: 'AssetAdded', params: {assetId: added.assetId}}]})
+  }
+  const scan = () => {
+    scanVin()
+    navigation.navigate('Scanner')
+  }
+  return (
+    <ContentWrapper
+      progress={1}
+      buttonText="Save"
+      buttonOnPress={() => void save()}
+      buttonDisabled={isUploading}
+      showLoadingOverlay={isSaving}
+      failure={nameWrongFields(shown)}
+      hasHomeButton={false}
+    >
+      <AssetImage
+        assetTypeId={form.assetTypeId}
+        value={form.assetImage}
+        onChange={assetImage => change({assetImage})}
+        isUploadingCallback={setIsUploading}
+        unsent={unsentPhoto}
+        onUnsentChange={setUnsentPhoto}
+      />
+      <CustomNameInput problem={shown.assetCustomName} />
+      {isVehicle(form) && (
+        <TextInputClearable
+          label={LABELS.assetVin}
+          value={form.assetVin ?? ''}
+          onChangeText={assetVin => change({assetVin})}
+          errorText={shown.assetVin}
+          autoCapitalize="characters"
+          action={{icon: 'barcode-scan', name: 'Scan VIN', onPress: scan, testID: 'vin-input-right-icon'}}
+          testID="vin-input"
+        />
+      )}
+      <MainDetails form={form} onAdd={() => navigation.navigate('AssetDetails')} />
+      <AdditionalDetailsSummary form={form} onAdd={() => navigation.navigate('AdditionalDetails')} />
+    </ContentWrapper>
+  )
+}

@@ -1,0 +1,79 @@
+import {NHTSA_API_URL} from '@/api/fetchAndValidate'
+import type {EquipmentMake, EquipmentModel} from '@/api-types/assets'
+import type {AssetFormValues} from '@/assets/form/assetForm'
+import {getMakes, getModels} from '@/assets/queries/catalogue'
+import {logError} from '@/platform/logError'
+import {giveUpOnSilence} from '@/platform/giveUpOnSilence'
+
+/** What the public service calls the things that it knows of a vehicle. */
+enum NHTSAVariableIds {
+  Make = 26,
+  Model = 28,
+  ModelYear = 29,
+  ErrorCode = 143,
+  AdditionalErrorText = 156,
+  ErrorText = 191,
+}
+
+type Decoded = {Results: {VariableId: number; Value: string | null}[]}
+
+/** A vehicle by its number: what the number tells, and where the company's catalogue has it. */
+export type VehicleInfo = {
+  vin: string
+  year?: string
+  modelName?: string
+  make?: EquipmentMake
+  model?: EquipmentModel
+}
+
+const ANSWERS_WITHIN_MS = 15_000
+
+async function decode(vin: string) {
+  const {Results} = await giveUpOnSilence(ANSWERS_WITHIN_MS, async (signal): Promise<Decoded> => {
+    const address = `${NHTSA_API_URL}/api/vehicles/decodevin/${vin}?format=json`
+    const response = await fetch(address, {signal})
+    if (!response.ok) throw new Error(`The VIN service answered with status ${response.status}.`)
+    return response.json()
+  })
+  const read = (id: NHTSAVariableIds) => Results.find(({VariableId}) => VariableId === id)?.Value?.trim()
+  if (read(NHTSAVariableIds.ErrorCode) !== '0') {
+    const texts = [NHTSAVariableIds.ErrorText, NHTSAVariableIds.AdditionalErrorText].map(read)
+    throw new Error(texts.join(' | '))
+  }
+  return {
+    makeName: read(NHTSAVariableIds.Make),
+    modelName: read(NHTSAVariableIds.Model),
+    year: read(NHTSAVariableIds.ModelYear),
+  }
+}
+
+/** The row of this name, else the one that is called so in other letters. */
+const findNamed = <Row extends {name: string}>(rows: Row[], name: string) =>
+  rows.find(row => row.name === name) ?? rows.find(row => row.name.toUpperCase() === name.toUpperCase())
+
+/** Rejects when the service doesn't know the number. The catalogue may lack the vehicle, or be out of reach. */
+export async function lookUpVehicle(vin: string): Promise<VehicleInfo> {
+  const {makeName, modelName, year} = await decode(vin)
+  const vehicle: VehicleInfo = {vin, year, modelName}
+  if (!makeName) return vehicle
+  try {
+    vehicle.make = findNamed(await getMakes(makeName), makeName)
+    if (vehicle.make && modelName)
+      vehicle.model = findNamed(await getModels(modelName, vehicle.make.equipment_make_id), modelName)
+  } catch (error) {
+    logError('lookUpVehicle', {error})
+  }
+  return vehicle
+}
+
+/** What a vehicle puts into the form. Without a make of the catalogue, the user's own choice stays. */
+export function toFormChanges({vin, year, modelName, make, model}: VehicleInfo): AssetFormValues {
+  const changes: AssetFormValues = {assetVin: vin}
+  if (year) changes.assetYear = year
+  if (make) {
+    changes.assetMake = {equipment_make_id: make.equipment_make_id, name: make.name}
+    changes.assetModel = model && {equipment_model_id: model.equipment_model_id, name: model.name}
+    changes.assetCustomModel = model ? undefined : modelName || undefined
+  }
+  return changes
+}

@@ -1,0 +1,61 @@
+import {getMakes, getModels} from '@/assets/queries/catalogue'
+
+import {getVINFromBarcodes, getVINFromTexts} from './findVin'
+import {lookUpVehicle, toFormChanges} from './lookUpVehicle'
+
+jest.mock('@/platform/logError')
+jest.mock('@/assets/queries/catalogue', () => ({getMakes: jest.fn(), getModels: jest.fn()}))
+
+const VIN = '1M8GDM9AXKP042788'
+
+it.each([
+  ['blanks and dashes', ['1M8GDM9-AXKP 042 788']],
+  ['a broken line', ['1M8GDM9AX\nKP042788']],
+  ['letters for digits', ['lM8GDM9AXKPO42788']],
+  ['a line among others', ['MFD BY\n1M8GDM9AXKP042788\nGVWR 19500']],
+  ['a later piece', ['VIN 1M8GDM9AXKP042788', VIN]],
+])('reads a VIN with %s', (_, texts) => expect(getVINFromTexts(texts)).toBe(VIN))
+
+it.each([
+  [[`I${VIN}`], VIN],
+  [['4006381333931', VIN], VIN],
+  [[VIN.replace('42', '24')], undefined],
+])('of the barcodes %j takes %s', (values, found) => expect(getVINFromBarcodes(values)).toBe(found))
+
+const [ford, ram] = ['Ford', 'Ram'].map((name, index) => ({equipment_make_id: index + 1, name}))
+const f150 = {equipment_model_id: 9, name: 'f-150'}
+
+/** As the public service answers: everything is a text, and much of it empty. */
+const answer = (values: Record<number, string | null>) => {
+  global.fetch = async () =>
+    new Response(
+      JSON.stringify({
+        Results: Object.entries(values).map(([id, Value]) => ({VariableId: Number(id), Value})),
+      }),
+    )
+}
+const decoded = {143: '0', 156: null, 26: 'FORD', 28: 'F-150', 29: '2019'}
+
+it.each([
+  ['a known model', decoded, {assetMake: ford, assetModel: f150, assetYear: '2019'}],
+  [
+    'an unknown model',
+    {...decoded, 28: 'F-650'},
+    {assetMake: ford, assetCustomModel: 'F-650', assetYear: '2019'},
+  ],
+  ['an unknown make', {...decoded, 26: 'MACK'}, {assetYear: '2019'}],
+  ['nothing more', {143: '0', 26: '', 28: null, 29: ''}, {}],
+])('fills in %s', async (_, values, changes) => {
+  jest.mocked(getMakes).mockResolvedValue([ram, ford])
+  jest.mocked(getModels).mockImplementation(async (_name, makeId) => (makeId === 1 ? [f150] : []))
+  answer(values)
+  const form = toFormChanges(await lookUpVehicle(VIN))
+  expect(form).toEqual({assetVin: VIN, ...changes})
+  // The user's own make and model stay where the catalogue has none.
+  expect('assetModel' in form).toBe('assetMake' in changes)
+})
+
+it('takes no vehicle that the service has doubts about', async () => {
+  answer({...decoded, 143: '1,11', 191: '1 - Check Digit'})
+  await expect(lookUpVehicle(VIN)).rejects.toThrow('1 - Check Digit')
+})

@@ -1,0 +1,28 @@
+import {createContext, use} from 'react'
+
+import type {FormProps} from '@/assets/form/assetForm'
+import type {DevicePhoto} from '@/platform/photos.types'
+
+import type {AssetCreation} from './createAssetOnce'
+import type {AddedAsset} from './saveNewAsset'
+
+type Wizard = FormProps & {
+  creation: AssetCreation
+  /** Chosen, and not uploaded yet. */
+  unsentPhoto?: DevicePhoto
+  setUnsentPhoto: (photo?: DevicePhoto) => void
+  /** Set once the asset exists. */
+  added?: AddedAsset
+  setAdded: (added: AddedAsset) => void
+}
+
+const Context = createContext<Wizard | undefined>(undefined)
+
+export const WizardProvider = Context.Provider
+
+/** What all steps to a new asset share. It lives as long as their stack. */
+export function useWizard() {
+  const wizard = use(Context)
+  if (!wizard) throw new Error('This screen belongs to the steps to a new asset')
+  return wizard
+}
