@@ -1,4 +1,5 @@
-import {useState} from 'react'
+import {usePreventRemove} from '@react-navigation/native'
+import {useRef, useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {findNewProblems, isVehicle, LABELS, nameWrongFields} from '@/assets/form/assetForm'
@@ -33,6 +34,12 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
   const problems = findNewProblems(form)
   const shown = showsProblems ? problems : {}
 
+  // Nobody leaves before it is known whether there is an asset.
+  const isSaved = useRef(false)
+  usePreventRemove(isSaving, ({data: {action}}) => {
+    if (isSaved.current) navigation.dispatch(action)
+  })
+
   const save = async () => {
     setShowsProblems(true)
     if (nameWrongFields(problems) || (unsentPhoto && !(await askToLeavePhoto()))) return
@@ -40,6 +47,7 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
     const added = await dispatch(saveNewAsset(form, creation))
     setIsSaving(false)
     if (!added) return
+    isSaved.current = true
     createAsset(toEventProperties(form))
     setAdded(added)
     navigation.reset({index: 0, routes: [{name: 'AssetAdded', params: {assetId: added.assetId}}]})
