@@ -21,7 +21,7 @@ import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
 export type RentalContract = {type: string; contract_id: Id}
 
-function withPhoto(rental: Rental) {
+export function withPhoto(rental: Rental) {
   addPhotoUrlToAsset(rental.equipment ?? rental)
   return rental
 }

@@ -18,6 +18,20 @@ export async function sendOrFind<Result>({send, find}: Change<Result>): Promise<
   }
 }
 
+/**
+ * Brings about a state that is the same however often it is asked for: a rental that has ended, a code on a keypad.
+ * Whatever the answer was, the record tells. An earlier try may have got through, or a colleague was faster.
+ */
+export async function bringAbout<Result>({send, find}: Change<Result>): Promise<Result> {
+  try {
+    return await send()
+  } catch (error) {
+    const result = await find().catch(() => undefined)
+    if (!result) throw error
+    return result
+  }
+}
+
 type Steps<Request, Result> = Change<Result, [Request]> & {
   /** Runs right before the request goes out, and rejects when it must not. */
   check?: () => Promise<unknown>

@@ -8,6 +8,8 @@ export {REQUEST_STATUSES} from './requestStatus'
 
 /** What the status of an assignment means to the user; any other status is neither. */
 export const KEYPAD_CODE_STATUS_IDS = {installed: [2], pending: [1, 3, 6]}
+/** The code still opens the machine: its keypad has not heard yet. */
+export const PENDING_DELETION = 3
 
 export const initialState = {
   byAssetId: {} as Table<KeypadCodeAssignment[]>,

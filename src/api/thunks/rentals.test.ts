@@ -4,12 +4,11 @@ import {CHANGE_FAILED} from '../FetchWrapper'
 import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from './fakeServer'
 import {
   cancelRental,
-  createDeliveryInspection,
-  fetchAssetSchedule,
   fetchHistoricalRentals,
   fetchRental,
   fetchRentalAgreementUrl,
   fetchRentals,
+  offRent,
   patchStatus,
   patchVelloq,
 } from './rentals'
@@ -41,25 +40,27 @@ it.each([[500], [NO_ANSWER]])('rejects when no list of rentals came (%i)', async
 })
 
 it.each([
-  [404, {message: 'No such rental'}, 'error: No such rental'],
-  [503, undefined, `error: ${CHANGE_FAILED}`],
-  [200, {}, `error: ${CHANGE_FAILED}`],
-  [NO_ANSWER, undefined, `error: ${CHANGE_FAILED}`],
-])('says why the details of a rental stay empty (%i)', async (status, content, toast) => {
+  [404, {message: 'No such rental'}],
+  [200, {}],
+  [200, undefined],
+  [NO_ANSWER, undefined],
+])('stores nothing that is no rental (%i, %j)', async (status, content) => {
   startFakeServer({'get /rentals/4': [status, content]})
-  await dispatch(fetchRental(4))
+  await expect(dispatch(fetchRental(4))).rejects.toBeInstanceOf(Error)
   expect(getState().rentals.rentalIds).toEqual([])
-  expect(shownToast()).toBe(toast)
 })
 
-it('shows the new status of a canceled rental, whether the server sends it or not', async () => {
-  const canceled = {...rental, rental_status_id: 8}
-  startFakeServer({'patch /companies//rentals/4': [204], 'get /rentals/4': [200, canceled]})
-  dispatch(cancelRental(4))
+it('finds out what became of a rental that the list has left out', async () => {
+  const {answers, requests} = startFakeServer({[LIST]: [200, [rental, {rental_id: 5, rental_status_id: 4}]]})
+  await dispatch(fetchRentals(false))
+  answers[LIST] = [200, [{rental_id: 5, rental_status_id: 4}]]
+  answers['get /rentals/4'] = [200, {...rental, rental_status_id: 7}]
+  await dispatch(fetchRentals(false))
   await settle()
+  expect(getState().rentals.rentals[4].rental_status_id).toBe(7)
+  await dispatch(fetchRentals(false))
   await settle()
-  expect(getState().rentals.rentals[4].rental_status_id).toBe(8)
-  expect(shownToast()).toBe('success: Rental 4 was successfully cancelled.')
+  expect(requests.filter(request => request === 'get /rentals/4')).toHaveLength(1)
 })
 
 it('takes the link to its rental off a machine once that has ended', async () => {
@@ -79,44 +80,53 @@ it('takes the link to its rental off a machine once that has ended', async () =>
   await settle()
 })
 
-it.each([
-  ['post /deliveries/3/delivery-inspections', () => createDeliveryInspection(3, {})],
-  ['patch /velloqs/4', () => patchVelloq(4, {end_date: '2026-03-01'})],
-  ['patch /velloqs/4/rental-status', () => patchStatus(4, 5)],
-])('rejects whatever refuses %s', async (request, change) => {
-  for (const [status, toast] of [
-    [409, 'error: Taken'],
-    [400, `error: ${CHANGE_FAILED}`],
-    [503, `error: ${CHANGE_FAILED}`],
-    [NO_ANSWER, `error: ${CHANGE_FAILED}`],
-  ] as const) {
-    startFakeServer({[request]: [status, status === 409 ? {message: 'Taken'} : {}]})
-    await expect(dispatch(change())).rejects.not.toBeInstanceOf(Error)
-    expect(shownToast()).toBe(toast)
-    expect(getState().loading.isVisible).toBe(false)
+const end_date = '2026-03-01T12:00:00.000Z'
+const changes = [
+  ['patch /companies//rentals/4', () => cancelRental(4), {rental_status_id: 8}, 'cancelled'],
+  ['patch /companies//rentals/4', () => offRent(4), {rental_status_id: 6}, 'off-rented'],
+  ['patch /velloqs/4/rental-status', () => patchStatus(4, 5), {rental_status_id: 5}, 'started'],
+  ['patch /velloqs/4', () => patchVelloq(4, {end_date}), {end_date: '2026-03-01T12:00:00Z'}, 'updated'],
+] as const
+
+// A press that is repeated after a lost answer is refused, though all is as the user wants it.
+it.each(changes)('%s is done when the rental shows it', async (request, makeChange, fields, done) => {
+  const changed = {...rental, ...fields}
+  for (const answer of [[200, changed], [204], [NO_ANSWER], [409, {message: 'Too late'}]] as const) {
+    startFakeServer({[request]: [...answer], 'get /rentals/4': [200, changed]})
+    await dispatch(makeChange())
+    expect(getState().rentals.rentals[4]).toMatchObject(fields)
+    expect(shownToast()).toBe(`success: Rental 4 was successfully ${done}.`)
   }
 })
 
-it('names what happened to a quick rental', async () => {
-  startFakeServer({'patch /velloqs/4/rental-status': [200]})
-  await dispatch(patchStatus(4, 5))
-  expect(shownToast()).toBe('success: Rental 4 was successfully started.')
-  await dispatch(patchStatus(4, 4))
-  expect(shownToast()).toBe('success: Rental 4 was successfully updated.')
+it.each(changes)('%s has failed when the rental is as it was', async (request, makeChange) => {
+  const before = {...rental, rental_status_id: 3, end_date: '2026-02-01T12:00:00Z'}
+  for (const answer of [[409, {message: 'Taken'}], [500], [NO_ANSWER]] as const)
+    for (const look of [[200, before], [NO_ANSWER]] as const) {
+      startFakeServer({[request]: [...answer], 'get /rentals/4': [...look]})
+      await expect(dispatch(makeChange())).rejects.toBeInstanceOf(Error)
+      expect(shownToast()).toBeUndefined()
+    }
 })
 
-it.each([
-  [200, [], {status: 'assets', schedules: []}],
-  [500, undefined, {status: 'complete'}],
-  [NO_ANSWER, undefined, {status: 'error'}],
-])('tells how loading a schedule went (%i)', async (status, content, result) => {
-  startFakeServer({'get /velloqs/assets/7/schedule': [status, content]})
-  await expect(dispatch(fetchAssetSchedule(7))).resolves.toEqual(result)
+it('tells of no success when nothing was to be changed, and the server refused that', async () => {
+  startFakeServer({'patch /velloqs/4': [403], 'get /rentals/4': [200, rental]})
+  await expect(dispatch(patchVelloq(4, {}))).rejects.toBeInstanceOf(Error)
 })
 
-it('opens the contract of an order', async () => {
-  startFakeServer({'get /orders/6/contracts': [200, [{type: 'rental', contract_id: 31}]]})
+it('opens the contract of an order, or says that there is none', async () => {
+  const {answers} = startFakeServer({'get /orders/6/contracts': [200, [{type: 'rental', contract_id: 31}]]})
   dispatch(fetchRentalAgreementUrl(6))
   await settle()
   expect(openUrl).toHaveBeenCalledWith(expect.stringMatching(/\/c\/31$/))
+  for (const [answer, toast] of [
+    [[200, [{type: 'credit', contract_id: 32}]], 'info: There is no rental agreement yet.'],
+    [[NO_ANSWER], `error: ${CHANGE_FAILED}`],
+  ] as const) {
+    answers['get /orders/6/contracts'] = [...answer] as [number, unknown?]
+    dispatch(fetchRentalAgreementUrl(6))
+    await settle()
+    expect(shownToast()).toBe(toast)
+  }
+  expect(openUrl).toHaveBeenCalledTimes(1)
 })

@@ -8,11 +8,13 @@ import {displayToast} from '@/store/toast'
 import {setAssetSchedule} from '@/store/velloqs'
 import {openUrl} from '@/utils/openUrl'
 
-import {DeliveryPublishers} from '../deliveries'
-import {RentalPublishers} from '../rentals'
+import {expectList, expectRecord, expectSuccess} from '../expectRecord'
+import type {ApiResponse} from '../httpClient'
+import {RentalEndpoints, RentalPublishers, withPhoto} from '../rentals'
 import {RENTAL_STATUS} from '../rentalStatus'
 import {flatten, rentalsSchema} from '../schemas'
-import {VelloqPublishers} from '../velloqs'
+import {bringAbout} from '../sendOnce'
+import {VelloqEndpoints} from '../velloqs'
 import {rentalFields} from '../XFieldsMasks'
 import {fetchBatchedAssetStatuses} from './assets'
 import {byFlag, follow, isReported} from './follow'
@@ -21,9 +23,9 @@ const {DRAFT, PENDING, SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED
 
 type RentalStatus = (typeof RENTAL_STATUS)[keyof typeof RENTAL_STATUS]
 
-/** Stores rentals with their assets and yields the ids of these. `areAll`: no other machine is on rent. */
+/** Stores rentals with their assets. `areAll`: no other machine is on rent. */
 const store =
-  (rentals: Rental[], areAll = false): AppThunk<number[]> =>
+  (rentals: Rental[], areAll = false): AppThunk =>
   (dispatch, getState) => {
     const flat = flatten(rentals, rentalsSchema)
     dispatch(setAssets(flat.entities))
@@ -36,7 +38,6 @@ const store =
     dispatch(
       setAssets({assets: Object.fromEntries(returned.map(asset => [asset.asset_id, unlinked(asset)]))}),
     )
-    return Object.keys(flat.entities.assets ?? {}).map(Number)
   }
 
 const unlinked = (asset: AssetRecord) => ({
@@ -47,25 +48,35 @@ const unlinked = (asset: AssetRecord) => ({
 })
 
 const fetchRentalsByStatus =
-  (statuses: RentalStatus[], isBusyShown: boolean): AppThunk<Promise<number[]>> =>
+  (statuses: RentalStatus[], isBusyShown: boolean): AppThunk<Promise<Rental[]>> =>
   dispatch => {
     const options = {search: {rental_status_id: statuses}, headers: {'X-Fields': rentalFields()}}
     return follow(dispatch, RentalPublishers.fetchCompanyRentals(options), {
       log: {label: `fetchCompanyRentals( rental_status_id: ${statuses} )`},
       busy: isBusyShown ? byFlag() : undefined,
       success: 'rentals',
-      onSuccess: ({rentals}) => dispatch(store(rentals, statuses.includes(ON_RENT))),
+      onSuccess({rentals}) {
+        dispatch(store(rentals, statuses.includes(ON_RENT)))
+        return rentals
+      },
     })
   }
+
+const CURRENT: RentalStatus[] = [DRAFT, PENDING, SCHEDULED, ON_RENT, OFF_RENT]
 
 /** Rentals that are yet to end. Rejects when no list came. */
 export const fetchRentals =
   (isBusyShown = true): AppThunk<Promise<void>> =>
-  async dispatch => {
-    const assetIds = await dispatch(
-      fetchRentalsByStatus([DRAFT, PENDING, SCHEDULED, ON_RENT, OFF_RENT], isBusyShown),
-    )
+  async (dispatch, getState) => {
+    const rentals = await dispatch(fetchRentalsByStatus(CURRENT, isBusyShown))
+    const assetIds = rentals.flatMap(({equipment}) => equipment?.asset_id ?? [])
     dispatch(fetchBatchedAssetStatuses({assetIds})).catch(isReported)
+
+    // What the list has left out has ended meanwhile. Nobody may go on as if it were on rent.
+    const came = new Set(rentals.map(({rental_id}) => rental_id))
+    for (const {rental_id, rental_status_id} of Object.values(getState().rentals.rentals))
+      if (CURRENT.includes(rental_status_id) && !came.has(rental_id))
+        dispatch(fetchRental(rental_id)).catch(isReported)
   }
 
 /** Rentals of the past. Rejects when no list came. */
@@ -75,98 +86,90 @@ export const fetchHistoricalRentals =
     await dispatch(fetchRentalsByStatus([COMPLETED, CANCELED, BILLED], isBusyShown))
   }
 
-/** Resolves after a failure too. The details screen is empty without its rental, so the user hears of any failure. */
+/** One rental with all that is known of it. Rejects after any failure, of which it tells nobody. */
 export const fetchRental =
-  (rentalId: number): AppThunk<Promise<void>> =>
-  dispatch =>
-    follow(
-      dispatch,
-      {...RentalPublishers.fetchRental(rentalId), isNeverSilent: true},
-      {
-        log: {label: `fetchRental( ${rentalId} )`},
-        busy: byFlag(),
-        success: 'rental',
-        onSuccess({rental}) {
-          if (!rental.rental_id) throw new Error('The answer was no rental.')
-          dispatch(store([rental]))
-        },
-      },
-    ).catch(isReported)
-
-const changeStatus =
-  (
-    rentalId: number,
-    rental_status_id: RentalStatus,
-    name: string,
-    done: string,
-    isRefreshing: boolean,
-  ): AppThunk =>
-  (dispatch, getState) => {
-    const companyId = getState().auth.user.company?.company_id ?? ''
-    follow(dispatch, RentalPublishers.updateCompanyRental(rentalId, companyId, {rental_status_id}), {
-      log: {label: `RentalJobs.updateCompanyRental( ${rentalId}, ${companyId}, ${name} )`},
-      busy: byFlag(isRefreshing),
-      success: 'updated',
-      onSuccess({rental}) {
-        if (rental) dispatch(store([rental]))
-        else dispatch(fetchRental(rentalId))
-        dispatch(displayToast(`Rental ${rentalId} was successfully ${done}.`, 'success'))
-      },
-    }).catch(isReported)
+  (rentalId: number): AppThunk<Promise<Rental>> =>
+  async dispatch => {
+    const rental = await expectRecord<Rental>(RentalEndpoints.fetchRental(rentalId))
+    if (!rental.rental_id) throw new Error('The answer was no rental.')
+    dispatch(store([withPhoto(rental)]))
+    return rental
   }
 
-export const cancelRental = (rentalId: number, isRefreshing = false) =>
-  changeStatus(rentalId, CANCELED, 'CANCELLED', 'cancelled', isRefreshing)
+type Change = {
+  send: () => Promise<ApiResponse>
+  /** Whether this rental shows it. */
+  isDone: (rental: Rental) => boolean
+  /** As in "Rental 12 was successfully ended." */
+  done: string
+}
 
-export const offRent = (rentalId: number, isRefreshing = false) =>
-  changeStatus(rentalId, OFF_RENT, 'OFF_RENT', 'off-rented', isRefreshing)
-
-/** Rejects when the inspection was not saved. */
-export const createDeliveryInspection =
-  (deliveryId: number, body: object, isRefreshing = false): AppThunk<Promise<void>> =>
-  dispatch =>
-    follow(dispatch, DeliveryPublishers.createDeliveryInspection(deliveryId, body), {
-      log: {label: `deliveryInspection ( ${deliveryId}, ${JSON.stringify(body)}  )`},
-      busy: byFlag(isRefreshing),
-      success: 'delivery',
-      onSuccess: () => {},
-    })
-
-type Dates = {start_date?: Date | string; end_date?: Date | string}
-
-/** Moves a quick rental. Rejects when its dates stay as they were. */
-export const patchVelloq =
-  (rentalId: number, changes: Dates, isRefreshing = false): AppThunk<Promise<void>> =>
-  dispatch =>
-    follow(dispatch, VelloqPublishers.patchRental(rentalId, changes), {
-      log: {label: `onVelloq( ${rentalId}, ${JSON.stringify(changes)}  )`},
-      busy: byFlag(isRefreshing),
-      success: 'rental',
-      onSuccess({rental}) {
-        dispatch(store([rental]))
-        dispatch(displayToast(`Rental ${rentalId} was successfully updated.`, 'success'))
+/**
+ * Resolves once the server has made the change and the store holds the changed rental. Rejects when the rental is as it
+ * was, and leaves it to the form to say so.
+ */
+const change =
+  (rentalId: number, {send, isDone, done}: Change): AppThunk<Promise<void>> =>
+  async dispatch => {
+    await bringAbout({
+      async send() {
+        const rental = (await expectSuccess(send())) as Rental | undefined
+        if (rental?.rental_id) dispatch(store([withPhoto(rental)]))
+        else await dispatch(fetchRental(rentalId))
+        return true
       },
+      find: async () => isDone(await dispatch(fetchRental(rentalId))),
     })
+    dispatch(displayToast(`Rental ${rentalId} was successfully ${done}.`, 'success'))
+  }
 
-/** Starts or ends a quick rental. Rejects when it did not happen. */
-export const patchStatus =
-  (rentalId: number, statusId: RentalStatus, isRefreshing = false): AppThunk<Promise<void>> =>
-  dispatch =>
-    follow(dispatch, VelloqPublishers.patchStatus(rentalId, {rental_status_id: statusId}), {
-      log: {label: `VelloqsJobs.patchStatus( ${rentalId}, { rental_status_id: ${statusId} }  )`},
-      busy: byFlag(isRefreshing),
-      success: 'updated',
-      onSuccess() {
-        const done = {[ON_RENT]: 'started', [OFF_RENT]: 'ended'}[statusId as number] ?? 'updated'
-        dispatch(displayToast(`Rental ${rentalId} was successfully ${done}.`, 'success'))
-      },
-    })
+const changeStatus =
+  (rentalId: number, rental_status_id: RentalStatus, done: string): AppThunk<Promise<void>> =>
+  (dispatch, getState) => {
+    const companyId = getState().auth.user.company?.company_id ?? ''
+    return dispatch(
+      change(rentalId, {
+        send: () => RentalEndpoints.updateCompanyRental(rentalId, companyId, {rental_status_id}),
+        isDone: rental => rental.rental_status_id === rental_status_id,
+        done,
+      }),
+    )
+  }
+
+export const cancelRental = (rentalId: number) => changeStatus(rentalId, CANCELED, 'cancelled')
+
+export const offRent = (rentalId: number) => changeStatus(rentalId, OFF_RENT, 'off-rented')
+
+/** Starts or ends a quick rental. */
+export const patchStatus = (rentalId: number, rental_status_id: RentalStatus) =>
+  change(rentalId, {
+    send: () => VelloqEndpoints.patchStatus(rentalId, {rental_status_id}),
+    isDone: rental => rental.rental_status_id === rental_status_id,
+    done: {[ON_RENT]: 'started', [OFF_RENT]: 'ended'}[rental_status_id as number] ?? 'updated',
+  })
+
+type Dates = {start_date?: string; end_date?: string}
+
+/** Moves a quick rental. Servers round the times that they are given. */
+export const patchVelloq = (rentalId: number, changes: Dates) =>
+  change(rentalId, {
+    send: () => VelloqEndpoints.patchRental(rentalId, changes),
+    isDone(rental) {
+      const wanted = Object.entries(changes) as [keyof Dates, string][]
+      const isHeld = ([field, date]: (typeof wanted)[number]) =>
+        Math.abs(Date.parse(rental[field] ?? '') - Date.parse(date)) < 1000
+      return wanted.length > 0 && wanted.every(isHeld)
+    },
+    done: 'updated',
+  })
 
 export const getRentalContractUrl = (contractId: number | string) =>
   `${BuildConfig.contractsUrl ?? ''}/c/${contractId}`
 
 /** The edition whose rental terms are one page for everybody. */
 const NZ_APPLICATION_ID = 5
+
+const NO_AGREEMENT = 'There is no rental agreement yet.'
 
 /** Opens the contract of an order, if it has one. */
 export const fetchRentalAgreementUrl =
@@ -177,7 +180,11 @@ export const fetchRentalAgreementUrl =
       openUrl(BuildConfig.nzContractOverrideUrl)
       return
     }
-    follow(dispatch, RentalPublishers.fetchRentalAgreement(orderId), {
+    const stream = {...RentalPublishers.fetchRentalAgreement(orderId), isNeverSilent: true}
+    stream.subscribe(({name}) => {
+      if (name === 'no rental contract found') dispatch(displayToast(NO_AGREEMENT, 'info'))
+    })
+    follow(dispatch, stream, {
       log: {label: 'fetchRentalAgreementUrl()'},
       busy: byFlag(),
       success: 'agreement',
@@ -185,24 +192,11 @@ export const fetchRentalAgreementUrl =
     }).catch(isReported)
   }
 
-type ScheduleResult = {status: 'assets'; schedules: AssetReservation[]} | {status: 'error' | 'complete'}
-
-/** When the asset of a quick rental is taken. Never rejects; the result tells how it went, "error" without an answer. */
+/** When others have the asset of a quick rental. Rejects after any failure, of which it tells nobody. */
 export const fetchAssetSchedule =
-  (assetId: number): AppThunk<Promise<ScheduleResult>> =>
-  dispatch => {
-    const stream = VelloqPublishers.fetchAssetSchedule(assetId)
-    let failure: 'error' | 'complete' = 'complete'
-    stream.subscribe(({name}) => {
-      if (name === 'fatalError') failure = 'error'
-    })
-    return follow(dispatch, stream, {
-      log: {label: 'VelloqsJobs.fetchAssetSchedule'},
-      busy: byFlag(),
-      success: 'assets',
-      onSuccess({assets: schedules}) {
-        dispatch(setAssetSchedule(assetId, schedules))
-        return {status: 'assets' as const, schedules}
-      },
-    }).catch(() => ({status: failure}))
+  (assetId: number): AppThunk<Promise<AssetReservation[]>> =>
+  async dispatch => {
+    const schedule = await expectList<AssetReservation>(VelloqEndpoints.fetchAssetSchedule(assetId))
+    dispatch(setAssetSchedule(assetId, schedule))
+    return schedule
   }

@@ -1,0 +1,50 @@
+import {dispatch, getState, NO_ANSWER, shownToast, startFakeServer} from './fakeServer'
+import {assignKeypadCode, fetchKeypadCodes, type KeypadOwner, removeKeypadCode} from './keypads'
+
+jest.mock('@/platform/logError')
+
+const rental: KeypadOwner = {kind: 'rental', id: 4}
+const CODES = 'get /rentals/4/keypad-codes'
+const ASSIGN = 'post /rentals/4/assign-keypad-code'
+const REMOVE = 'delete /rentals/4/assign-keypad-code/31'
+
+const assignment = (keypad_code_assignment_status_id: number) => ({
+  keypad_code_assignment_id: 31,
+  keypad_code_assignment_status_id,
+  keypad_code: {keypad_code_id: 7},
+})
+
+it('keeps the codes that are known when no list comes', async () => {
+  const {answers} = startFakeServer({[CODES]: [200, [assignment(2)]]})
+  await dispatch(fetchKeypadCodes(rental))
+  for (const answer of [[200, {message: 'busy'}], [500, []], [NO_ANSWER]] as [number, unknown?][]) {
+    answers[CODES] = answer
+    await expect(dispatch(fetchKeypadCodes(rental))).rejects.toBeInstanceOf(Error)
+    expect(getState().keypadCodes).toMatchObject({byRentalId: {4: [assignment(2)]}, status: 'idle'})
+  }
+})
+
+const put = () => assignKeypadCode(rental, 7, 'Yard')
+const take = () => removeKeypadCode(rental, 31, 'Yard')
+const PUT_FAILED = 'error: Unable to assign keypad code Yard to rental 4.'
+const TAKE_FAILED = 'error: Unable to remove keypad code Yard from rental 4.'
+
+it.each([
+  ['a code is put on', ASSIGN, [201], put, [], undefined],
+  ['a code is put on, though the answer got lost', ASSIGN, [NO_ANSWER], put, [assignment(1)], undefined],
+  ['a code stays away', ASSIGN, [403], put, [], PUT_FAILED],
+  ['a code is taken off', REMOVE, [204], take, [assignment(2)], undefined],
+  ['a code is taken off, though the answer got lost', REMOVE, [NO_ANSWER], take, [assignment(3)], undefined],
+  // It still opens the machine.
+  ['a code stays on by refusal', REMOVE, [403], take, [assignment(2)], TAKE_FAILED],
+  ['a code stays on by a fault', REMOVE, [500], take, [assignment(2)], TAKE_FAILED],
+  ['nobody knows of a code', REMOVE, [NO_ANSWER], take, undefined, TAKE_FAILED],
+] as const)('%s', async (_, request, answer, change, codes, toast) => {
+  startFakeServer({[request]: [...answer], [CODES]: codes ? [200, codes] : [NO_ANSWER]})
+  const outcome = await dispatch(change()).then(
+    () => undefined,
+    () => 'failed',
+  )
+  expect(outcome).toBe(toast && 'failed')
+  expect(shownToast()).toBe(toast)
+})

@@ -1,0 +1,105 @@
+import type {CompanyKeypadCode, KeypadCodeAssignment} from '@/api-types/assets'
+import {logError} from '@/platform/logError'
+import {
+  companyKeypadCodesFetchError,
+  companyKeypadCodesFetchStart,
+  companyKeypadCodesFetchSuccess,
+} from '@/store/companyKeypadCodes'
+import {
+  keypadCodesFetchError,
+  keypadCodesFetchStart,
+  keypadCodesFetchSuccess,
+  PENDING_DELETION,
+} from '@/store/keypadCodes'
+import type {AppThunk} from '@/store/thunks'
+import {displayToast} from '@/store/toast'
+
+import {expectList, expectSuccess} from '../expectRecord'
+import type {ApiResponse} from '../httpClient'
+import {KeypadEndpoints} from '../keypads'
+import {bringAbout} from '../sendOnce'
+
+/** A machine that is on rent has the codes of its rental, any other one its own. */
+export type KeypadOwner = {kind: 'asset' | 'rental'; id: number}
+
+const REQUESTS = {
+  asset: {
+    load: KeypadEndpoints.fetchAssetKeypadCodes,
+    assign: KeypadEndpoints.assignAssetKeypadCode,
+    remove: KeypadEndpoints.removeAssetKeypadCode,
+  },
+  rental: {
+    load: KeypadEndpoints.fetchRentalKeypadCodes,
+    assign: KeypadEndpoints.assignRentalKeypadCode,
+    remove: KeypadEndpoints.removeRentalKeypadCode,
+  },
+}
+
+/** The codes in use. Rejects after any failure, of which it tells nobody. */
+export const fetchKeypadCodes =
+  ({kind, id}: KeypadOwner): AppThunk<Promise<KeypadCodeAssignment[]>> =>
+  async dispatch => {
+    dispatch(keypadCodesFetchStart())
+    try {
+      const codes = await expectList<KeypadCodeAssignment>(REQUESTS[kind].load(id))
+      dispatch(keypadCodesFetchSuccess({[`${kind}Id`]: id}, codes))
+      return codes
+    } catch (failure) {
+      dispatch(keypadCodesFetchError())
+      throw failure
+    }
+  }
+
+/** All codes of the signed-in user's company. Rejects like the one above. */
+export const fetchCompanyKeypadCodes = (): AppThunk<Promise<CompanyKeypadCode[]>> => async dispatch => {
+  dispatch(companyKeypadCodesFetchStart())
+  try {
+    const codes = await expectList<CompanyKeypadCode>(KeypadEndpoints.fetchCompanyKeypadCodes())
+    dispatch(companyKeypadCodesFetchSuccess(codes))
+    return codes
+  } catch (failure) {
+    dispatch(companyKeypadCodesFetchError())
+    throw failure
+  }
+}
+
+type Change = {
+  send: () => Promise<ApiResponse>
+  isDone: (codes: KeypadCodeAssignment[]) => boolean
+  problem: string
+}
+
+/** Rejects when the keypad stays as it was, and has told the user so: who may open the machine is no small matter. */
+const change =
+  (owner: KeypadOwner, {send, isDone, problem}: Change): AppThunk<Promise<void>> =>
+  async dispatch => {
+    try {
+      await bringAbout({
+        send: () => expectSuccess(send()).then(() => true),
+        find: async () => isDone(await dispatch(fetchKeypadCodes(owner))),
+      })
+    } catch (error) {
+      logError('changeKeypadCodes', {error, context: owner})
+      dispatch(displayToast(problem, 'error'))
+      throw error
+    }
+  }
+
+/** `name` is that of the code, for the user to read. */
+export const assignKeypadCode = (owner: KeypadOwner, keypadCodeId: number, name: string) =>
+  change(owner, {
+    send: () => REQUESTS[owner.kind].assign(owner.id, keypadCodeId),
+    isDone: codes => codes.some(({keypad_code}) => keypad_code.keypad_code_id === keypadCodeId),
+    problem: `Unable to assign keypad code ${name} to ${owner.kind} ${owner.id}.`,
+  })
+
+export const removeKeypadCode = (owner: KeypadOwner, assignmentId: number, name: string) =>
+  change(owner, {
+    send: () => REQUESTS[owner.kind].remove(owner.id, assignmentId),
+    isDone: codes =>
+      codes.every(
+        ({keypad_code_assignment_id, keypad_code_assignment_status_id}) =>
+          keypad_code_assignment_id !== assignmentId || keypad_code_assignment_status_id === PENDING_DELETION,
+      ),
+    problem: `Unable to remove keypad code ${name} from ${owner.kind} ${owner.id}.`,
+  })
