@@ -13,8 +13,8 @@ import {useSurface} from '@/ui-kit/surface'
 import {formatDate} from '@/utils/LocaleSettings'
 
 import {BranchPicker} from '../branch-picker/BranchPicker'
-import {AddImage} from '../photo-picker/AddImage'
-import {PhotoContainer} from '../photo-picker/PhotoContainer'
+import {PhotoField} from '../photo-picker/PhotoField'
+import {withoutPhoto, withPhotos} from '../photo-picker/selectedPhotos'
 import {CheckRow} from '../pickers/CheckRow'
 import {Description} from './Description'
 import {SeverityPicker, UrgencyLevelPicker} from './LevelPicker'
@@ -24,8 +24,6 @@ import {UserAssignmentModal} from './UserAssignmentModal'
 import {
   isComplete,
   withAsset,
-  withoutPhoto,
-  withPhotos,
   withUserToggled,
   type WorkOrderForm,
 } from './workOrderForm'
@@ -140,20 +138,10 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
         {line('Severity (required)', form.selectedSeverity.name, () => open('severity'))}
         {line('Urgency (required)', form.selectedUrgency.name, () => open('urgency'))}
         {includeAssetOnWorkOrder && branchLine}
-        <AddImage
-          isVisible
-          selectedPhotos={selectedPhotos}
-          addSelectedPhotos={photos => setForm(current => withPhotos(current, photos))}
-          removeSelectedPhoto={photo => setForm(current => withoutPhoto(current, photo))}
-        />
-        <PhotoContainer
+        <PhotoField
           photos={selectedPhotos}
-          selectedPhotos={selectedPhotos}
-          removeSelectedPhoto={photo => setForm(current => withoutPhoto(current, photo))}
-          icon="times-circle"
-          iconColor={colors.white}
-          touchLocation="icon"
-          inset={14}
+          onAdd={photos => setForm(current => withPhotos(current, photos))}
+          onRemove={photo => setForm(current => withoutPhoto(current, photo))}
         />
       </ScrollView>
       {!isKeyboardOpen && (

@@ -3,7 +3,7 @@ import type {AssetRecord} from '@/api-types/assets'
 import {SEVERITY_LEVEL_ID, URGENCY_LEVEL_ID} from '@/api-types/ids'
 import type {BranchRecord, UserRecord} from '@/api-types/people'
 import type {CompanyTag, SeverityLevel, UrgencyLevel} from '@/api-types/workOrders'
-import {isSamePhoto, type PhotoUploadFile} from '@/uploads/photoFiles'
+import type {PhotoUploadFile} from '@/uploads/photoFiles'
 
 /** What the user has entered for a new work order. */
 export type WorkOrderForm = {
@@ -43,19 +43,6 @@ export const withAsset = (form: WorkOrderForm, asset: AssetRecord): WorkOrderFor
   ...form,
   selectedAsset: asset,
   selectedBranch: asset.service_branch?.branch_id ? asset.service_branch : form.selectedBranch,
-})
-
-export function withPhotos(form: WorkOrderForm, photos: PhotoUploadFile[]): WorkOrderForm {
-  const selectedPhotos = [...form.selectedPhotos]
-  for (const photo of photos) {
-    if (!selectedPhotos.some(other => isSamePhoto(other, photo))) selectedPhotos.push(photo)
-  }
-  return {...form, selectedPhotos}
-}
-
-export const withoutPhoto = (form: WorkOrderForm, {uri}: PhotoUploadFile): WorkOrderForm => ({
-  ...form,
-  selectedPhotos: form.selectedPhotos.filter(photo => photo.uri !== uri),
 })
 
 export function withUserToggled(form: WorkOrderForm, user: UserRecord): WorkOrderForm {
