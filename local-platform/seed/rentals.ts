@@ -125,7 +125,7 @@ export function createRentals({assets, companies, users, workOrders, newId}: Dep
       order: {
         order_id: rental_id + 20_000,
         order_status_id: 1,
-        reference: `PO ${random.between(1000, 9999)}`,
+        reference: `${random.between(1000, 9999)}`,
         user_id: customer.user_id,
         user: {...mention(customer), company: renter},
         purchase_order: {

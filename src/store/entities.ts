@@ -25,6 +25,8 @@ export type FlatWorkOrder = Flat<
   'notes' | 'images' | 'tags' | 'user_times' | 'user_assignments' | 'asset' | 'branch'
 >
 
+export type FlatRental = Flat<Rental, 'order' | 'equipment'>
+
 /** What flattening an answer yields: only the tables that received a record. */
 export type EntityTables = {
   workOrders?: Table<FlatWorkOrder>
@@ -37,7 +39,7 @@ export type EntityTables = {
   workOrderStatusCounts?: Table<WorkOrderStatusCount>
   assets?: Table<AssetRecord>
   branches?: Table<BranchRecord>
-  rentals?: Table<Flat<Rental, 'order' | 'equipment'>>
+  rentals?: Table<FlatRental>
   orders?: Table<OrderRecord>
   trip?: Table<Flat<TripRecord, 'events' | 'incidents'>>
   events?: Table<TrackingEvent>

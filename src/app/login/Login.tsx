@@ -2,8 +2,8 @@ import type {ParamListBase} from '@react-navigation/native'
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 import {useEffect} from 'react'
 
+import {useUprightPhone} from '@/components/useUprightPhone'
 import {useAuth} from '@/identity/useAuth'
-import {device} from '@/platform/device'
 import {useAppDispatch} from '@/store/hooks'
 import {toggleIsFetchingByKey} from '@/store/loading'
 import {dismissToast} from '@/store/toast'
@@ -21,15 +21,6 @@ import {
 } from './Login.styles'
 
 const LOADING_KEY = 'auth0Authentication'
-
-/** Phones show the login upright; every screen after it may turn. */
-function useUprightPhone() {
-  useEffect(() => {
-    const ignore = () => {} // a device that can't turn its screen
-    if (!device.isTablet()) device.lockToPortrait().catch(ignore)
-    return () => void device.unlockOrientation().catch(ignore)
-  }, [])
-}
 
 /** Stands alone until somebody is signed in; then it is the first route of the navigation, and moves on. */
 export function Login({navigation}: Partial<NativeStackScreenProps<ParamListBase, 'Login'>>) {

@@ -4,6 +4,7 @@ import type {ComponentType} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {defaultLDFeatureFlags} from '@/flags/LaunchDarklyProvider'
+import type {RentalRoutes} from '@/rentals/routes'
 import type {WorkOrderDetailsRoutes} from '@/work-orders/details/routes'
 
 // Features name their own routes and parameters; code that knows none of them may go to any route by name.
@@ -51,6 +52,16 @@ const {dashboard} = AnalyticsEventCatalog.events
  * entry here. Drawer and dashboard keep its order.
  */
 export const FEATURES: Feature[] = [
+  {
+    route: 'RentalsStack',
+    place: 'drawer',
+    title: 'Rentals',
+    screen: 'RentalList',
+    tile: {sendTouch: dashboard.touchRentals},
+    menuPlace: 5,
+    notifiedScreens: {RentalDetails: ['rentalId']} satisfies ScreensWithIds<RentalRoutes>,
+    load: () => require('@/rentals/RentalStack').RentalStack,
+  },
   {
     route: 'WorkOrdersStack',
     place: 'drawer',

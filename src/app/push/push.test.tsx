@@ -2,7 +2,6 @@ import {act, render} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
 import type {AuthUser} from '@/api-types/people'
-import {FEATURES} from '@/app/navigation/features'
 import {navRef} from '@/components/navRef'
 import {setKernelAuthentication, signedIn} from '@/identity/kernelAuthentication'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
@@ -28,11 +27,6 @@ jest.mock('@/platform/push', () => ({
 
 describe('a pressed notification', () => {
   const dispatch = jest.spyOn(navRef, 'dispatch').mockImplementation()
-  beforeAll(() => {
-    const notifiedScreens = {RentalDetails: ['rentalId']}
-    FEATURES.push({route: 'RentalsStack', place: 'drawer', load: () => () => null, notifiedScreens})
-  })
-  afterAll(() => void FEATURES.pop())
   beforeEach(() => {
     dispatch.mockClear()
     jest.spyOn(navRef, 'getRootState').mockReturnValue({key: 'root'} as never)

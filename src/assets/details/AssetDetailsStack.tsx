@@ -39,6 +39,14 @@ export function AssetDetailsStack() {
         name="EditPrimaryDetails"
         getComponent={() => require('@/assets/edit/EditPrimaryDetails').EditPrimaryDetails}
       />
+      <Stack.Screen
+        name="KeypadAccess"
+        getComponent={() => require('@/rentals/keypad/KeypadAccess').KeypadAccess}
+      />
+      <Stack.Screen
+        name="KeypadCodeDetails"
+        getComponent={() => require('@/rentals/keypad/KeypadCodeDetails').KeypadCodeDetails}
+      />
     </Stack.Navigator>
   )
 }

@@ -1,17 +1,19 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 
 import type {TripRoutes} from '@/assets/trips/routes'
+import type {KeypadRoutes} from '@/rentals/keypad/routes'
 
 type OfAsset = {assetId: number}
 
-export type AssetDetailsRoutes = TripRoutes & {
-  AssetDetails: OfAsset
-  AssetInspections: OfAsset
-  AssetWorkOrders: OfAsset
-  DiagnosticCodes: OfAsset
-  EditAdditionalDetails: OfAsset
-  EditPrimaryDetails: OfAsset
-}
+export type AssetDetailsRoutes = TripRoutes &
+  KeypadRoutes & {
+    AssetDetails: OfAsset
+    AssetInspections: OfAsset
+    AssetWorkOrders: OfAsset
+    DiagnosticCodes: OfAsset
+    EditAdditionalDetails: OfAsset
+    EditPrimaryDetails: OfAsset
+  }
 
 export type AssetScreenProps<Route extends keyof AssetDetailsRoutes> = NativeStackScreenProps<
   AssetDetailsRoutes,

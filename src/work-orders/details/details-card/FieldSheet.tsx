@@ -10,6 +10,8 @@ import type {FieldEditor} from './useFieldEditor'
 type Props<Value> = PropsWithChildren<{
   title: string
   saveTitle?: string
+  /** What it does can't be taken back. */
+  isDestructive?: boolean
   editor: FieldEditor<Value>
   /** What the button saves. Absent while there is nothing to save. */
   value?: Value
@@ -17,10 +19,11 @@ type Props<Value> = PropsWithChildren<{
   onClose?: () => void
 }>
 
-/** Where one field of a work order is changed. */
+/** Where one thing of a record is changed. */
 export function FieldSheet<Value>({
   title,
   saveTitle = 'Save Changes',
+  isDestructive = false,
   editor,
   value,
   mayClose,
@@ -42,6 +45,7 @@ export function FieldSheet<Value>({
           <Failure text={editor.failure} />
           <Modal.ActionButton
             title={saveTitle}
+            buttonType={isDestructive ? 'negative' : 'primary'}
             disabled={value === undefined || editor.isSaving}
             onPress={() => value !== undefined && editor.save(value)}
           />

@@ -1,0 +1,82 @@
+import {useCallback, useState} from 'react'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {RENTAL_STATUS} from '@/api/rentalStatus'
+import {Notice} from '@/components/Notice'
+import {RecordList} from '@/components/RecordList'
+import type {FlatRental} from '@/store/entities'
+import {Button} from '@/ui-kit/Button'
+import {WorkOrderRowLoading} from '@/work-orders/rows/WorkOrderRowLoading'
+import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {SegmentedControl} from '@/work-orders/SegmentedControl'
+
+import {RentalRowItem} from './RentalRowItem'
+import {getRentalsSectionsData} from './rentalRules'
+import type {RentalScreenProps} from './routes'
+import {useRentals} from './useRentals'
+
+const {touchReserved, touchOnRent, touchPickup, touchHistorical} = AnalyticsEventCatalog.events.rentals
+const {ON_RENT, OFF_RENT} = RENTAL_STATUS
+
+const SEGMENTS = [
+  {label: 'Reserved', sendTouch: touchReserved, hasStatus: (id: number) => id < ON_RENT},
+  {label: 'On Rent', sendTouch: touchOnRent, hasStatus: (id: number) => id === ON_RENT},
+  {label: 'Pickup', sendTouch: touchPickup, hasStatus: (id: number) => id === OFF_RENT},
+  {label: 'Historical', sendTouch: touchHistorical, hasStatus: (id: number) => id > OFF_RENT},
+]
+const HISTORICAL = 3
+
+const groupByLocation = (rentals: FlatRental[]) =>
+  getRentalsSectionsData(rentals).map(({title, data}) => ({
+    title: `${title.toUpperCase()} (${data.length})`,
+    data,
+  }))
+
+/** The company's rentals, from reservation to history. */
+export function RentalContainer({navigation}: RentalScreenProps<'RentalList'>) {
+  const [activeSegment, setActiveSegment] = useState(0)
+  const {label, hasStatus} = SEGMENTS[activeSegment]
+  const {rentals, isLoading, hasFailed, isOutdated, reload} = useRentals(
+    hasStatus,
+    activeSegment === HISTORICAL,
+  )
+
+  const changeSegment = (segment: number) => {
+    SEGMENTS[segment].sendTouch()
+    setActiveSegment(segment)
+  }
+  const drawRow = useCallback(
+    ({item}: {item: FlatRental}) => (
+      <RentalRowItem rental={item} onPress={rentalId => navigation.navigate('RentalDetails', {rentalId})} />
+    ),
+    [navigation],
+  )
+  return (
+    <>
+      <ScreenHeader title="Rentals" navigation={navigation} />
+      <SegmentedControl
+        values={SEGMENTS.map(segment => segment.label)}
+        selectedIndex={activeSegment}
+        onTabPress={changeSegment}
+      />
+      <RecordList
+        key={label} // other rentals begin at the top
+        name="rentals"
+        rows={rentals}
+        keyOf={({rental_id}) => String(rental_id)}
+        renderItem={drawRow}
+        groupBy={groupByLocation}
+        isLoading={isLoading}
+        placeholder={<WorkOrderRowLoading />}
+        hasFailed={hasFailed}
+        isOutdated={isOutdated}
+        reload={reload}
+        empty={
+          <Notice text={`There are no available ${label} Rentals.`}>
+            <Button title="Press here to refresh" leftIcon="sync" outline onPress={() => void reload()} />
+          </Notice>
+        }
+      />
+    </>
+  )
+}

@@ -1,0 +1,22 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- each screen is loaded when its route is first opened */
+import {createStack} from '@/components/createStack'
+
+import type {RentalRoutes} from './routes'
+
+const Stack = createStack<RentalRoutes>()
+
+/** One rental has one screen in the stack, whichever form its id came in. */
+const byRental = ({params}: {params: RentalRoutes['RentalDetails']}) => String(params.rentalId)
+
+export function RentalStack() {
+  return (
+    <Stack.Navigator screenOptions={{headerShown: false}}>
+      <Stack.Screen name="RentalList" getComponent={() => require('./RentalContainer').RentalContainer} />
+      <Stack.Screen
+        name="RentalDetails"
+        getComponent={() => require('./details/RentalDetails').RentalDetails}
+        getId={byRental}
+      />
+    </Stack.Navigator>
+  )
+}

@@ -1,0 +1,51 @@
+import {Fragment} from 'react'
+import {ScrollView, StyleSheet} from 'react-native'
+
+import {fetchAssetSchedule} from '@/api/thunks/rentals'
+import type {Rental} from '@/api-types/rentals'
+import {TextRow} from '@/assets/details/TextRow'
+import {useQueryFor} from '@/assets/queries/useQueryFor'
+import {LineTryAgain} from '@/components/LineTryAgain'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {Card} from '@/ui-kit/Card'
+import {formatDateTime} from '@/utils/dates'
+import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
+
+import {getOtherReservations} from './reservationRules'
+
+const MAX_HEIGHT = 225
+
+/** When others have the machine of a quick rental. */
+export function VelloqsSchedule({rental}: {rental: Rental}) {
+  const dispatch = useAppDispatch()
+  const assetId = rental.equipment?.asset_id
+  const schedule = useAppSelector(({velloqs}) => velloqs.assetSchedules[assetId ?? ''])
+  const {isError, isLoading, refetch} = useQueryFor(
+    assetId,
+    ['asset-schedule', assetId],
+    id => dispatch(fetchAssetSchedule(id)),
+    {retry: false},
+  )
+  const reservations = getOtherReservations(schedule, rental)
+
+  if (!schedule && isLoading) return <TextRow />
+  return (
+    <ScrollView style={styles.list} nestedScrollEnabled tabIndex={0}>
+      {isError && (
+        <LineTryAgain text="The reservations could not be loaded." onPress={() => void refetch()} />
+      )}
+      {reservations.map(({company_name, start_date, end_date}) => (
+        <Fragment key={start_date}>
+          <Card.LineItem label={company_name || 'Company Unknown'} hideBottomBorder />
+          <DetailsRow label="Start Date" value={formatDateTime(start_date)} />
+          <DetailsRow label="End Date" value={formatDateTime(end_date)} hideBottomBorder={false} />
+        </Fragment>
+      ))}
+      {reservations.length === 0 && !isError && (
+        <Card.LineItem label="No current reservations" hideBottomBorder />
+      )}
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({list: {maxHeight: MAX_HEIGHT}})

@@ -1,0 +1,37 @@
+import type {AssetReservation, Rental} from '@/api-types/rentals'
+import {TIME_SLOT_DURATION} from '@/store/velloqs'
+import {adjustDateBy, isDuration, sortByDateAsc} from '@/utils/dates'
+
+export type ReservationDates = {startDate: Date; endDate: Date}
+
+/** The earliest end: a reservation takes one slot at least. */
+export const getEarliestEnd = (start: Date) =>
+  adjustDateBy(start, TIME_SLOT_DURATION.unit, TIME_SLOT_DURATION.amount, 'add').toDate()
+
+/** The end stays where it is, unless the new start comes too close to it. */
+export const withStart = (startDate: Date, endDate: Date): ReservationDates => ({
+  startDate,
+  endDate: isDuration(startDate, endDate, TIME_SLOT_DURATION) ? endDate : getEarliestEnd(startDate),
+})
+
+/** When others have the asset, the next of them first. The rental's own reservation is among those of the asset. */
+export const getOtherReservations = (
+  schedule: AssetReservation[] = [],
+  {start_date}: Pick<Rental, 'start_date'>,
+) =>
+  sortByDateAsc(
+    schedule.filter(other => Date.parse(other.start_date) !== Date.parse(start_date)),
+    'start_date',
+  )
+
+/** What the server is told: no more than what was changed. */
+export function getChanges(
+  {startDate, endDate}: ReservationDates,
+  {start_date, end_date}: Pick<Rental, 'start_date' | 'end_date'>,
+) {
+  const isOther = (date: Date, stored: string | null) => date.getTime() !== Date.parse(stored ?? '')
+  return {
+    ...(isOther(startDate, start_date) && {start_date: startDate.toISOString()}),
+    ...(isOther(endDate, end_date) && {end_date: endDate.toISOString()}),
+  }
+}

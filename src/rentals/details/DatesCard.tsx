@@ -1,0 +1,18 @@
+import type {Rental} from '@/api-types/rentals'
+import {Card} from '@/ui-kit/Card'
+import {formatDateTime} from '@/utils/dates'
+import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
+
+type Props = {
+  rental: Rental
+  /** What changes them, where they can be changed. */
+  action?: {title: string; onPress: () => void}
+}
+
+export const DatesCard = ({rental: {start_date, end_date}, action}: Props) => (
+  <Card isInColumn>
+    <Card.Header title="Est. Dates" rightActionText={action?.title} rightActionOnPress={action?.onPress} />
+    <DetailsRow label="Start Date" value={formatDateTime(start_date)} />
+    <DetailsRow label="End Date" value={formatDateTime(end_date)} />
+  </Card>
+)

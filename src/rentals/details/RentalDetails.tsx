@@ -1,0 +1,49 @@
+import {refusalOf} from '@/api/fetchAndValidate'
+import {isRefusal} from '@/api/isRefusal'
+import {Notice} from '@/components/Notice'
+import {TryAgain} from '@/components/TryAgain'
+import {useUprightPhone} from '@/components/useUprightPhone'
+import {RefreshControl} from '@/platform/RefreshControl'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {DetailsLoading} from '@/work-orders/details/details-card/DetailsLoading'
+import {ScreenHeader} from '@/work-orders/ScreenHeader'
+
+import type {RentalScreenProps} from '../routes'
+import {RentalContent} from './RentalContent'
+import {useRental} from './useRental'
+
+const NOT_LOADED = 'The rental could not be loaded.'
+
+/** One rental: what is on rent, where and until when, and all that can be done about it. */
+export function RentalDetails({navigation, route}: RentalScreenProps<'RentalDetails'>) {
+  const rentalId = Number(route.params.rentalId)
+  const {rental, status, failure, isRefreshing, refresh} = useRental(rentalId)
+  const {colors} = useAppTheme()
+  useUprightPhone()
+
+  if (rental) {
+    return (
+      <RentalContent
+        navigation={navigation}
+        rental={rental}
+        status={status}
+        isOutdated={failure !== null}
+        refreshControl={
+          <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />
+        }
+      />
+    )
+  }
+  return (
+    <>
+      <ScreenHeader title={`Rental #${rentalId}`} navigation={navigation} />
+      {isRefusal(failure) ? (
+        <Notice text={refusalOf(failure) ?? NOT_LOADED} />
+      ) : failure ? (
+        <TryAgain text={NOT_LOADED} onPress={() => void refresh()} />
+      ) : (
+        <DetailsLoading />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,46 @@
+import {useQuery} from '@tanstack/react-query'
+import {useMemo, useState} from 'react'
+
+import {rebuild, rentalSchema} from '@/api/schemas'
+import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
+import {fetchRental} from '@/api/thunks/rentals'
+import {useQueryFor} from '@/assets/queries/useQueryFor'
+import {useBackInReach} from '@/identity/useBackInReach'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+
+/**
+ * The stored rental with its machine and its order. It is loaded anew when the screen opens, for what led here may be
+ * the news that it has changed, and whenever the user comes back to the app.
+ */
+export function useRental(rentalId: number) {
+  const dispatch = useAppDispatch()
+  const {rentals, orders} = useAppSelector(state => state.rentals)
+  const assets = useAppSelector(state => state.assets.assets)
+  const rental = useMemo(
+    () => rebuild(rentalId, rentalSchema, {rentals, orders, assets}),
+    [rentalId, rentals, orders, assets],
+  )
+  const [isRefreshing, setIsRefreshing] = useState(false)
+
+  const {error, refetch} = useQuery({
+    queryKey: ['rental-details', rentalId],
+    queryFn: () => dispatch(fetchRental(rentalId)),
+    retry: false, // the screen says that it failed, and the user may try again
+  })
+  const reload = () => refetch({cancelRefetch: false})
+  useBackInReach(() => void reload())
+
+  // An inspection holds what the machine's meters show now.
+  const assetId = rental?.equipment?.asset_id
+  const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId ?? ''])
+  useQueryFor(assetId, ['live-asset-status', assetId], id => dispatch(fetchAssetStatusByAssetId(id)), {
+    retry: false,
+  })
+
+  const refresh = async () => {
+    setIsRefreshing(true)
+    await reload()
+    setIsRefreshing(false)
+  }
+  return {rental, status, failure: error, isRefreshing, refresh}
+}

@@ -1,0 +1,163 @@
+import {useState} from 'react'
+import {ScrollView, StyleSheet, Text, View} from 'react-native'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {RENTAL_STATUS} from '@/api/rentalStatus'
+import type {AssetStatusRecord} from '@/api-types/assets'
+import type {Rental} from '@/api-types/rentals'
+import {useActivityContext} from '@/components/ActivityProvider'
+import {DetailLineItem} from '@/components/DetailLineItem'
+import {SectionHeader} from '@/components/modals/SectionHeader'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
+import {Modal} from '@/ui-kit/Modal'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {TextArea} from '@/ui-kit/TextArea'
+import {typography} from '@/ui-kit/typography'
+import {StyledCheckboxItem} from '@/work-orders/completion/StyledCheckboxItem'
+import {PhotoField} from '@/work-orders/photo-picker/PhotoField'
+import {withoutPhoto, withPhotos} from '@/work-orders/photo-picker/selectedPhotos'
+
+import {emptyInspection, type InspectionForm} from './inspectOnce'
+import type {Inspections} from './useInspections'
+
+const {ON_RENT} = RENTAL_STATUS
+const {
+  touchAddImage,
+  touchRemoveImage,
+  touchDamageNoted,
+  touchCompleteInspectionStartRental,
+  touchCompleteInspectionEndRental,
+} = AnalyticsEventCatalog.events.rentals
+
+const UNKNOWN = 'Unknown'
+
+type Props = {
+  rental: Rental
+  /** What the machine's meters show. */
+  status?: AssetStatusRecord
+  inspections: Inspections
+}
+
+/** Writes down the state of a machine as its rental starts or ends. Closing it keeps what was entered. */
+export function DeliveryInspection({rental, status, inspections}: Props) {
+  const {opened, isVisible, close, form, setForm, inspect} = inspections
+  const styles = useStyles()
+  const dispatch = useAppDispatch()
+  const {isKeyboardOpen} = useActivityContext()
+  const [isProcessing, setIsProcessing] = useState(false)
+  const [sentPercent, setSentPercent] = useState(100)
+
+  if (!opened) return null
+  const {deliveryId, turn} = opened
+  const {rental_id, rental_status_id} = rental
+  const change = (changes: Partial<InspectionForm>) => setForm(current => ({...current, ...changes}))
+  const toggleDamage = () => {
+    touchDamageNoted({rental_id, damage_noted: !form.isDamageNoted})
+    setForm(current => ({...current, isDamageNoted: !current.isDamageNoted}))
+  }
+
+  const submit = async () => {
+    if (form.selectedPhotos.length === 0) {
+      dispatch(displayToast('Please add at least 1 photo.', 'error'))
+      return
+    }
+    if (turn) {
+      const sendTouch =
+        turn === ON_RENT ? touchCompleteInspectionStartRental : touchCompleteInspectionEndRental
+      sendTouch({rental_id})
+    }
+    setSentPercent(100)
+    setIsProcessing(true)
+    const isDone = await dispatch(
+      inspect({rental, deliveryId, turn, status, form, onProgress: setSentPercent}),
+    )
+    setIsProcessing(false)
+    if (!isDone) return
+    setForm(emptyInspection)
+    close()
+  }
+
+  // After a try that failed half way, the rental has started already.
+  const isTurnAhead = turn && rental_status_id !== turn
+  const buttonText = isTurnAhead
+    ? `Complete Inspection and ${turn === ON_RENT ? 'Start' : 'End'} Rental`
+    : 'Complete Inspection'
+  return (
+    <Modal
+      title={`Rental #${rental_id}`}
+      isVisible={isVisible}
+      // What was entered must outlast a failure: nobody leaves before the outcome is known.
+      close={isProcessing ? undefined : close}
+      showLoadingSpinner={isProcessing}
+      roundedEdges={false}
+    >
+      <ScrollView style={styles.content} {...scrollWhileTyping}>
+        <SectionHeader title="Condition Inspection Process" />
+        <View style={styles.steps}>
+          <Text style={styles.text}>1. Capture all sides of the equipment with a photo</Text>
+          <Text style={styles.text}>
+            2. <Text style={typography.italic}>Damage to note?</Text> Slide the toggle and capture the details
+            of the damage
+          </Text>
+          <Text style={styles.text}>3. Capture additional photos of any damage</Text>
+          <Text style={styles.text}>
+            4. Select <Text style={typography.bold}>{buttonText}</Text>
+          </Text>
+        </View>
+        <SectionHeader title="Inspection" />
+        <DetailLineItem label="Hours" value={status?.hours?.toFixed(2) ?? UNKNOWN} />
+        <DetailLineItem label="Fuel" value={status?.fuel_level ? `${status.fuel_level} %` : UNKNOWN} />
+        <View style={styles.damage}>
+          <StyledCheckboxItem
+            isSwitch
+            label="Damage Noted"
+            status={form.isDamageNoted ? 'checked' : 'unchecked'}
+            onPress={toggleDamage}
+          />
+          {form.isDamageNoted && (
+            <TextArea
+              value={form.damageDescription ?? ''}
+              onChangeText={damageDescription => change({damageDescription})}
+              placeholder="Description"
+              accessibilityLabel="Damage"
+              style={styles.description}
+            />
+          )}
+        </View>
+        <SectionHeader title="Photos" />
+        <PhotoField
+          photos={form.selectedPhotos}
+          onAdd={photos => {
+            touchAddImage({rental_id})
+            setForm(current => withPhotos(current, photos))
+          }}
+          onRemove={photo => {
+            touchRemoveImage({rental_id})
+            setForm(current => withoutPhoto(current, photo))
+          }}
+        />
+      </ScrollView>
+      {!isKeyboardOpen && (
+        <Modal.ActionButton
+          title={isProcessing && sentPercent < 100 ? `Uploading Photos: ${sentPercent}%` : buttonText}
+          disabled={isProcessing}
+          onPress={() => void submit()}
+        />
+      )}
+    </Modal>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  content: {flex: 1},
+  steps: {gap: 8, padding: 16},
+  text: {...typography.textS, color: colors.text},
+  damage: {
+    paddingHorizontal: 16,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  description: {minHeight: 72, marginBottom: 12},
+}))

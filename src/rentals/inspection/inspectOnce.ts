@@ -1,0 +1,128 @@
+import type {AssetStatusRecord} from '@/api-types/assets'
+import type {DeliveryRecord} from '@/api-types/orders'
+import type {Rental} from '@/api-types/rentals'
+import {DeliveryEndpoints} from '@/api/deliveries'
+import {expectSuccess} from '@/api/expectRecord'
+import {refusalOf} from '@/api/fetchAndValidate'
+import {RENTAL_STATUS} from '@/api/rentalStatus'
+import {tieToUser} from '@/api/sameUser'
+import {sendOnce} from '@/api/sendOnce'
+import {fetchRental, patchStatus} from '@/api/thunks/rentals'
+import {logError} from '@/platform/logError'
+import type {AppThunk} from '@/store/thunks'
+import {dismissError, displayToast} from '@/store/toast'
+import type {PhotoUploadFile} from '@/uploads/photoFiles'
+import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
+
+export type InspectionForm = {
+  selectedPhotos: PhotoUploadFile[]
+  isDamageNoted: boolean
+  /** It is sent even when the switch above it is off again. */
+  damageDescription: string | null
+}
+
+export const emptyInspection: InspectionForm = {
+  selectedPhotos: [],
+  isDamageNoted: false,
+  damageDescription: null,
+}
+
+/** What taking a quick rental, or giving it back, does to it. */
+export type Turn = typeof RENTAL_STATUS.ON_RENT | typeof RENTAL_STATUS.OFF_RENT
+
+type InspectionBody = {
+  hours_reading: number | null
+  fuel_level: number | null
+  damage_description: string | null
+  photo_filenames: string[]
+}
+
+type Inspection = {
+  rental: Rental
+  deliveryId: number
+  /** The rental starts or ends with this inspection. */
+  turn?: Turn
+  /** What the machine's meters show. */
+  status?: AssetStatusRecord
+  form: InspectionForm
+  /** Hears how much of the photos has been sent. */
+  onProgress: (percent: number) => void
+}
+
+const NOT_SUBMITTED = 'There was a problem submitting the inspection.'
+const NOT_SHOWN = 'The inspection was recorded, but the rental could not be loaded. Please try again.'
+const OUTDATED = 'The inspection was recorded at your last try, without what you changed since.'
+
+const describePhotosNotSent = (turn?: Turn) =>
+  turn
+    ? `Your equipment is ${turn === RENTAL_STATUS.ON_RENT ? 'on rent and ready to use' : 'off rent'}; however, we weren't able to submit your photos. Please try and add later.`
+    : 'We were not able to submit your photos. Please try again later'
+
+const hasPhotos = (delivery: DeliveryRecord | null | undefined, names: string[]) =>
+  names.every(name => delivery?.delivery_photos?.some(({photo}) => photo?.filename === name))
+
+/** Whether the rental has this inspection, and not a colleague's: photos are stored under names of their own. */
+const findInspection =
+  (
+    rentalId: number,
+    deliveryId: number,
+    {photo_filenames}: InspectionBody,
+  ): AppThunk<Promise<true | undefined>> =>
+  async dispatch => {
+    const {drop_off_delivery, return_delivery} = await dispatch(fetchRental(rentalId))
+    const delivery = [drop_off_delivery, return_delivery].find(one => one?.delivery_id === deliveryId)
+    return hasPhotos(delivery, photo_filenames) || undefined
+  }
+
+/**
+ * Makes a function that inspects a machine once, however often it is tried: the rental starts or ends, the photos are
+ * stored, the inspection is recorded, and the rental comes back with it. Each try begins where the last one failed.
+ * Resolves with whether all is done; if not, the user has been told why.
+ */
+export function inspectOnce() {
+  const record = sendOnce<InspectionBody, true>()
+  let isRecorded = false
+
+  return ({rental, deliveryId, turn, status, form, onProgress}: Inspection): AppThunk<Promise<boolean>> =>
+    async dispatch => {
+      const {rental_id, rental_status_id} = rental
+      const assertSameUser = tieToUser()
+      dispatch(dismissError()) // that of the last try
+      let problem = NOT_SUBMITTED
+      try {
+        if (turn && rental_status_id !== turn) {
+          await dispatch(patchStatus(rental_id, turn))
+          assertSameUser()
+        }
+        problem = describePhotosNotSent(turn)
+        const photo_filenames = await uploadPresignedPhotos(form.selectedPhotos, onProgress)
+        assertSameUser()
+
+        problem = NOT_SUBMITTED
+        if (!isRecorded) {
+          const body: InspectionBody = {
+            hours_reading: status?.hours ?? null,
+            fuel_level: status?.fuel_level ?? null,
+            damage_description: form.damageDescription,
+            photo_filenames,
+          }
+          const {isOutdated} = await record(body, {
+            send: async () => {
+              await expectSuccess(DeliveryEndpoints.createDeliveryInspection(deliveryId, body))
+              return true
+            },
+            find: earlier => dispatch(findInspection(rental_id, deliveryId, earlier)),
+          })
+          isRecorded = true
+          if (isOutdated) dispatch(displayToast(OUTDATED, 'warning'))
+        }
+        problem = NOT_SHOWN
+        await dispatch(fetchRental(rental_id))
+        return true
+      } catch (error) {
+        logError('inspectOnce', {error, context: {rentalId: rental_id, deliveryId}})
+        dispatch(displayToast(refusalOf(error) ?? problem, 'error'))
+        return false
+      }
+    }
+}

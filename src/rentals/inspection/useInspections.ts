@@ -1,0 +1,39 @@
+import {useState} from 'react'
+
+import type {Rental} from '@/api-types/rentals'
+import {useForm} from '@/components/useForm'
+import {useLeave} from '@/components/useLeave'
+
+import {emptyInspection, inspectOnce, type Turn} from './inspectOnce'
+
+export type Inspections = ReturnType<typeof useInspections>
+
+function useInspection() {
+  const {form, setForm, hasInput} = useForm(() => emptyInspection)
+  const [inspect] = useState(inspectOnce)
+  return {form, setForm, hasInput, inspect}
+}
+
+/**
+ * The inspections at a rental's two deliveries. What was entered for one outlives its form, which can be closed and
+ * opened again. Which form is open is no matter of the rental's status: that changes while the form is being sent.
+ */
+export function useInspections({return_delivery_id}: Rental) {
+  const dropOff = useInspection()
+  const pickUp = useInspection()
+  useLeave(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?')
+  const [opened, setOpened] = useState<{deliveryId: number; turn?: Turn}>()
+  const [isVisible, setIsVisible] = useState(false)
+  return {
+    /** With a turn, the rental starts or ends with the inspection. */
+    open(deliveryId: number | null | undefined, turn?: Turn) {
+      if (!deliveryId) return
+      setOpened({deliveryId, turn})
+      setIsVisible(true)
+    },
+    close: () => setIsVisible(false),
+    isVisible,
+    opened,
+    ...(opened?.deliveryId === return_delivery_id ? pickUp : dropOff),
+  }
+}

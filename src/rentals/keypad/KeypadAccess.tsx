@@ -1,0 +1,117 @@
+import {useQuery} from '@tanstack/react-query'
+import {SectionList, StyleSheet, Text, View} from 'react-native'
+
+import {fetchCompanyKeypadCodes} from '@/api/thunks/keypads'
+import {TextRow} from '@/assets/details/TextRow'
+import {LineTryAgain} from '@/components/LineTryAgain'
+import {SectionHeader} from '@/components/modals/SectionHeader'
+import {TryAgain} from '@/components/TryAgain'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+import {ScreenHeader} from '@/work-orders/ScreenHeader'
+
+import {AvailableKeypadCode, InstalledKeypadCode, PendingKeypadCode} from './KeypadCodeRow'
+import {
+  getKeypadOwner,
+  type NamedCode,
+  sortKeypadCodes,
+  splitKeypadCodes,
+  withCompanyCode,
+} from './keypadRules'
+import type {KeypadScreenProps} from './routes'
+import {useKeypadCodes} from './useKeypadCodes'
+
+const ROWS = {pending: PendingKeypadCode, installed: InstalledKeypadCode, available: AvailableKeypadCode}
+
+/** Who can open a machine, and who else could. */
+export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAccess'>) {
+  const {assetId} = route.params
+  const dispatch = useAppDispatch()
+  const asset = useAppSelector(({assets}) => assets.assets[assetId])
+  const rentals = useAppSelector(state => state.rentals.rentals)
+  const companyCodes = useAppSelector(state => state.companyKeypadCodes.byKeypadCodeId)
+
+  const owner = getKeypadOwner(assetId, asset, rentals)
+  const {codes, isLoading, hasFailed, isOutdated, reload} = useKeypadCodes(owner)
+  const company = useQuery({
+    queryKey: ['company-keypad-codes'],
+    queryFn: () => dispatch(fetchCompanyKeypadCodes()),
+    retry: false, // the screen says that it failed, and the user may try again
+  })
+
+  const groups = splitKeypadCodes(codes, companyCodes)
+  // Which codes are free can't be told before it is known which ones are in use.
+  const available = isLoading ? [] : groups.available
+  const sections = (['pending', 'installed', 'available'] as const).map(name => ({
+    name,
+    data: sortKeypadCodes<NamedCode>(
+      name === 'available' ? available : groups[name].map(code => withCompanyCode(code, companyCodes)),
+    ),
+  }))
+
+  const drawEmpty = (name: keyof typeof ROWS) => {
+    if (isLoading || (name === 'available' && company.isLoading)) return <Loading />
+    if (name === 'available' && company.isError)
+      return (
+        <LineTryAgain
+          text="Your company's codes could not be loaded."
+          onPress={() => void company.refetch()}
+        />
+      )
+    return <Empty text={`No codes ${name}`} />
+  }
+  return (
+    <>
+      <ScreenHeader title="Keycode Access" navigation={navigation} />
+      {hasFailed ? (
+        <TryAgain text="The keypad codes could not be loaded." onPress={() => void reload()} />
+      ) : (
+        <SectionList
+          sections={sections}
+          keyExtractor={({keypad_code}) => String(keypad_code.keypad_code_id)}
+          ListHeaderComponent={
+            isOutdated ? (
+              <LineTryAgain text="The keypad codes could not be refreshed." onPress={() => void reload()} />
+            ) : null
+          }
+          renderSectionHeader={({section}) => <SectionHeader title={section.name.toUpperCase()} />}
+          renderItem={({item, section}) => {
+            const Row = ROWS[section.name]
+            return (
+              <Row
+                code={item}
+                owner={owner}
+                reload={reload}
+                onOpen={() =>
+                  navigation.navigate('KeypadCodeDetails', {
+                    keypadCodeId: item.keypad_code.keypad_code_id,
+                    keypadCode: item,
+                  })
+                }
+              />
+            )
+          }}
+          renderSectionFooter={({section}) => (section.data.length === 0 ? drawEmpty(section.name) : null)}
+          contentContainerStyle={{paddingBottom: 100}} // lets the last row come out from under the home button
+        />
+      )}
+    </>
+  )
+}
+
+const Loading = () => (
+  <View style={styles.loading} role="status" accessibilityLabel="Loading" aria-busy>
+    <TextRow size="small" />
+    <TextRow />
+    <TextRow size="small" />
+  </View>
+)
+
+const Empty = ({text}: {text: string}) => <Text style={useStyles().empty}>{text}</Text>
+
+const styles = StyleSheet.create({loading: {padding: 16}})
+
+const useStyles = surfaceStyles(colors => ({
+  empty: {...typography.textS, padding: 16, color: colors.subtitle},
+}))

@@ -1,0 +1,160 @@
+import {type PropsWithChildren, useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+
+import {assignKeypadCode, type KeypadOwner, removeKeypadCode} from '@/api/thunks/keypads'
+import type {KeypadCodeAssignment} from '@/api-types/assets'
+import {dialogs} from '@/platform/dialogs'
+import {useAppDispatch} from '@/store/hooks'
+import {PENDING_DELETION} from '@/store/keypadCodes'
+import type {AppThunk} from '@/store/thunks'
+import {Icon} from '@/ui-kit/Icon'
+import {surfaceStyles, useSurface} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import {getKeypadCodeName, type NamedCode} from './keypadRules'
+
+type Props = {
+  code: NamedCode & Partial<KeypadCodeAssignment>
+  owner: KeypadOwner
+  /** Loads what is on the keypad. */
+  reload: () => Promise<unknown>
+  /** Shows the code itself. */
+  onOpen: () => void
+}
+
+const ICON_SIZE = 20
+
+/** Changes what is on the keypad once. The row waits until the new list has moved its code to where it belongs. */
+function useKeypadChange(reload: Props['reload']) {
+  const dispatch = useAppDispatch()
+  const [isSent, setIsSent] = useState(false)
+  const send = async (change: AppThunk<Promise<void>>) => {
+    setIsSent(true)
+    try {
+      await dispatch(change)
+    } catch {
+      setIsSent(false) // the thunk has told why
+      return
+    }
+    await reload()
+  }
+  return {isSent, send}
+}
+
+export function AvailableKeypadCode({code, owner, reload, onOpen}: Props) {
+  const {isSent, send} = useKeypadChange(reload)
+  const {primaryBlue, cvGray600} = useSurface()
+  const name = getKeypadCodeName(code)
+  return (
+    <KeypadCodeRow name={name} isBusy={isSent} onOpen={onOpen}>
+      <Icon
+        name="plus-circle"
+        type="light"
+        size={ICON_SIZE}
+        color={isSent ? cvGray600 : primaryBlue}
+        disabled={isSent}
+        onPress={() => void send(assignKeypadCode(owner, code.keypad_code.keypad_code_id, name))}
+        accessibilityLabel={`Assign keypad code ${name}`}
+      />
+    </KeypadCodeRow>
+  )
+}
+
+const CHOICES = [
+  {text: 'Cancel', style: 'cancel'},
+  {text: 'Remove', style: 'destructive'},
+] as const
+
+export function InstalledKeypadCode({code, owner, reload, onOpen}: Props) {
+  const {isSent, send} = useKeypadChange(reload)
+  const {positive, cvGray600} = useSurface()
+  const name = getKeypadCodeName(code)
+
+  const askToRemove = async () => {
+    const question = `Are you sure you want to remove keypad code ${name}?`
+    const choice = await dialogs.ask('Remove keypad code', question, [...CHOICES])
+    if (CHOICES[choice]?.text === 'Remove')
+      await send(removeKeypadCode(owner, code.keypad_code_assignment_id!, name))
+  }
+  return (
+    <KeypadCodeRow name={name} isBusy={isSent} onOpen={onOpen}>
+      <Icon
+        name="check-circle"
+        type="solid"
+        size={ICON_SIZE}
+        color={isSent ? cvGray600 : positive}
+        disabled={isSent}
+        onPress={() => void askToRemove()}
+        accessibilityLabel={`Remove keypad code ${name}`}
+      />
+    </KeypadCodeRow>
+  )
+}
+
+export function PendingKeypadCode({code, onOpen}: Props) {
+  const {cvGray600} = useSurface()
+  const {keypad_code_assignment_status: status, keypad_code_assignment_status_id} = code
+  return (
+    <KeypadCodeRow
+      name={getKeypadCodeName(code)}
+      status={status?.name}
+      isLeaving={keypad_code_assignment_status_id === PENDING_DELETION}
+      onOpen={onOpen}
+    >
+      <Icon
+        name="history"
+        type="light"
+        size={ICON_SIZE}
+        color={cvGray600}
+        iconStyle={styles.mirrored}
+        containerStyle={styles.mark}
+      />
+    </KeypadCodeRow>
+  )
+}
+
+type RowProps = PropsWithChildren<{
+  name: string
+  status?: string
+  /** It is on its way off the keypad. */
+  isLeaving?: boolean
+  isBusy?: boolean
+  onOpen: () => void
+}>
+
+function KeypadCodeRow({name, status, isLeaving = false, isBusy = false, onOpen, children}: RowProps) {
+  const colored = useStyles()
+  return (
+    <View style={colored.row}>
+      <Touchable style={styles.texts} onPress={onOpen}>
+        <Text style={[colored.name, isBusy && colored.busy]}>{name}</Text>
+        {status ? <Text style={[colored.status, isLeaving && colored.leaving]}>{status}</Text> : null}
+      </Touchable>
+      {children}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  texts: {flex: 1, justifyContent: 'center', minHeight: MIN_TOUCH_SIZE},
+  mark: {padding: 5},
+  mirrored: {transform: [{scaleX: -1}]},
+})
+
+const useStyles = surfaceStyles(colors => ({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 16,
+    paddingVertical: 4,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+    backgroundColor: colors.primaryBackground,
+  },
+  name: {...typography.textM, color: colors.text},
+  busy: {color: colors.subtitle},
+  status: {...typography.textXS, color: colors.subtitle},
+  leaving: {color: colors.negative},
+}))

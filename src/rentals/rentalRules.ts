@@ -1,0 +1,34 @@
+import {RENTAL_STATUS, RENTAL_TYPE} from '@/api/rentalStatus'
+import type {DeliveryRecord} from '@/api-types/orders'
+import type {Rental} from '@/api-types/rentals'
+import {groupRows} from '@/components/groupRows'
+import {getLocationString, type Location} from '@/utils/locations'
+
+const {ON_RENT, OFF_RENT, CANCELED} = RENTAL_STATUS
+
+export const getGroupName = (location?: Location | null) =>
+  location ? location.nickname || getLocationString(location) : 'Unassigned Location'
+
+/** The rentals by where they are now. */
+export const getRentalsSectionsData = <Row extends Pick<Rental, 'current_location'>>(rentals: Row[]) =>
+  groupRows(rentals, ({current_location}) => getGroupName(current_location))
+
+export const isQuick = ({rental_type_id}: Pick<Rental, 'rental_type_id'>) =>
+  rental_type_id === RENTAL_TYPE.VELLOQ
+
+/** Whoever takes a quick rental inspects the machine, and again at the end. */
+const isMissing = (
+  rental: Pick<Rental, 'rental_type_id' | 'rental_status_id'>,
+  since: number,
+  delivery?: DeliveryRecord | null,
+) =>
+  isQuick(rental) &&
+  rental.rental_status_id >= since &&
+  rental.rental_status_id !== CANCELED &&
+  !delivery?.delivery_details
+
+export const isMissingInitialInspection = (rental: Rental) =>
+  isMissing(rental, ON_RENT, rental.drop_off_delivery)
+
+export const isMissingFinalInspection = (rental: Rental) =>
+  isMissing(rental, OFF_RENT, rental.return_delivery)

@@ -1,0 +1,42 @@
+import {useFocusEffect} from '@react-navigation/native'
+import {useQuery} from '@tanstack/react-query'
+import {useCallback, useMemo} from 'react'
+
+import {fetchHistoricalRentals, fetchRentals} from '@/api/thunks/rentals'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+
+/** The rentals with these statuses, from the store. Those of the past are only loaded once somebody asks for them. */
+export function useRentals(hasStatus: (statusId: number) => boolean, areHistorical: boolean) {
+  const dispatch = useAppDispatch()
+  const {rentals: byId, rentalIds} = useAppSelector(state => state.rentals)
+  const rentals = useMemo(
+    () => rentalIds.map(id => byId[id]).filter(({rental_status_id}) => hasStatus(rental_status_id)),
+    [byId, rentalIds, hasStatus],
+  )
+
+  const {isLoading, isError, refetch} = useQuery({
+    queryKey: ['rentals', areHistorical],
+    queryFn: async () => {
+      await dispatch(areHistorical ? fetchHistoricalRentals(false) : fetchRentals(false))
+      return true
+    },
+    // What is over stays as it was.
+    staleTime: areHistorical ? Infinity : 0,
+    retry: false, // the list says that it failed, and the user may try again
+  })
+  const reload = useCallback(() => refetch({cancelRefetch: false}), [refetch])
+  useFocusEffect(
+    useCallback(() => {
+      if (!areHistorical) void reload()
+    }, [areHistorical, reload]),
+  )
+
+  const isEmpty = rentals.length === 0
+  return {
+    rentals,
+    isLoading: isLoading && isEmpty,
+    hasFailed: isError && isEmpty,
+    isOutdated: isError,
+    reload,
+  }
+}
