@@ -1,11 +1,9 @@
 import {useEffect} from 'react'
 
 import {device} from '@/platform/device'
-import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
 /** Phones show this screen upright; any other one may turn. */
-export function useUprightPhone() {
-  const isShown = useIsScreenShown()
+export function useUprightPhone(isShown = true) {
   useEffect(() => {
     if (!isShown) return
     const ignore = () => {} // a device that can't turn its screen

@@ -1,3 +1,4 @@
+import {Kernel} from '../Kernel'
 import {dispatch, getState, NO_ANSWER, shownToast, startFakeServer} from './fakeServer'
 import {assignKeypadCode, fetchKeypadCodes, type KeypadOwner, removeKeypadCode} from './keypads'
 
@@ -22,6 +23,21 @@ it('keeps the codes that are known when no list comes', async () => {
     await expect(dispatch(fetchKeypadCodes(rental))).rejects.toBeInstanceOf(Error)
     expect(getState().keypadCodes).toMatchObject({byRentalId: {4: [assignment(2)]}, status: 'idle'})
   }
+})
+
+it('keeps the list that was asked for last, whichever comes last', async () => {
+  startFakeServer({})
+  const answer: ((codes: object[]) => void)[] = []
+  Kernel.setClient({
+    request: () =>
+      new Promise(resolve => answer.push(content => resolve({status: 200, ok: true, content, headers: {}}))),
+  })
+  const loads = [dispatch(fetchKeypadCodes(rental)), dispatch(fetchKeypadCodes(rental))]
+  answer[1]([assignment(2)])
+  await loads[1]
+  answer[0]([])
+  await loads[0]
+  expect(getState().keypadCodes).toMatchObject({byRentalId: {4: [assignment(2)]}, status: 'idle'})
 })
 
 const put = () => assignKeypadCode(rental, 7, 'Yard')

@@ -12,7 +12,7 @@ import {
   PENDING_DELETION,
 } from '@/store/keypadCodes'
 import type {AppThunk} from '@/store/thunks'
-import {displayToast} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 
 import {expectList, expectSuccess} from '../expectRecord'
 import type {ApiResponse} from '../httpClient'
@@ -35,14 +35,19 @@ const REQUESTS = {
   },
 }
 
+/** Two codes may be put on at once. The list that was asked for first knows of one alone, and may come last. */
+const lastAsked: Record<string, object> = {}
+
 /** The codes in use. Rejects after any failure, of which it tells nobody. */
 export const fetchKeypadCodes =
   ({kind, id}: KeypadOwner): AppThunk<Promise<KeypadCodeAssignment[]>> =>
   async dispatch => {
+    const request = (lastAsked[`${kind} ${id}`] = {})
     dispatch(keypadCodesFetchStart())
     try {
       const codes = await expectList<KeypadCodeAssignment>(REQUESTS[kind].load(id))
-      dispatch(keypadCodesFetchSuccess({[`${kind}Id`]: id}, codes))
+      const isLast = lastAsked[`${kind} ${id}`] === request
+      dispatch(isLast ? keypadCodesFetchSuccess({[`${kind}Id`]: id}, codes) : keypadCodesFetchError())
       return codes
     } catch (failure) {
       dispatch(keypadCodesFetchError())
@@ -73,6 +78,7 @@ type Change = {
 const change =
   (owner: KeypadOwner, {send, isDone, problem}: Change): AppThunk<Promise<void>> =>
   async dispatch => {
+    dispatch(dismissError()) // that of the last try
     try {
       await bringAbout({
         send: () => expectSuccess(send()).then(() => true),

@@ -4,6 +4,7 @@ import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 import {useUprightPhone} from '@/components/useUprightPhone'
 import {RefreshControl} from '@/platform/RefreshControl'
+import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {DetailsLoading} from '@/work-orders/details/details-card/DetailsLoading'
 import {ScreenHeader} from '@/work-orders/ScreenHeader'
@@ -19,7 +20,7 @@ export function RentalDetails({navigation, route}: RentalScreenProps<'RentalDeta
   const rentalId = Number(route.params.rentalId)
   const {rental, status, failure, isRefreshing, refresh} = useRental(rentalId)
   const {colors} = useAppTheme()
-  useUprightPhone()
+  useUprightPhone(useIsScreenShown())
 
   if (rental) {
     return (

@@ -21,12 +21,7 @@ import {SeverityPicker, UrgencyLevelPicker} from './LevelPicker'
 import {ServicedAssetPicker} from './ServicedAssetPicker'
 import {Tags} from './Tags'
 import {UserAssignmentModal} from './UserAssignmentModal'
-import {
-  isComplete,
-  withAsset,
-  withUserToggled,
-  type WorkOrderForm,
-} from './workOrderForm'
+import {isComplete, withAsset, withUserToggled, type WorkOrderForm} from './workOrderForm'
 
 const SCHEDULE_FORMAT = {
   month: '2-digit',

@@ -1,0 +1,64 @@
+import {expect, openFromWorkOrder, signIn, test} from './fixtures'
+
+const ON_RENT = 5
+
+test('door codes go to the rental that is running, and a refused removal says so', async ({
+  page,
+  platform,
+}) => {
+  const {data} = platform
+  const running = [...data.rentals.values()].find(
+    ({rental_status_id, equipment}) => rental_status_id === ON_RENT && equipment?.keypad,
+  )!
+  const {equipment: asset, rental_id} = running
+  // The same machine was out before.
+  const ended = [...data.rentals.values()].find(one => one.rental_status_id === 7)!
+  Object.assign(ended, {equipment: asset, equipment_id: asset!.asset_id})
+  const onRental = () =>
+    [...data.keypads.assignments.values()]
+      .filter(one => one.rental_id === rental_id)
+      .map(({keypad_code, keypad_code_assignment_status: {name}}) => `${keypad_code.code} ${name}`)
+
+  await signIn(page, 'Luis Ortega')
+  await page.getByTestId('dashboard-tile-rentals').click()
+  await page.getByRole('tab', {name: 'Historical'}).click()
+  await expect(page.getByTestId(`rental-row-${ended.rental_id}`)).toBeVisible()
+  await openFromWorkOrder(page, platform, asset!)
+  platform.fail('GET /rentals/:id/keypad-codes', {status: 500})
+  await page.getByRole('button', {name: 'Keycodes'}).click()
+  await page.getByRole('button', {name: 'Try again'}).click()
+
+  const [first, second] = ['Yard crew', 'Service truck']
+  const assign = (name: string) => page.getByRole('button', {name: `Assign keypad code ${name}`})
+  platform.fail('POST /rentals/:id/assign-keypad-code', {drop: 'answer', delayMs: 500})
+  await assign(first).click()
+  await assign(second).click()
+  await expect(assign(first)).toHaveCount(0)
+  await expect(assign(second)).toHaveCount(0)
+  await expect(page.getByText('Pending', {exact: true})).toHaveCount(2)
+  expect(onRental()).toEqual(expect.arrayContaining(['4071 Pending', '2290 Pending']))
+  expect(platform.requestsTo('POST /rentals/:id/assign-keypad-code')).toHaveLength(2)
+
+  // The machine hears of them with its next report.
+  platform.report(asset!.asset_id, {})
+  await page.getByRole('button', {name: 'Back'}).last().click()
+  await page.getByRole('button', {name: 'Keycodes'}).click()
+  const remove = page.getByRole('button', {name: `Remove keypad code ${first}`})
+  await remove.click()
+  await page.getByRole('button', {name: 'Cancel'}).click()
+  platform.fail('DELETE /rentals/:id/assign-keypad-code/:id', {status: 403})
+  await remove.click()
+  await page.getByRole('button', {name: 'Remove', exact: true}).click()
+  await expect(page.getByRole('alert')).toHaveText(
+    `Unable to remove keypad code ${first} from rental ${rental_id}.`,
+  )
+  expect(onRental()).toContain('4071 Added')
+  await remove.click()
+  await page.getByRole('button', {name: 'Remove', exact: true}).click()
+  await expect(page.getByText('Pending Deletion')).toBeVisible()
+  await expect(remove).toHaveCount(0)
+
+  await page.getByText(first).click()
+  await expect(page.getByTestId('keypad-code')).toHaveText('4071')
+  expect(platform.requestsTo('* /assets/:id/keypad-codes')).toEqual([])
+})

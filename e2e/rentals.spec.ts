@@ -1,0 +1,224 @@
+import type {Page} from '@playwright/test'
+
+import type {Rental} from '@/api-types/rentals'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, PICTURE, pressNotification, signIn, test} from './fixtures'
+
+const [SCHEDULED, ON_RENT, OFF_RENT, CANCELLED] = [4, 5, 6, 8]
+const [STANDARD, QUICK] = [1, 2]
+
+const findRental = ({data}: LocalPlatform, type: number, status: number) =>
+  [...data.rentals.values()].find(
+    ({rental_type_id, rental_status_id, equipment}) =>
+      rental_type_id === type && rental_status_id === status && equipment,
+  )!
+
+const open = (page: Page, {rental_id}: Pick<Rental, 'rental_id'>) =>
+  pressNotification(page, {action: 'view-rental', rental_id})
+
+const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
+const row = (page: Page, {rental_id}: Rental) => page.getByTestId(`rental-row-${rental_id}`)
+const message = (page: Page) => page.getByRole('alert')
+
+async function choosePhotos(page: Page, names: string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, 'Choose photos').click()
+  await (await chooser).setFiles(names.map(name => ({name, mimeType: 'image/png', buffer: PICTURE})))
+  await expect(page.getByRole('button', {name: /^Remove photo/})).toHaveCount(names.length)
+}
+
+test('a quick rental starts and ends with an inspection, whatever fails on the way', async ({
+  page,
+  platform,
+}) => {
+  const rental = findRental(platform, QUICK, SCHEDULED)
+  Object.assign(platform.data.statuses.get(rental.equipment_id!)!, {hours: 812.5, fuel_level: 29})
+  const [dropOff, pickUp] = [rental.drop_off_delivery!, rental.return_delivery!]
+  await signIn(page, 'Luis Ortega')
+  await open(page, rental)
+  await button(page, 'Start Rental').click()
+  await expect(page.getByText('812.50')).toBeVisible()
+  const start = button(page, 'Complete Inspection and Start Rental')
+  await start.click()
+  await expect(message(page)).toHaveText('Please add at least 1 photo.')
+  await choosePhotos(page, ['left.png', 'left.png'])
+  await page.getByRole('switch', {name: 'Damage Noted'}).click()
+  await page.getByLabel('Damage', {exact: true}).fill('Mirror cracked')
+
+  // Nothing has happened yet: it can be put off, and leaving for good is asked about.
+  platform.fail('PATCH /velloqs/:id/rental-status', {
+    status: 409,
+    body: {message: 'The machine is in the shop.'},
+  })
+  await start.click()
+  await expect(message(page)).toHaveText('The machine is in the shop.')
+  await button(page, 'Close').click()
+  await button(page, 'Back').click()
+  await button(page, 'Keep Editing').click()
+  await button(page, 'Start Rental').click()
+
+  // The rental starts, though its answer gets lost. Then each try begins where the last one failed.
+  platform.fail('PATCH /velloqs/:id/rental-status', {drop: 'answer'})
+  platform.fail('PUT /uploads/*', {status: 500})
+  await start.click()
+  await expect(message(page)).toContainText('Your equipment is on rent and ready to use; however')
+  const complete = button(page, 'Complete Inspection')
+  platform.fail('POST /deliveries/:id/delivery-inspections', {status: 500})
+  await complete.click()
+  await expect(message(page)).toHaveText('There was a problem submitting the inspection.')
+  await expect(page.getByLabel('Damage', {exact: true})).toHaveValue('Mirror cracked')
+  expect(dropOff.delivery_details).toBeNull()
+  platform.fail('POST /deliveries/:id/delivery-inspections', {drop: 'answer'})
+  await complete.click()
+
+  // The form for its end doesn't open by itself.
+  await expect(button(page, 'End Rental')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  expect(rental.rental_status_id).toBe(ON_RENT)
+  expect(dropOff.delivery_details).toMatchObject({hours_reading: 812.5, damage_description: 'Mirror cracked'})
+  expect(dropOff.delivery_photos).toHaveLength(2)
+  expect(platform.requestsTo('PATCH /velloqs/:id/rental-status')).toHaveLength(2)
+  expect(platform.requestsTo('POST /deliveries/:id/delivery-inspections')).toHaveLength(2)
+  expect(platform.requestsTo('PUT /uploads/*')).toHaveLength(3)
+
+  await button(page, 'End Rental').click()
+  await choosePhotos(page, ['right.png'])
+  platform.fail('GET /rentals/:id', {status: 503})
+  await button(page, 'Complete Inspection and End Rental').click()
+  await expect(message(page)).toContainText('The inspection was recorded')
+  await complete.click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(button(page, 'End Rental')).toHaveCount(0)
+  expect(rental.rental_status_id).toBe(OFF_RENT)
+  expect(pickUp.delivery_photos).toHaveLength(1)
+  expect(platform.requestsTo('POST /deliveries/:id/delivery-inspections')).toHaveLength(3)
+
+  await button(page, 'View Condition Inspections').click()
+  await expect(page.getByText('29%')).toHaveCount(2)
+  await page.getByRole('button', {name: 'Show photo 2'}).click()
+  await expect(page.getByRole('img', {name: 'Photo 2 of 2'})).toBeVisible()
+})
+
+test('an inspection that was forgotten is made up for', async ({page, platform}) => {
+  const rental = findRental(platform, QUICK, ON_RENT)
+  Object.assign(rental.drop_off_delivery!, {delivery_details: null, delivery_photos: []})
+  await signIn(page, 'Luis Ortega')
+  await open(page, rental)
+  await button(page, 'Perform Condition Inspections').click()
+  await button(page, 'Perform Initial Inspection').click()
+  await choosePhotos(page, ['front.png'])
+  platform.fail('GET /uploads', {drop: 'request', times: 'all'})
+  await button(page, 'Complete Inspection').click()
+  await expect(message(page)).toHaveText('We were not able to submit your photos. Please try again later')
+  platform.heal()
+  await button(page, 'Complete Inspection').click()
+  await expect(page.getByRole('heading', {name: /^Initial Dropoff of Asset/})).toBeVisible()
+  await expect(button(page, 'Perform Initial Inspection')).toHaveCount(0)
+  expect(platform.requestsTo('PATCH /velloqs/:id/rental-status')).toEqual([])
+})
+
+test('rentals move through the list as they are changed @tablet', async ({page, platform}) => {
+  const quick = [...platform.data.rentals.values()].filter(
+    one => one.rental_type_id === QUICK && one.rental_status_id === SCHEDULED,
+  )
+  const reserved = quick.find(({equipment_id}) => quick.filter(one => one.equipment_id === equipment_id)[2])!
+  const running = findRental(platform, STANDARD, ON_RENT)
+  await signIn(page, 'Luis Ortega')
+  platform.fail('GET /companies/:id/rentals', {status: 500})
+  await page.getByTestId('dashboard-tile-rentals').click()
+  await button(page, 'Try again').click()
+  await row(page, reserved).click()
+
+  await button(page, 'Modify Rental Dates').click()
+  await expect(page.getByRole('dialog').getByText(quick.at(-1)!.order!.user!.company!.name)).toBeVisible()
+  const before = reserved.end_date
+  const endOn = async (day: string) => {
+    await page.getByRole('button', {name: /^End Date/}).click()
+    await page.getByRole('textbox', {name: 'Select date'}).fill(day)
+    await button(page, 'OK').click()
+    await button(page, 'OK').click()
+    await button(page, 'Save').click()
+  }
+  const dayAfter = (date: string | null, days: number) =>
+    new Date(Date.parse(date!) + days * 86_400_000).toISOString().slice(0, 10)
+  await endOn(dayAfter(before, 20))
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(/Somebody else has reserved/)
+  expect(reserved.end_date).toBe(before)
+  platform.fail('PATCH /velloqs/:id', {drop: 'answer'})
+  await endOn(dayAfter(before, 1))
+  await expect(message(page)).toHaveText(`Rental ${reserved.rental_id} was successfully updated.`)
+
+  await button(page, 'Cancel Rental').click()
+  platform.fail('PATCH /companies/:id/rentals/:id', {status: 503})
+  const confirm = page.getByRole('dialog').getByRole('button', {name: 'Cancel Rental'})
+  await confirm.click()
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(/could not be saved/)
+  await confirm.click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  expect(reserved.rental_status_id).toBe(CANCELLED)
+  await button(page, 'Back').click()
+  await expect(row(page, reserved)).toHaveCount(0)
+
+  await page.getByRole('tab', {name: 'On Rent'}).click()
+  await row(page, running).click()
+  await button(page, 'Off Rent').click()
+  platform.fail('PATCH /companies/:id/rentals/:id', {drop: 'answer'})
+  await button(page, 'Confirm Off Rent').click()
+  await expect(message(page)).toHaveText(`Rental ${running.rental_id} was successfully off-rented.`)
+  await expect(button(page, 'Off Rent')).toHaveCount(0)
+  await button(page, 'Back').click()
+  await expect(row(page, running)).toHaveCount(0)
+  await page.getByRole('tab', {name: 'Pickup'}).click()
+  await expect(row(page, running)).toBeVisible()
+
+  // A failed load of the past is tried again.
+  platform.fail('GET /companies/:id/rentals', {drop: 'request', times: 'all'})
+  await page.getByRole('tab', {name: 'Historical'}).click()
+  await expect(page.getByText('The rentals could not be refreshed.')).toBeVisible()
+  platform.heal()
+  await page.getByRole('tab', {name: 'Pickup'}).click()
+  await page.getByRole('tab', {name: 'Historical'}).click()
+  await expect(page.getByTestId(/^rental-row/).nth(3)).toBeVisible()
+})
+
+test('a rental that a colleague has ended leaves the list', async ({page, platform}) => {
+  const rental = findRental(platform, STANDARD, ON_RENT)
+  await signIn(page, 'Luis Ortega')
+  await page.getByTestId('dashboard-tile-rentals').click()
+  await page.getByRole('tab', {name: 'On Rent'}).click()
+  await expect(row(page, rental)).toBeVisible()
+  rental.rental_status_id = 7
+  await page.getByTestId('home-button-pressable').click()
+  await page.getByTestId('dashboard-tile-rentals').click()
+  await page.getByRole('tab', {name: 'On Rent'}).click()
+  await expect(row(page, rental)).toHaveCount(0)
+})
+
+test('a notification of a rental that is gone says so, and leaves a way back', async ({page, platform}) => {
+  await signIn(page)
+  await open(page, {rental_id: 99})
+  await expect(page.getByText('Rental not found.')).toBeVisible()
+  await button(page, 'Back').click()
+  await expect(page.getByTestId('dashboard-tile-rentals')).toBeVisible()
+
+  const rental = findRental(platform, STANDARD, ON_RENT)
+  platform.fail('GET /rentals/:id', {drop: 'request', times: 'all'})
+  await open(page, rental)
+  await expect(page.getByText('The rental could not be loaded.')).toBeVisible()
+  platform.heal()
+  await button(page, 'Try again').click()
+  await expect(button(page, 'Off Rent')).toBeVisible()
+})
+
+test('the agreement opens once there is one', async ({page, platform}) => {
+  await signIn(page, 'Luis Ortega')
+  await open(page, findRental(platform, QUICK, SCHEDULED))
+  await button(page, 'View Rental Agreement').click()
+  await expect(message(page)).toHaveText('There is no rental agreement yet.')
+  const running = findRental(platform, STANDARD, ON_RENT)
+  await open(page, running)
+  const popup = page.waitForEvent('popup')
+  await button(page, 'View Rental Agreement').last().click()
+  await expect((await popup).getByText(`Rental agreement R${running.order_id}`)).toBeVisible()
+})

@@ -1,0 +1,46 @@
+import type {Rental} from '@/api-types/rentals'
+import {RENTAL_STATUS, RENTAL_TYPE} from '@/api/rentalStatus'
+
+import {getRentalsSectionsData, isMissingFinalInspection, isMissingInitialInspection} from './rentalRules'
+
+const {SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED} = RENTAL_STATUS
+const quick = {rental_type_id: RENTAL_TYPE.VELLOQ}
+const inspected = {delivery_id: 1, delivery_details: {}}
+const announced = {delivery_id: 1, delivery_details: null}
+
+it.each([
+  ['reserved', {...quick, rental_status_id: SCHEDULED}, [false, false]],
+  ['on rent', {...quick, rental_status_id: ON_RENT, drop_off_delivery: announced}, [true, false]],
+  [
+    'on rent and inspected',
+    {...quick, rental_status_id: ON_RENT, drop_off_delivery: inspected},
+    [false, false],
+  ],
+  ['off rent', {...quick, rental_status_id: OFF_RENT, drop_off_delivery: inspected}, [false, true]],
+  ['long gone', {...quick, rental_status_id: BILLED}, [true, true]],
+  ['canceled', {...quick, rental_status_id: CANCELED}, [false, false]],
+  ['done by a driver', {rental_type_id: RENTAL_TYPE.STANDARD, rental_status_id: COMPLETED}, [false, false]],
+])('a rental, %s: which inspections are missing?', (_, fields, missing) => {
+  const rental = fields as Rental
+  expect([isMissingInitialInspection(rental), isMissingFinalInspection(rental)]).toEqual(missing)
+})
+
+it('puts rentals under the place where they are', () => {
+  const at = (rental_id: number, current_location?: object | null) =>
+    ({rental_id, current_location}) as unknown as Rental
+  const yard = {
+    nickname: '',
+    street_1: '4 Main St, Dock 2',
+    city: 'Joplin',
+    state: {abbreviation: 'MO'},
+    zip_code: '64801',
+  }
+  const rentals = [at(1, {nickname: 'Bridge'}), at(2, null), at(3, yard), at(4, {nickname: 'Bridge'}), at(5)]
+  expect(
+    getRentalsSectionsData(rentals).map(({title, data}) => [title, ...data.map(one => one.rental_id)]),
+  ).toEqual([
+    ['Bridge', 1, 4],
+    ['Unassigned Location', 2, 5],
+    ['4 Main St, Joplin, MO 64801', 3],
+  ])
+})
