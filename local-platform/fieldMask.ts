@@ -34,6 +34,14 @@ export function applyFieldMask(value: unknown, mask: FieldMask): unknown {
   return masked
 }
 
+/** The same for an answer. Of a page, the mask is for its records, not for what tells how many there are. */
+export function maskAnswer(answer: unknown, mask: FieldMask): unknown {
+  const page = answer as {data?: unknown; metadata?: unknown} | null
+  return Array.isArray(page?.data) && page.metadata
+    ? {...page, data: applyFieldMask(page.data, mask)}
+    : applyFieldMask(answer, mask)
+}
+
 /** A copy with the records that are asked for by name; the plain fields of each come unasked. */
 export function applyInclude(value: unknown, mask: FieldMask): unknown {
   if (Array.isArray(value)) return value.map(item => applyInclude(item, mask))

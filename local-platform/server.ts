@@ -12,7 +12,7 @@ import fastify, {type FastifyInstance} from 'fastify'
 import {askerOf, checkRights, findAsker} from './access'
 import {controlRoutes} from './control'
 import {type ExportedApp, exportedApp, sendPage, serveFiles} from './exportedApp'
-import {applyFieldMask, parseFieldMask} from './fieldMask'
+import {maskAnswer, parseFieldMask} from './fieldMask'
 import {fleet} from './graphql/fleet'
 import {graphqlService} from './graphql/graphqlService'
 import {inventory} from './graphql/inventory'
@@ -243,7 +243,7 @@ function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes
         if (status === 204) return reply.code(204).send()
 
         const mask = request.headers['x-fields']
-        const masked = mask ? applyFieldMask(content, parseFieldMask(String(mask))) : content
+        const masked = mask ? maskAnswer(content, parseFieldMask(String(mask))) : content
         const {nullFields} = platform.settings
         const orNull = (field: string, value: unknown) => (nullFields.includes(field) ? null : value)
         return reply
