@@ -81,7 +81,7 @@ function Filters({loading, totalAssetCount = 0, close}: FiltersProps) {
               testID="loading-indicator"
             />
           ) : (
-            <Text style={{color: colors.onPrimary}} testID="show-assets-button">
+            <Text variant="labelLarge" style={{color: colors.onPrimary}} testID="show-assets-button">
               Show {totalAssetCount.toLocaleString()} Results
             </Text>
           )}
