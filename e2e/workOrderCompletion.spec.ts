@@ -207,3 +207,64 @@ test('an inspection goes on with its failed tasks, once each of them has its pho
   await page.getByRole('button', {name: /Edit failed items/}).click()
   await expect(page.getByRole('button', {name: /^Remove/})).toHaveAccessibleName('Remove Brakes')
 })
+
+const KNOWLEDGE_BASE = 'GET /work-orders-knowledge-base'
+
+/** Scrolls on until this is in sight, and notes the entries on the way. */
+async function readEntries(page: Page, until: Locator, titles = new Set<string>()) {
+  const entry = page.getByRole('heading', {name: /^WO-/})
+  await entry.first().hover()
+  for (let isInSight = false; !isInSight;) {
+    isInSight = await until.isVisible()
+    const shown = await entry.allTextContents()
+    expect(new Set(shown).size).toBe(shown.length)
+    shown.forEach(title => titles.add(title))
+    await page.mouse.wheel(0, 600)
+    await page.waitForTimeout(50)
+  }
+  return titles
+}
+
+test('the knowledge base lists each entry once, whatever fails, and leads to its work order and back', async ({
+  page,
+  platform,
+}) => {
+  const workOrder = giveWorkOrder(platform)
+  const {make, model} = workOrder.asset!
+  const rattling = [...platform.data.workOrders.values()]
+    .filter(one => one.solution && one.branch?.company_id === workOrder.branch?.company_id)
+    .slice(0, 45)
+  for (const one of rattling) one.description = `${make?.name} ${model} rattles`
+  Object.assign(workOrder, {
+    description: `Pump whines, ${make?.name} ${model} rattles`,
+    solution: 'Bolt. New bolt',
+  })
+
+  await openDetails(page)
+  // Older answers come last.
+  platform.fail(KNOWLEDGE_BASE, {delayMs: 1500})
+  await page.getByRole('button', {name: 'Knowledge Base'}).click()
+  await page.getByPlaceholder('Search...').fill(' rattles ')
+  await page.getByRole('button', {name: 'View Work Order'}).first().waitFor()
+  await page.waitForTimeout(1500)
+
+  platform.fail(KNOWLEDGE_BASE, {status: 500})
+  const tryAgain = page.getByRole('button', {name: 'Try again'})
+  const entries = await readEntries(page, tryAgain)
+  await tryAgain.click()
+  await expect(tryAgain).toHaveCount(0)
+  const last = page.getByRole('heading', {name: `WO-${workOrder.id}`})
+  await readEntries(page, last, entries)
+  expect(entries.size).toBe(46)
+  const search = {query: `${make?.name} ${model} rattles`, match_all: 'true'}
+  expect(platform.requestsTo(KNOWLEDGE_BASE).map(({query}) => query)).toMatchObject([
+    {page_number: '1', query: `${make?.name} ${model}`},
+    ...['1', '2', '2', '3'].map(page_number => ({page_number, ...search})),
+  ])
+
+  // The last one is the work order that lies below: its details are gone back to.
+  await page.getByRole('button', {name: 'View Work Order'}).last().click()
+  await expect(page.getByRole('heading', {name: 'Asset Data'})).toBeVisible()
+  await page.getByRole('button', {name: 'Back'}).click()
+  await expect(row(page, 'Pump whines')).toBeVisible()
+})
