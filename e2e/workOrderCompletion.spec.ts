@@ -55,13 +55,15 @@ async function expectClosed(page: Page) {
   await expect(page.getByRole('button', {name: /^Complete/})).toHaveCount(0)
 }
 
-test('a work order is completed once all its tasks are done, and the time on it ends @tablet', async ({
+test('a work order is completed once all is done and noted, and the time on it ends @tablet', async ({
   page,
   platform,
 }) => {
   const workOrder = giveWorkOrder(platform)
   const {brakes} = giveStateTasks(workOrder)
   Object.assign(brakes, {work_order_state_item_type_id: 1})
+  const {notes} = workOrder
+  workOrder.notes = []
   const {data} = platform
   data.entries.push({
     ...data.entries.find(({end_date}) => !end_date)!,
@@ -79,6 +81,10 @@ test('a work order is completed once all its tasks are done, and the time on it 
   await page.getByRole('button', {name: 'Guard'}).click()
   await page.getByRole('radio', {name: 'Pass'}).first().click()
   await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+  await completeButton(page).click()
+  await expect(page.getByText('You must have at least one note!')).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Add Update'})).toBeInViewport()
+  workOrder.notes = notes
   await enterHours(page, '2900,5')
   await page.getByRole('checkbox', {name: 'Update asset data to hours entered?'}).click()
   await completeButton(form(page)).click()
@@ -186,6 +192,7 @@ test('two people on one work order: the slower one sees it closed, and loses not
   await page.keyboard.press('Escape')
   await page.getByRole('button', {name: 'Discard'}).click()
   await expectClosed(page)
+  await expect(page.getByText('Changed by Dana Whitfield')).toBeVisible()
   expect(workOrder.hours_at_service).toBe(880)
 })
 
