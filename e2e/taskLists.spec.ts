@@ -1,5 +1,6 @@
 import type {Page} from '@playwright/test'
 
+import {announce} from '../local-platform/activityFeed'
 import {expect, row, signIn, test} from './fixtures'
 import {expectTask, giveTasks, openTask} from './tasks'
 
@@ -94,15 +95,7 @@ test('a colleague’s answer appears beside what is being typed', async ({page, 
   await note.pressSequentially('Bent at ')
 
   Object.assign(guard, {work_order_state_item_type_id: 1})
-  platform.topics.publish('activity-feed', {
-    action: 'UPDATE',
-    action_context: {},
-    event_time: new Date().toISOString(),
-    subject: 'USER',
-    subject_id: '102',
-    target: 'WORK_ORDER',
-    target_id: String(workOrder.id),
-  })
+  announce({platform, user: platform.data.users.get(102)!}, workOrder, {})
   await expect(page.getByText('1 of 2 Tasks Completed')).toBeVisible()
   await note.pressSequentially('the hinge')
   await expect(note).toHaveValue('Bent at the hinge')

@@ -2,6 +2,7 @@ import type {Locator, Page} from '@playwright/test'
 
 import type {WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 
+import {announce} from '../local-platform/activityFeed'
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, findOpen, OPEN_TASK, pressNotification, row, signIn, test} from './fixtures'
 
@@ -110,15 +111,7 @@ test('a refused completion keeps what was entered, and the next one closes it fo
 
   // A colleague takes away the only note.
   workOrder.notes = []
-  platform.topics.publish('activity-feed', {
-    action: 'UPDATE',
-    action_context: {},
-    event_time: new Date().toISOString(),
-    subject: 'USER',
-    subject_id: '102',
-    target: 'WORK_ORDER',
-    target_id: String(workOrder.id),
-  })
+  announce({platform, user: platform.data.users.get(102)!}, workOrder, {})
   await page.getByLabel('You must have at least 1 note:').first().fill(' Bearing replaced ')
   await hours(page).fill('900')
   platform.fail('POST /work-orders/:id/notes', {drop: 'answer'})

@@ -1,7 +1,7 @@
 import {useQueryClient} from '@tanstack/react-query'
 import {use, useState} from 'react'
 
-import {refusalOf} from '@/api/fetchAndValidate'
+import {explain} from '@/api/fetchAndValidate'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError, displayToast} from '@/store/toast'
@@ -59,8 +59,7 @@ export function useCompletion({workOrderId, navigation, showUpdates}: Props) {
     try {
       await open()
     } catch (error) {
-      const text = refusalOf(error) ?? 'The server could not be asked whether all is done. Please try again.'
-      dispatch(displayToast(text, 'error'))
+      dispatch(displayToast(explain(error, 'The server could not be asked whether all is done.'), 'error'))
     }
     setIsChecking(false)
   }
