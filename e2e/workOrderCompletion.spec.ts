@@ -268,3 +268,23 @@ test('the knowledge base lists each entry once, whatever fails, and leads to its
   await page.getByRole('button', {name: 'Back'}).click()
   await expect(row(page, 'Pump whines')).toBeVisible()
 })
+
+test('similar issues open above the work order that they are compared with', async ({page, platform}) => {
+  const workOrder = giveWorkOrder(platform)
+  const other = [...platform.data.workOrders.values()].find(one => one.solution && one.branch_id === 1)!
+  const manual = {...workOrder.work_order_originator!, originator_type_id: 4}
+  Object.assign(workOrder, {work_order_originator: manual})
+  Object.assign(other, {description: 'Whined too', asset: workOrder.asset, work_order_originator: manual})
+
+  await openDetails(page)
+  await page.getByText('Show More Details').click()
+  await page.getByRole('button', {name: 'Similar Issues: View'}).click()
+  await expect(page.getByText('Pull Down To Refresh')).toBeVisible()
+  await expect(row(page, 'Pump whines').filter({visible: true})).toHaveCount(0)
+  await row(page, 'Whined too').filter({visible: true}).click()
+  for (const title of [`WO-${other.id}`, 'Similar Issues', `WO-${workOrder.id}`]) {
+    await expect(page.getByRole('heading', {name: title, exact: true})).toBeVisible()
+    await page.getByRole('button', {name: 'Back'}).click()
+  }
+  await expect(row(page, 'Pump whines')).toBeVisible()
+})
