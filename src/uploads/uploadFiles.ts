@@ -27,7 +27,7 @@ type Target = {
   path: string
   toRecord: (file: WorkOrderUploadFile, url: string) => object
   /** What it knows of the file at this address: a registration may get through and its answer get lost. */
-  find: (url: string) => Promise<unknown>
+  find: (url: string, auth: RequestAuth) => Promise<unknown>
 }
 type OnProgress = (file: WorkOrderUploadFile, progress: FileUploadProgress) => void
 
@@ -114,15 +114,15 @@ async function store(
   if (!address) throw new Error('There is no address to store it at')
   const {upload_url, download_url} = address
   const earlier = unanswered.get(file)
-  if (earlier && (await find(earlier))) return
+  if (earlier && (await find(earlier, auth))) return
 
   await putFile(upload_url, file, onSent)
-  const body = JSON.stringify([toRecord(file, download_url)])
+  const init = {method: 'POST', body: JSON.stringify([toRecord(file, download_url)]), isInBackground: true}
   await sendOrFind<unknown>({
-    send: async () => assertConfirmed(await fetchAndValidate(path, auth, {method: 'POST', body})),
+    send: async () => assertConfirmed(await fetchAndValidate(path, auth, init)),
     find() {
       unanswered.set(file, download_url)
-      return find(download_url)
+      return find(download_url, auth)
     },
   })
 }
