@@ -19,7 +19,6 @@ import {
 } from 'react-native'
 
 import {useInsets} from './insets'
-import {LoadingIndicator} from './LoadingIndicator'
 import {LayeredModal} from './modals/LayeredModal'
 import {surfaceStyles} from './surface'
 import {useAppTheme} from './theme/useAppTheme'
@@ -36,7 +35,7 @@ type Props = PropsWithChildren<{
   setRef: Ref<ActionSheetHandle>
   /** Stands below the content and doesn't scroll away: the place of the main button. */
   footer?: ReactNode
-  /** Nobody leaves before the outcome is known. */
+  /** Nobody leaves, or changes anything, before the outcome is known. Showing that it takes time is up to the caller. */
   isBusy?: boolean
   /** A screen of its own rather than a question: it fills most of the window, and says how to close it. */
   isTall?: boolean
@@ -147,7 +146,7 @@ export function ActionSheet({
           {children}
         </ScrollView>
         {footer}
-        <LoadingIndicator isVisible={isBusy} />
+        {isBusy && <View style={StyleSheet.absoluteFill} onStartShouldSetResponder={() => true} />}
       </Animated.View>
     </LayeredModal>
   )
