@@ -19,7 +19,7 @@ import {
   workOrderSchema,
   workOrdersSchema,
 } from '../schemas'
-import {WorkOrderEndpoints, WorkOrderPublishers} from '../workOrders'
+import {withFileUrls, WorkOrderEndpoints, WorkOrderPublishers} from '../workOrders'
 import {XFieldsMasks} from '../XFieldsMasks'
 import {byKey, describe, follow, isReported} from './follow'
 
@@ -155,7 +155,8 @@ export const createWorkOrder =
 type Changes = Record<string, unknown>
 
 /** Stores the record that a change came back with, and fetches it as the details show it. */
-export function keepUpdated(dispatch: AppDispatch, workOrder: WorkOrder) {
+export function keepUpdated(dispatch: AppDispatch, answer: WorkOrder) {
+  const workOrder = withFileUrls(answer)
   dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   refetch(dispatch, workOrder.id)
   return workOrder
