@@ -56,7 +56,8 @@ export function WorkOrderEditDescription({
 
 function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   const dispatch = useAppDispatch()
-  const [text, setText] = useState(stored)
+  const [typed, setTyped] = useState<string>()
+  const text = typed ?? stored // a colleague may be rewriting it, too
   const leave = useLeave(text !== stored, 'Discard your changes?')
   const {mutate, isPending, error} = useMutation({
     mutationFn: () => dispatch(saveField(workOrderId, {description: text})),
@@ -76,7 +77,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
         <TextArea
           style={styles.input}
           value={text}
-          onChangeText={setText}
+          onChangeText={setTyped}
           autoFocus
           numberOfLines={4}
           accessibilityLabel="Description"
