@@ -32,7 +32,8 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
   }
   const save = async () => {
     const reason = await dispatch(saveAnswer(key))
-    if (reason) show({...FAILURE_TOAST, message: reason})
+    // By now another task may be on the screen.
+    if (reason) show({...FAILURE_TOAST, message: `${task.display_name}: ${reason}`})
   }
   /** Saves what was entered, and goes on to the next task if there is no more to say. */
   const finish = (value: TaskItemPatch[Field], isStillTyping?: boolean) => {
