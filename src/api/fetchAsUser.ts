@@ -3,8 +3,8 @@ import {getCustomClaim, tryDecodeToken} from '@/identity/tokenClaims'
 import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {giveUpOnSilence, LONGEST_SILENCE_MS} from '@/platform/giveUpOnSilence'
+import {isPage} from '@/platform/isPage'
 
-import {isPage} from './answers'
 import {UserChangedError} from './sameUser'
 
 type Request = RequestInit & {
