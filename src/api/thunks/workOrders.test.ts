@@ -36,7 +36,10 @@ it('loads a work order under its busy key, or silently', async () => {
   expect(getState().loading.fetchesInProgress).toEqual({})
 })
 
-it('keeps what a later load has brought when the answer to an earlier one comes last', async () => {
+it.each([
+  ['a later load', () => void dispatch(fetchWorkOrder(12, true))],
+  ['a change', () => void dispatch(updateWorkOrder(12, {description: 'Pump changed'}))],
+])('keeps what %s has brought when the answer to an earlier load comes last', async (_, ask) => {
   startFakeServer({})
   const answers: ((description: string) => void)[] = []
   Kernel.setClient({
@@ -48,7 +51,7 @@ it('keeps what a later load has brought when the answer to an earlier one comes 
       ),
   })
   void dispatch(fetchWorkOrder(12, true))
-  void dispatch(fetchWorkOrder(12, true))
+  ask()
   answers[1]('Pump changed')
   await settle()
   answers[0]('Pump whines')

@@ -40,8 +40,13 @@ const showAssigned = async (dispatch: AppDispatch, id: number) => {
 
 /** Counts the loads of work orders. */
 let lastLoad = 0
-/** By work order, the latest load that has arrived. */
-const arrivedLoads: Record<number, number> = {}
+/** By work order, the first load whose answer still counts. */
+const firstValidLoads: Record<number, number> = {}
+
+/** What the server was asked before it confirmed a change may know nothing of it. */
+const voidRunningLoads = (id: number) => {
+  firstValidLoads[id] = lastLoad + 1
+}
 
 /** A silent load shows no busy overlay. */
 export const fetchWorkOrder =
@@ -58,8 +63,8 @@ export const fetchWorkOrder =
       success: 'workOrder',
       onSuccess({workOrder}) {
         // Answers may overtake each other: an older one would take back what has changed since.
-        if (load < arrivedLoads[id]) return workOrder
-        arrivedLoads[id] = load
+        if (load < firstValidLoads[id]) return workOrder
+        firstValidLoads[id] = load
         const flat = flatten(workOrder, workOrderSchema)
         dispatch(setAssets(flat.entities))
         dispatch(stored.setWorkOrder(flat, workOrder))
@@ -157,6 +162,7 @@ type Changes = Record<string, unknown>
 /** Stores the record that a change came back with, and fetches it as the details show it. */
 export function keepUpdated(dispatch: AppDispatch, answer: WorkOrder) {
   const workOrder = withFileUrls(answer)
+  voidRunningLoads(workOrder.id)
   dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   refetch(dispatch, workOrder.id)
   return workOrder
@@ -325,6 +331,7 @@ export const keepChange =
   (dispatch, getState) => {
     const held = getState().workOrders.byId[id]
     if (!held) return
+    voidRunningLoads(id)
     const workOrder = {...held, ...change(held)}
     dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   }
