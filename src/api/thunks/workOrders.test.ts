@@ -6,6 +6,7 @@ import {
   addTag,
   addTime,
   createWorkOrder,
+  endAssignment,
   fetchWorkOrder,
   fetchWorkOrders,
   removeImage,
@@ -108,6 +109,22 @@ it('shows a changed tag at once and fetches the work order again', async () => {
   expect(getState().workOrders.workOrders[12].tags).toEqual([])
   expect(requests.filter(request => request === GET)).toHaveLength(3)
   await settle()
+})
+
+it('shows who works on it, also when the work order can’t be loaded anew', async () => {
+  const assignment = {id: 610, user: {user_id: 5}}
+  const answers: Parameters<typeof startFakeServer>[0] = {
+    [GET]: [200, workOrder],
+    'post /work-orders/12/assignments': [201, assignment],
+    'patch /work-orders/12/assignments/610': [200, assignment],
+  }
+  startFakeServer(answers)
+  await dispatch(fetchWorkOrder(12))
+  answers[GET] = [503]
+  await dispatch(addAssignment(12))
+  expect(getState().workOrders.byId[12].user_assignments).toEqual([assignment])
+  await dispatch(endAssignment(12, 610))
+  expect(getState().workOrders.byId[12].user_assignments).toEqual([])
 })
 
 it('opens a new work order, or only announces one that the user may not see', async () => {

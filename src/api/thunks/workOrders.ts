@@ -1,5 +1,11 @@
 import {ASSIGNMENT_TYPE_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
-import type {CompanyTag, WorkOrder, WorkOrderNote, WorkOrderUserTime} from '@/api-types/workOrders'
+import type {
+  CompanyTag,
+  WorkOrder,
+  WorkOrderNote,
+  WorkOrderUserAssignment,
+  WorkOrderUserTime,
+} from '@/api-types/workOrders'
 import {setAssets} from '@/store/assets'
 import {setBranches} from '@/store/branches'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
@@ -33,10 +39,19 @@ const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask
 const refetch = (dispatch: AppDispatch, id: number, isSilent = false) =>
   void dispatch(fetchWorkOrder(id, isSilent)).catch(isReported)
 
-/** For assignments: until the work order shows the user, another press would assign them once more. */
-const showAssigned = async (dispatch: AppDispatch, id: number) => {
-  await dispatch(fetchWorkOrder(id, true)).catch(isReported)
-}
+/**
+ * Shows at once who works on it: as long as the work order doesn't, another press assigns them once more. Resolves when
+ * it has been loaded anew.
+ */
+const showAssignments =
+  (
+    id: number,
+    change: (held: WorkOrderUserAssignment[]) => WorkOrderUserAssignment[],
+  ): AppThunk<Promise<unknown>> =>
+  dispatch => {
+    dispatch(keepChange(id, ({user_assignments}) => ({user_assignments: change(user_assignments)})))
+    return dispatch(fetchWorkOrder(id, true)).catch(isReported)
+  }
 
 /** Counts the loads of work orders. */
 let lastLoad = 0
@@ -191,28 +206,29 @@ export const updateInspection =
 
 /** Without a user id, to the signed-in user. */
 export const addAssignment =
-  (id: number, userId?: number | ''): AppThunk<Promise<void>> =>
-  (dispatch, getState) => {
+  (id: number, userId?: number | ''): AppThunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
     const payload = {
       assignment_type_id: ASSIGNMENT_TYPE_ID.mechanic,
       user_id: userId || getState().auth.userId,
     }
-    return follow(dispatch, WorkOrderPublishers.addAssignment(id, payload), {
+    const added = await follow(dispatch, WorkOrderPublishers.addAssignment(id, payload), {
       log: describe('WorkOrderJobs.addAssignment', 'WorkOrderJobs.addAssignment', {
         workOrderId: id,
         payload,
       }),
       busy: byKey('addAssignment'),
       success: 'assignment',
-      onSuccess: () => {},
-    }).then(() => showAssigned(dispatch, id))
+      onSuccess: ({assignment}) => assignment,
+    })
+    return dispatch(showAssignments(id, held => [...held.filter(other => other.id !== added.id), added]))
   }
 
 export const endAssignment =
-  (id: number, assignmentId: number): AppThunk<Promise<void>> =>
-  dispatch => {
+  (id: number, assignmentId: number): AppThunk<Promise<unknown>> =>
+  async dispatch => {
     const payload = {end_date: Date.now()}
-    return follow(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
+    await follow(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
       log: describe('WorkOrderJobs.updateAssignment', 'WorkOrderJobs.updateAssignment', {
         workOrderId: id,
         assignmentId,
@@ -224,7 +240,8 @@ export const endAssignment =
         dispatch(stored.removeAssignment(flatten(assignment, userAssignmentsSchema)))
         dispatch(displayToast('Successfully removed user assignment', 'success'))
       },
-    }).then(() => showAssigned(dispatch, id))
+    })
+    return dispatch(showAssignments(id, held => held.filter(other => other.id !== assignmentId)))
   }
 
 export const addNote =
