@@ -104,7 +104,10 @@ test('a colleague’s answer appears beside what is being typed', async ({page, 
   await expect.poll(() => guard.note).toBe('Bent at the hinge')
 })
 
-test('a list of the company is put on the work order, once it may be', async ({page, platform}) => {
+test('a list of the company is put on the work order, as soon as it may be, and once', async ({
+  page,
+  platform,
+}) => {
   const {workOrder} = giveTasks(platform)
   workOrder.work_order_task_list_items = []
   await signIn(page)
@@ -117,7 +120,15 @@ test('a list of the company is put on the work order, once it may be', async ({p
   platform.fail('POST /work-orders/:id/task-lists', {status: 403})
   await page.getByRole('button', {name: 'Select'}).click()
   await expect(page.getByRole('alert')).toHaveText('You do not have permission to perform this action.')
+
+  platform.fail('POST /work-orders/:id/task-lists', {drop: 'answer'})
+  platform.fail('GET /work-orders/:id', {drop: 'request', times: 'all'})
+  await page.getByRole('button', {name: 'Select'}).click()
+  await expect(page.getByRole('alert')).toHaveText('There was a problem performing the requested action.')
+  platform.heal()
   await page.getByRole('button', {name: 'Select'}).click()
   await expect(page.getByText('0 / 6 tasks completed')).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.getByRole('alert')).toHaveCount(0)
+  expect(platform.requestsTo('POST /work-orders/:id/task-lists')).toHaveLength(2)
 })
