@@ -74,6 +74,7 @@ test('a work order is completed once all is done and noted, and the time on it e
     work_order_id: workOrder.id,
   })
 
+  platform.fail('GET /time-tracking/users/:id/status', {status: 503, times: 'all'})
   await openDetails(page)
   await completeButton(page).click()
   await expect(page.getByText('You must complete all required tasks before proceeding!')).toBeVisible()
@@ -88,6 +89,7 @@ test('a work order is completed once all is done and noted, and the time on it e
   workOrder.notes = notes
   await enterHours(page, '2900,5')
   await page.getByRole('checkbox', {name: 'Update asset data to hours entered?'}).click()
+  platform.heal() // Until now nobody could tell the app that his time is running.
   await completeButton(form(page)).click()
 
   await expectClosed(page)
