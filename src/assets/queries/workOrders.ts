@@ -1,7 +1,7 @@
 import {useMutation, type UseMutationOptions} from '@tanstack/react-query'
 
 import type {Id} from '@/api/resource'
-import {sendOrFind} from '@/api/sendOnce'
+import {deleteOnce} from '@/api/sendOnce'
 import {isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
@@ -27,12 +27,12 @@ export function useDeleteTaskPhoto(
 ) {
   const dispatch = useAppDispatch()
   const isGone = async () => {
-    const workOrder = await dispatch(fetchWorkOrder(workOrderId, true)).catch(isReported)
-    const tasks = workOrder?.work_order_task_list_items.flatMap(({items}) => items)
-    return tasks?.every(({photos}) => photos.every(photo => photo.work_order_task_photo_id !== taskPhotoId))
+    const {work_order_task_list_items} = await dispatch(fetchWorkOrder(workOrderId, true))
+    const photos = work_order_task_list_items.flatMap(({items}) => items.flatMap(item => item.photos))
+    return photos.every(photo => photo.work_order_task_photo_id !== taskPhotoId)
   }
   return useMutation({
-    mutationFn: () => sendOrFind<unknown>({send: () => deleteTaskPhoto(taskPhotoId), find: isGone}),
+    mutationFn: () => deleteOnce({send: () => deleteTaskPhoto(taskPhotoId), isGone}),
     onSettled: useReload(workOrderId),
     ...options,
   })

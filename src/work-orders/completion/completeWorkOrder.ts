@@ -23,7 +23,7 @@ export const closeWorkOrder =
     return dispatch(fetchWorkOrder(id, true)).catch(() => closed)
   }
 
-const holds = (notes: WorkOrderNote[], text: string) => notes.some(({note}) => note.trim() === text)
+const holds = (notes: WorkOrderNote[], text: string) => notes.some(({note}) => note?.trim() === text)
 
 export type AddNoteOnce = ReturnType<typeof addNoteOnce>
 
