@@ -64,7 +64,7 @@ export const completeWorkOrder =
         name: getWorkOrderTitle(id),
         changes: toWorkOrderChanges(form, workOrder),
         async check({workOrder: {notes}, obstacle}) {
-          if (obstacle === 'tasks' || (obstacle && !note)) refuse(COMPLETION_OBSTACLES[obstacle])
+          if (obstacle && !(obstacle === 'note' && note)) refuse(COMPLETION_OBSTACLES[obstacle])
           if (note) await dispatch(addNote(note, notes))
         },
       }),

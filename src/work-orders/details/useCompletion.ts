@@ -10,7 +10,6 @@ import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 import {loadForCompletion, loadSurroundings} from '../completion/loadForCompletion'
 import {COMPLETION_OBSTACLES} from '../completionGate'
 import {FAILURE_TOAST} from '../failureToast'
-import {settleAnswers} from '../task-lists/taskEntries'
 import {getFormattedFailedItems} from '../taskListRules'
 import {getWorkOrderTitle} from '../workOrderRules'
 import type {DetailsNavigation} from './routes'
@@ -31,7 +30,6 @@ export function useCompletion({workOrderId, navigation, showUpdates}: Props) {
   const [isCompleting, setIsCompleting] = useState(false)
 
   const open = async () => {
-    await dispatch(settleAnswers(workOrderId))
     const {workOrder, isFinished, obstacle} = await dispatch(loadForCompletion(workOrderId, cache))
     const {work_order_type_id, work_order_task_list_items} = workOrder
     if (isFinished) {
