@@ -1,7 +1,8 @@
-import {dispatch, getState, startFakeServer} from '@/api/thunks/fakeServer'
+import {dispatch, getState, settle, startFakeServer} from '@/api/thunks/fakeServer'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {putFile} from '@/platform/putFile'
+import {resetAppState} from '@/store'
 
 import {workOrdersCameraMap} from './photoFiles'
 import {uploadPresignedPhotos} from './uploadPresignedPhotos'
@@ -162,5 +163,25 @@ describe('files of a work order', () => {
     await dispatch(uploadToWorkOrder(7, [other]))
     expect(told()).toEqual([])
     expect(registrations()).toHaveLength(2)
+  })
+
+  it('hold up nobody when their user leaves, and go on once when the same user is back', async () => {
+    const finish: (() => void)[] = []
+    put.mockImplementation(() => new Promise(resolve => void finish.push(resolve)))
+    const photos = ['a.jpg', 'b.jpg', 'c.jpg'].map(name => file(name))
+    void dispatch(uploadToWorkOrder(7, photos))
+    await settle()
+    dispatch(resetAppState())
+    const goingOn = dispatch(uploadToWorkOrder(7, photos))
+    registrationStatus = 500
+    finish.forEach(end => end())
+    await goingOn
+    expect(told().map(([, status]) => status)).toEqual(['error', 'error', 'error'])
+    expect(put).toHaveBeenCalledTimes(3)
+
+    registrationStatus = 200
+    put.mockResolvedValue()
+    await dispatch(uploadToWorkOrder(7, [file('d.jpg')]))
+    expect(told().at(-1)).toEqual(['d.jpg', 'finished', 100])
   })
 })
