@@ -26,6 +26,7 @@ import {Icon} from '@/components/Icon'
 import {addLocalWorkOrderPhoto, getLocalPhotos, removeLocalWorkOrderPhotos} from './localPhotos'
 import type {WorkOrderUploadFile} from './photoFiles'
 import {useSnackbarContext} from './SnackbarProvider'
+import {takeUpLeftBehind} from './takeUpLeftBehind'
 import {
   getUploadsStatus,
   type TaskPhotoImage,
@@ -124,8 +125,10 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     for (const image of images) void upload(image)
   })
   useEffect(() => {
-    if (userId) resume(userId).catch(error => logError('Photos of the last run', {error}))
-  }, [userId])
+    if (!userId) return
+    resume(userId).catch(error => logError('Photos of the last run', {error}))
+    dispatch(takeUpLeftBehind(userId))
+  }, [userId, dispatch])
 
   useBackInReach(() => {
     for (const {image, status, isRefused} of uploads)

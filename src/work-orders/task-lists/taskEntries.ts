@@ -44,7 +44,7 @@ export const enterAnswer =
     dispatch(putTaskEntry(key, {workOrderId, task: {id, task_type_id}, patch, status, sent}))
   }
 
-const NOT_SAVED = 'Not saved. Please try again.'
+export const NOT_SAVED = 'Not saved. Please try again.'
 
 /**
  * Sends what was entered, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves
