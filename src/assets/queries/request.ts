@@ -1,9 +1,10 @@
 import {stringify} from 'qs'
 
-import {isPage, reasonIn, the} from '@/api/answers'
+import {reasonIn, the} from '@/api/answers'
 import {ApiError, getAPIURL} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
 import {parseAnswer} from '@/api/parseAnswer'
+import {isPage} from '@/platform/isPage'
 import root from '@/store'
 
 type Headers = Record<string, string>
