@@ -2,7 +2,7 @@ import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {findProblems, getChangedFields} from '@/assets/form/assetForm'
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
-import {type AssetFile, openAdditionalDetails, rebase} from './editForm'
+import {type AssetFile, openAdditionalDetails, openPrimaryDetails, rebase} from './editForm'
 
 afterEach(LocaleSettings.reset)
 
@@ -47,6 +47,12 @@ it("shows the odometer in the company's unit, and no group that the user can't s
   const file = fileOf({organizations_assets: [{organization_id: 9}, north]}, {odometer: 100})
   const form = openAdditionalDetails({...file, organizations: [north, south] as AssetFile['organizations']})
   expect(form).toMatchObject({assetOdometer: '160.93', assetGroup: [north]})
+})
+
+it('keeps a model of the user beside an empty one of the catalogue', () => {
+  const empty = {equipment_model_id: null, name: null} as unknown as AssetRecord['equipment_model']
+  const form = openPrimaryDetails(fileOf({model: 'T999', equipment_model: empty}))
+  expect(form).toMatchObject({assetModel: undefined, assetCustomModel: 'T999'})
 })
 
 it.each([

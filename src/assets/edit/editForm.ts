@@ -13,15 +13,23 @@ export type AssetFile = {
   organizations?: OrganizationRecord[]
 }
 
+// A record that isn't there may come as one whose fields are all null: only an id tells that it is.
+
 export function openPrimaryDetails({asset}: AssetFile): AssetFormValues {
   const {make, equipment_model: model, category, equipment_class} = asset
   return {
-    assetMake: make ? {equipment_make_id: make.equipment_make_id, name: make.name} : undefined,
-    assetModel: model ? {equipment_model_id: model.equipment_model_id, name: model.name} : undefined,
+    assetMake: make?.equipment_make_id
+      ? {equipment_make_id: make.equipment_make_id, name: make.name}
+      : undefined,
+    assetModel: model?.equipment_model_id
+      ? {equipment_model_id: model.equipment_model_id, name: model.name}
+      : undefined,
     // Servers repeat the name of a catalogue model here.
-    assetCustomModel: model ? undefined : (asset.model ?? undefined),
-    assetCategory: category ? {category_id: category.category_id, name: category.name} : undefined,
-    assetClass: equipment_class
+    assetCustomModel: model?.equipment_model_id ? undefined : (asset.model ?? undefined),
+    assetCategory: category?.category_id
+      ? {category_id: category.category_id, name: category.name}
+      : undefined,
+    assetClass: equipment_class?.equipment_class_id
       ? {equipment_class_id: equipment_class.equipment_class_id, name: equipment_class.name}
       : undefined,
   }
@@ -38,7 +46,7 @@ export function openAdditionalDetails({
   return {
     assetTypeId: asset.asset_type_id,
     assetCustomName: asset.custom_name ?? '',
-    assetBranch: branch ? {branch_id: branch.branch_id, name: branch.name} : undefined,
+    assetBranch: branch?.branch_id ? {branch_id: branch.branch_id, name: branch.name} : undefined,
     assetName: asset.name ?? '',
     assetDescription: asset.description ?? '',
     assetYear: String(asset.year ?? ''),
@@ -48,9 +56,11 @@ export function openAdditionalDetails({
     assetSerial: asset.serial_number ?? '',
     assetVin: asset.vin ?? '',
     assetOdometer: writeReading(localizeOdometer(status?.odometer)),
-    assetDotNumber: dot ? {dot_number_id: dot.dot_number_id, dot_number: dot.dot_number} : undefined,
+    assetDotNumber: dot?.dot_number_id
+      ? {dot_number_id: dot.dot_number_id, dot_number: dot.dot_number}
+      : undefined,
     assetDriverName: asset.driver_name ?? '',
-    assetTracker: tracker
+    assetTracker: tracker?.tracker_id
       ? {
           tracker_id: tracker.tracker_id,
           device_serial: tracker.device_serial,

@@ -57,3 +57,9 @@ it.each([
   const {failures} = await send({assetCustomName: 'Loader', assetGroup: [group(1)]}, held)
   expect([requests().length, failures.length]).toEqual([sent, failed])
 })
+
+it('finds the groups of a lost answer in whatever order they are listed', async () => {
+  fetchMock.mockRejectedValueOnce(new Error('offline'))
+  const {saved} = await send({assetGroup: [group(1), group(2)]}, {assetGroup: [group(2), group(1)]})
+  expect(saved).toEqual(['assetGroup'])
+})

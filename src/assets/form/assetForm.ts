@@ -88,8 +88,15 @@ export type FormProblems = {[Field in AssetField]?: string}
 
 export const isVehicle = ({assetTypeId}: AssetFormValues) => assetTypeId === ASSET_TYPE_ID.vehicle
 
-/** Two forms are filled alike, so that the same value reads the same. */
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+/** Records are the same by their ids: services tell more or less of one, and list them in their own order. */
+function identify(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(identify).sort()
+  if (value instanceof Date || typeof value !== 'object' || value === null) return value
+  return Object.entries(value).find(([key]) => key.endsWith('_id'))?.[1]
+}
+
+const isSame = (one: unknown, other: unknown) =>
+  JSON.stringify(identify(one)) === JSON.stringify(identify(other))
 
 export const getChangedFields = (form: AssetFormValues, opened: AssetFormValues) =>
   (Object.keys({...opened, ...form}) as AssetField[]).filter(field => !isSame(form[field], opened[field]))
