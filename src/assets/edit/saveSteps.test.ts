@@ -58,8 +58,14 @@ it.each([
   expect([requests().length, failures.length]).toEqual([sent, failed])
 })
 
-it('finds the groups of a lost answer in whatever order they are listed', async () => {
+const bought = (time: string) => ({assetPurchaseDate: new Date(`2026-05-04T${time}Z`)})
+
+it.each<[string, AssetFormValues, AssetFormValues]>([
+  ['groups in another order', {assetGroup: [group(1), group(2)]}, {assetGroup: [group(2), group(1)]}],
+  ['a name without its last blank', {assetCustomName: 'Loader '}, {assetCustomName: 'Loader'}],
+  ['a price without its last zero', {assetPurchasePrice: '950.50'}, {assetPurchasePrice: '950.5'}],
+  ['a day with another time', bought('15:00:00.123'), bought('15:00:00')],
+])('takes for saved, when the answer got lost, %s', async (_, form, held) => {
   fetchMock.mockRejectedValueOnce(new Error('offline'))
-  const {saved} = await send({assetGroup: [group(1), group(2)]}, {assetGroup: [group(2), group(1)]})
-  expect(saved).toEqual(['assetGroup'])
+  await expect(send(form, held)).resolves.toEqual({saved: Object.keys(form), failures: []})
 })

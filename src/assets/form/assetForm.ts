@@ -8,8 +8,9 @@ import type {
 } from '@/api-types/assets'
 import {ASSET_TYPE_ID} from '@/api-types/ids'
 import type {BranchRecord, OrganizationRecord} from '@/api-types/people'
+import {toCompanyDay} from '@/utils/companyClock'
 import {formatDate} from '@/utils/LocaleSettings'
-import {describeUnreadable, isEmpty} from '@/work-orders/completion/readings'
+import {describeUnreadable, isEmpty, readHours} from '@/work-orders/completion/readings'
 
 import {isValidVin} from './isValidVin'
 
@@ -88,18 +89,28 @@ export type FormProblems = {[Field in AssetField]?: string}
 
 export const isVehicle = ({assetTypeId}: AssetFormValues) => assetTypeId === ASSET_TYPE_ID.vehicle
 
-/** Records are the same by their ids: services tell more or less of one, and list them in their own order. */
-function identify(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(identify).sort()
-  if (value instanceof Date || typeof value !== 'object' || value === null) return value
+const NUMBERS: AssetField[] = ['assetHours', 'assetOdometer', 'assetPurchasePrice']
+
+/** What the services keep of a value. They tell more or less of the same record, and list several in their own order. */
+function keptOf(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(keptOf).sort()
+  if (value instanceof Date) return toCompanyDay(value)
+  if (typeof value === 'string') return value.trim()
+  if (typeof value !== 'object' || value === null) return value
   return Object.entries(value).find(([key]) => key.endsWith('_id'))?.[1]
 }
 
-const isSame = (one: unknown, other: unknown) =>
-  JSON.stringify(identify(one)) === JSON.stringify(identify(other))
+function readField(form: AssetFormValues, field: AssetField) {
+  const value = form[field]
+  const number = NUMBERS.includes(field) ? readHours(String(value ?? '')) : null
+  return JSON.stringify(number ?? keptOf(value))
+}
 
+/** The fields that mean something else, not those that are only written in another way. */
 export const getChangedFields = (form: AssetFormValues, opened: AssetFormValues) =>
-  (Object.keys({...opened, ...form}) as AssetField[]).filter(field => !isSame(form[field], opened[field]))
+  (Object.keys({...opened, ...form}) as AssetField[]).filter(
+    field => readField(form, field) !== readField(opened, field),
+  )
 
 const A_YEAR = /^\d{4}$/
 
