@@ -21,13 +21,14 @@ export function EditAdditionalDetails({navigation, route}: AssetScreenProps<'Edi
   const {assetId} = route.params
   const dispatch = useAppDispatch()
   const {user_id, can_create_asset_financial_records, can_read_asset_financial_records} = useUser()
-  const canEditPrices = Boolean(can_create_asset_financial_records && can_read_asset_financial_records)
+  const canSeePrices = Boolean(can_read_asset_financial_records)
+  const canEditPrices = canSeePrices && Boolean(can_create_asset_financial_records)
 
   const load = async (): Promise<AssetFile> => {
     const [asset, status, purchase, organizations] = await Promise.all([
       dispatch(loadAsset(assetId)),
       dispatch(fetchAssetStatusByAssetId(assetId)).catch(noneIfRefused),
-      canEditPrices ? fetchAssetPurchaseHistory(assetId) : undefined,
+      canSeePrices ? fetchAssetPurchaseHistory(assetId) : undefined,
       fetchUserOrganizations(user_id),
     ])
     return {asset, status, purchase, organizations}
