@@ -30,6 +30,7 @@ it.each([
     ['assetCustomName'],
   ],
   ['both changed groups', {assetGroup: [south, east]}, {assetGroup: [north]}, {assetGroup: [east]}, []],
+  ['an earlier try got through, written otherwise', {assetYear: ' 2020 '}, {assetYear: '2020'}, {}, []],
   ['no group is left', {assetGroup: []}, {}, {assetGroup: []}, []],
 ])('sends only what the user has changed, while %s', (_, mine, theirs, sent, overtaken) => {
   const latest = {...opened, ...theirs}
@@ -37,6 +38,13 @@ it.each([
   const changed = getChangedFields(rebased.form, latest)
   expect(Object.fromEntries(changed.map(field => [field, rebased.form[field]]))).toEqual(sent)
   expect(rebased.overtaken).toEqual(overtaken)
+})
+
+it('joins no model to the make that a colleague has chosen meanwhile', () => {
+  const [bobcat, genie] = ['Bobcat', 'Genie'].map((name, index) => ({equipment_make_id: index, name}))
+  const chosen = {assetMake: bobcat, assetCustomModel: 'T999'}
+  const rebased = rebase(chosen, {assetMake: bobcat}, {assetMake: genie})
+  expect(rebased).toMatchObject({form: chosen, overtaken: ['assetMake']})
 })
 
 const fileOf = (asset: Partial<AssetRecord>, status: Partial<AssetStatusRecord> = {}) =>

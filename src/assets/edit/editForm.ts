@@ -1,8 +1,9 @@
 import type {AssetPurchaseHistory, AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import type {OrganizationRecord} from '@/api-types/people'
 import {type AssetField, type AssetFormValues, getChangedFields} from '@/assets/form/assetForm'
+import {sortByName} from '@/assets/queries/useQueryFor'
 import {toDate} from '@/utils/toDate'
-import {localizeOdometer, writeReading} from '@/work-orders/completion/readings'
+import {localizeOdometer, readHours, readMiles, writeReading} from '@/work-orders/completion/readings'
 
 /** All that the servers know of an asset, as far as a form shows it. */
 export type AssetFile = {
@@ -84,7 +85,31 @@ function regroup(form: Groups = [], opened: Groups = [], latest: Groups = []) {
   const lacks = (groups: NonNullable<Groups>) => (group: NonNullable<Groups>[number]) =>
     !groups.some(({organization_id}) => organization_id === group.organization_id)
   const removed = opened.filter(lacks(form))
-  return [...latest.filter(lacks(removed)), ...form.filter(lacks(opened)).filter(lacks(latest))]
+  return sortByName([...latest.filter(lacks(removed)), ...form.filter(lacks(opened)).filter(lacks(latest))])
+}
+
+/** A model of one make says nothing beside another make: whoever changes one of these decides on all. */
+const CHOSEN_TOGETHER: AssetField[][] = [
+  ['assetMake', 'assetModel', 'assetCustomModel'],
+  ['assetCategory', 'assetClass'],
+]
+
+const getOwnFields = (form: AssetFormValues, opened: AssetFormValues) => {
+  const changed = getChangedFields(form, opened)
+  const together = CHOSEN_TOGETHER.filter(fields => fields.some(field => changed.includes(field))).flat()
+  return [...new Set([...changed, ...together])]
+}
+
+const WRITTEN_AGAIN: {[Field in AssetField]?: (entry: string) => string} = {
+  assetHours: entry => writeReading(readHours(entry)),
+  assetPurchasePrice: entry => writeReading(readHours(entry)),
+  assetOdometer: entry => writeReading(localizeOdometer(readMiles(entry))),
+}
+
+/** An entry as the form will show it once it is saved. Else "950.50" would pass for another price than 950.5. */
+function tidy(field: AssetField, value: AssetFormValues[AssetField]) {
+  if (typeof value !== 'string') return value
+  return WRITTEN_AGAIN[field]?.(value) ?? value.trim()
 }
 
 /**
@@ -92,8 +117,8 @@ function regroup(form: Groups = [], opened: Groups = [], latest: Groups = []) {
  * value meanwhile.
  */
 export function rebase(form: AssetFormValues, opened: AssetFormValues, latest: AssetFormValues) {
-  const own = getChangedFields(form, opened)
-  const changes = Object.fromEntries(own.map(field => [field, form[field]])) as AssetFormValues
+  const own = getOwnFields(form, opened)
+  const changes = Object.fromEntries(own.map(field => [field, tidy(field, form[field])])) as AssetFormValues
   if (own.includes('assetGroup'))
     changes.assetGroup = regroup(form.assetGroup, opened.assetGroup, latest.assetGroup)
 

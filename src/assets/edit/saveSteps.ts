@@ -21,7 +21,7 @@ const toModel = ({assetModel, assetCustomModel}: AssetFormValues) => ({
 
 /** null: there is none any more. */
 const ASSET_FIELDS: Fields<object> = {
-  assetCustomName: ({assetCustomName}) => ({custom_name: assetCustomName?.trim()}),
+  assetCustomName: ({assetCustomName}) => ({custom_name: assetCustomName}),
   assetDescription: ({assetDescription}) => ({description: assetDescription}),
   assetName: ({assetName}) => ({name: assetName}),
   assetPlacedInServiceDate: ({assetPlacedInServiceDate: date}) => ({
@@ -30,7 +30,7 @@ const ASSET_FIELDS: Fields<object> = {
   assetTracker: ({assetTracker}) => ({tracker_id: assetTracker?.tracker_id ?? null}),
   assetSerial: ({assetSerial}) => ({serial_number: assetSerial}),
   assetDriverName: ({assetDriverName}) => ({driver_name: assetDriverName}),
-  assetVin: ({assetVin}) => ({vin: assetVin?.trim()}),
+  assetVin: ({assetVin}) => ({vin: assetVin}),
   assetDotNumber: ({assetDotNumber}) => ({dot_number_id: assetDotNumber?.dot_number_id ?? null}),
   assetOdometer: ({assetOdometer = ''}) => ({odometer: readMiles(assetOdometer)}),
   assetYear: ({assetYear}) => ({year: Number(assetYear) || null}),
