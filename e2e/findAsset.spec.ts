@@ -1,6 +1,6 @@
 import type {Locator, Page} from '@playwright/test'
 
-import {expect, signIn, signOut, test} from './fixtures'
+import {expect, openLink, signIn, signOut, test} from './fixtures'
 
 const SEARCH = 'GET /users/:userId/assets/search'
 
@@ -38,6 +38,16 @@ test('an asset is found by its name, and offered first the next time, but not to
   await rows(page).last().click()
   await expect(page.getByRole('heading', {name: 'Asset Loader #5 & Co'})).toBeVisible()
   await page.getByRole('button', {name: 'Back', exact: true}).click()
+
+  await page.reload()
+  await openPicker(page)
+  await expect(rows(page)).toHaveCount(2)
+  await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
+  await expect(rows(page)).toHaveCount(0)
+  await openPicker(page)
+  await expect(page.getByText('Begin typing to search for an asset')).toBeVisible()
+  await expect(rows(page)).toHaveCount(0)
+  await page.getByRole('button', {name: 'Close'}).click()
 
   await signOut(page)
   await signIn(page, 'Dana Whitfield')
