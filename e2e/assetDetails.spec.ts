@@ -151,6 +151,29 @@ test("a colleague's change is replaced only by intent, and what was typed only g
   await expect(heading(page, `Asset ${lift.custom_name}`)).toBeVisible()
 })
 
+test('a form that was saved while the user was elsewhere is closed when they come back', async ({
+  page,
+  platform,
+}) => {
+  const lift = findAsset(platform, isMachine)
+  await signIn(page)
+  await openFromWorkOrder(page, platform, lift)
+  await openEditor(page)
+  await page.getByLabel('Serial Number', {exact: true}).fill('AB 12')
+  platform.fail('PATCH /assets/:id', {delayMs: 1000})
+  await save(page).click()
+  const {id} = findOpen(platform)
+  await pressNotification(page, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: String(id)},
+  })
+  await expect(heading(page, `WO-${id}`)).toBeVisible()
+  await expect.poll(() => platform.requestsTo('GET /assets/:id').length).toBeGreaterThan(3)
+  await back(page).click()
+  await expect(fact(page, 'Serial Number')).toContainText('AB 12')
+  await expect(heading(page, 'Additional Details')).toBeHidden()
+})
+
 test('another make takes its model along, and a model that nobody knows is added', async ({
   page,
   platform,

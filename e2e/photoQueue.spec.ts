@@ -189,3 +189,27 @@ test('a photo from the camera that the device has no room for can be saved elsew
   expect((await saved).suggestedFilename()).toBe('guard.png')
   expect(guard.photos).toEqual([])
 })
+
+test('a photo of a task is deleted once the server has done so, also when its answer got lost', async ({
+  page,
+  platform,
+}) => {
+  const {guard} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  await addPhotos(page, photo('a.png'), photo('b.png'))
+  await page.getByRole('button', {name: 'Photos (2)'}).click()
+
+  const remove = async () => {
+    await page.getByRole('button', {name: 'Delete photo 1'}).click()
+    await page.getByRole('button', {name: 'Delete', exact: true}).click()
+  }
+  platform.fail('DELETE /work-order-task-photos/:id', {status: 409, body: {message: 'It is on an invoice.'}})
+  await remove()
+  await expect(page.getByRole('alertdialog')).toContainText('It is on an invoice.')
+  await page.getByRole('button', {name: 'OK'}).click()
+  platform.fail('DELETE /work-order-task-photos/:id', {drop: 'answer'})
+  await remove()
+  await expect(page.getByRole('button', {name: 'Delete photo 2'})).toHaveCount(0)
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  expect(guard.photos).toHaveLength(1)
+})

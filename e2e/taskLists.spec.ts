@@ -1,5 +1,6 @@
 import type {Page} from '@playwright/test'
 
+import {announce} from '../local-platform/activityFeed'
 import {expect, row, signIn, test} from './fixtures'
 import {expectTask, giveTasks, openTask} from './tasks'
 
@@ -94,15 +95,7 @@ test('a colleague’s answer appears beside what is being typed', async ({page, 
   await note.pressSequentially('Bent at ')
 
   Object.assign(guard, {work_order_state_item_type_id: 1})
-  platform.topics.publish('activity-feed', {
-    action: 'UPDATE',
-    action_context: {},
-    event_time: new Date().toISOString(),
-    subject: 'USER',
-    subject_id: '102',
-    target: 'WORK_ORDER',
-    target_id: String(workOrder.id),
-  })
+  announce({platform, user: platform.data.users.get(102)!}, workOrder, {})
   await expect(page.getByText('1 of 2 Tasks Completed')).toBeVisible()
   await note.pressSequentially('the hinge')
   await expect(note).toHaveValue('Bent at the hinge')
@@ -111,7 +104,10 @@ test('a colleague’s answer appears beside what is being typed', async ({page, 
   await expect.poll(() => guard.note).toBe('Bent at the hinge')
 })
 
-test('a list of the company is put on the work order, once it may be', async ({page, platform}) => {
+test('a list of the company is put on the work order, as soon as it may be, and once', async ({
+  page,
+  platform,
+}) => {
   const {workOrder} = giveTasks(platform)
   workOrder.work_order_task_list_items = []
   await signIn(page)
@@ -124,7 +120,15 @@ test('a list of the company is put on the work order, once it may be', async ({p
   platform.fail('POST /work-orders/:id/task-lists', {status: 403})
   await page.getByRole('button', {name: 'Select'}).click()
   await expect(page.getByRole('alert')).toHaveText('You do not have permission to perform this action.')
+
+  platform.fail('POST /work-orders/:id/task-lists', {drop: 'answer'})
+  platform.fail('GET /work-orders/:id', {drop: 'request', times: 'all'})
+  await page.getByRole('button', {name: 'Select'}).click()
+  await expect(page.getByRole('alert')).toHaveText('There was a problem performing the requested action.')
+  platform.heal()
   await page.getByRole('button', {name: 'Select'}).click()
   await expect(page.getByText('0 / 6 tasks completed')).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.getByRole('alert')).toHaveCount(0)
+  expect(platform.requestsTo('POST /work-orders/:id/task-lists')).toHaveLength(2)
 })

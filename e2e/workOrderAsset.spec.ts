@@ -69,7 +69,7 @@ test('the map leads the user to the machine, and then stays where it is', async 
   const standAt = (milesSouth: number) =>
     context.setGeolocation({...location!, latitude: location!.latitude - milesSouth / 69})
   await context.grantPermissions(['geolocation'])
-  await standAt(5)
+  await standAt(40)
   await signIn(page)
   await open(page, workOrder)
   await page.getByText('Show More Details').click()
@@ -83,7 +83,7 @@ test('the map leads the user to the machine, and then stays where it is', async 
   const before = await machine.boundingBox()
   expect((await user.boundingBox())!.y - before!.y).toBeGreaterThan(300)
 
-  await standAt(50)
+  await standAt(400)
   await expect(user).not.toBeInViewport()
   expect(await machine.boundingBox()).toEqual(before)
 })

@@ -2,6 +2,7 @@ import type {Locator, Page} from '@playwright/test'
 
 import type {WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 
+import {announce} from '../local-platform/activityFeed'
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, findOpen, OPEN_TASK, pressNotification, row, signIn, test} from './fixtures'
 
@@ -55,13 +56,15 @@ async function expectClosed(page: Page) {
   await expect(page.getByRole('button', {name: /^Complete/})).toHaveCount(0)
 }
 
-test('a work order is completed once all its tasks are done, and the time on it ends @tablet', async ({
+test('a work order is completed once all is done and noted, and the time on it ends @tablet', async ({
   page,
   platform,
 }) => {
   const workOrder = giveWorkOrder(platform)
   const {brakes} = giveStateTasks(workOrder)
   Object.assign(brakes, {work_order_state_item_type_id: 1})
+  const {notes} = workOrder
+  workOrder.notes = []
   const {data} = platform
   data.entries.push({
     ...data.entries.find(({end_date}) => !end_date)!,
@@ -71,6 +74,7 @@ test('a work order is completed once all its tasks are done, and the time on it 
     work_order_id: workOrder.id,
   })
 
+  platform.fail('GET /time-tracking/users/:id/status', {status: 503, times: 'all'})
   await openDetails(page)
   await completeButton(page).click()
   await expect(page.getByText('You must complete all required tasks before proceeding!')).toBeVisible()
@@ -79,8 +83,13 @@ test('a work order is completed once all its tasks are done, and the time on it 
   await page.getByRole('button', {name: 'Guard'}).click()
   await page.getByRole('radio', {name: 'Pass'}).first().click()
   await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+  await completeButton(page).click()
+  await expect(page.getByText('You must have at least one note!')).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Add Update'})).toBeInViewport()
+  workOrder.notes = notes
   await enterHours(page, '2900,5')
   await page.getByRole('checkbox', {name: 'Update asset data to hours entered?'}).click()
+  platform.heal() // Until now nobody could tell the app that his time is running.
   await completeButton(form(page)).click()
 
   await expectClosed(page)
@@ -104,15 +113,7 @@ test('a refused completion keeps what was entered, and the next one closes it fo
 
   // A colleague takes away the only note.
   workOrder.notes = []
-  platform.topics.publish('activity-feed', {
-    action: 'UPDATE',
-    action_context: {},
-    event_time: new Date().toISOString(),
-    subject: 'USER',
-    subject_id: '102',
-    target: 'WORK_ORDER',
-    target_id: String(workOrder.id),
-  })
+  announce({platform, user: platform.data.users.get(102)!}, workOrder, {})
   await page.getByLabel('You must have at least 1 note:').first().fill(' Bearing replaced ')
   await hours(page).fill('900')
   platform.fail('POST /work-orders/:id/notes', {drop: 'answer'})
@@ -186,6 +187,7 @@ test('two people on one work order: the slower one sees it closed, and loses not
   await page.keyboard.press('Escape')
   await page.getByRole('button', {name: 'Discard'}).click()
   await expectClosed(page)
+  await expect(page.getByText('Changed by Dana Whitfield')).toBeVisible()
   expect(workOrder.hours_at_service).toBe(880)
 })
 
@@ -206,4 +208,85 @@ test('an inspection goes on with its failed tasks, once each of them has its pho
   await completeButton(page).click()
   await page.getByRole('button', {name: /Edit failed items/}).click()
   await expect(page.getByRole('button', {name: /^Remove/})).toHaveAccessibleName('Remove Brakes')
+})
+
+const KNOWLEDGE_BASE = 'GET /work-orders-knowledge-base'
+
+/** Scrolls on until this is in sight, and notes the entries on the way. */
+async function readEntries(page: Page, until: Locator, titles = new Set<string>()) {
+  const entry = page.getByRole('heading', {name: /^WO-/})
+  await entry.first().hover()
+  for (let isInSight = false; !isInSight;) {
+    isInSight = await until.isVisible()
+    const shown = await entry.allTextContents()
+    expect(new Set(shown).size).toBe(shown.length)
+    shown.forEach(title => titles.add(title))
+    await page.mouse.wheel(0, 600)
+    await page.waitForTimeout(50)
+  }
+  return titles
+}
+
+test('the knowledge base lists each entry once, whatever fails, and leads to its work order and back', async ({
+  page,
+  platform,
+}) => {
+  const workOrder = giveWorkOrder(platform)
+  const {make, model} = workOrder.asset!
+  const rattling = [...platform.data.workOrders.values()]
+    .filter(one => one.solution && one.branch?.company_id === workOrder.branch?.company_id)
+    .slice(0, 45)
+  for (const one of rattling) one.description = `${make?.name} ${model} rattles`
+  Object.assign(workOrder, {
+    description: `Pump whines, ${make?.name} ${model} rattles`,
+    solution: 'Bolt. New bolt',
+  })
+
+  await openDetails(page)
+  // Older answers come last.
+  platform.fail(KNOWLEDGE_BASE, {delayMs: 1500})
+  await page.getByRole('button', {name: 'Knowledge Base'}).click()
+  await page.getByPlaceholder('Search...').fill(' rattles ')
+  await page.getByRole('button', {name: 'View Work Order'}).first().waitFor()
+  await page.waitForTimeout(1500)
+
+  platform.fail(KNOWLEDGE_BASE, {status: 500})
+  const tryAgain = page.getByRole('button', {name: 'Try again'})
+  const entries = await readEntries(page, tryAgain)
+  await tryAgain.click()
+  await expect(tryAgain).toHaveCount(0)
+  const last = page.getByRole('heading', {name: `WO-${workOrder.id}`})
+  await readEntries(page, last, entries)
+  expect(entries.size).toBe(46)
+  const search = {query: `${make?.name} ${model} rattles`, match_all: 'true'}
+  expect(platform.requestsTo(KNOWLEDGE_BASE).map(({query}) => query)).toMatchObject([
+    {page_number: '1', query: `${make?.name} ${model}`},
+    ...['1', '2', '2', '3'].map(page_number => ({page_number, ...search})),
+  ])
+
+  // The last one is the work order that lies below: its details are gone back to.
+  await page.getByRole('button', {name: 'View Work Order'}).last().click()
+  await expect(page.getByRole('heading', {name: 'Asset Data'})).toBeVisible()
+  await page.getByRole('button', {name: 'Back'}).click()
+  await expect(row(page, 'Pump whines')).toBeVisible()
+})
+
+test('similar issues open above the work order that they are compared with', async ({page, platform}) => {
+  const workOrder = giveWorkOrder(platform)
+  const other = [...platform.data.workOrders.values()].find(one => one.solution && one.branch_id === 1)!
+  const manual = {...workOrder.work_order_originator!, originator_type_id: 4}
+  Object.assign(workOrder, {work_order_originator: manual})
+  Object.assign(other, {description: 'Whined too', asset: workOrder.asset, work_order_originator: manual})
+
+  await openDetails(page)
+  await page.getByText('Show More Details').click()
+  await page.getByRole('button', {name: 'Similar Issues: View'}).click()
+  await expect(page.getByText('Pull Down To Refresh')).toBeVisible()
+  await expect(row(page, 'Pump whines').filter({visible: true})).toHaveCount(0)
+  await row(page, 'Whined too').filter({visible: true}).click()
+  for (const title of [`WO-${other.id}`, 'Similar Issues', `WO-${workOrder.id}`]) {
+    await expect(page.getByRole('heading', {name: title, exact: true})).toBeVisible()
+    await page.getByRole('button', {name: 'Back'}).click()
+  }
+  await expect(row(page, 'Pump whines')).toBeVisible()
 })

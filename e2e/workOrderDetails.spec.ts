@@ -88,6 +88,45 @@ test('every field is changed where it stands, and what is refused stays in its s
   await expect(field(page, 'Severity')).toHaveText('Hard Down')
 })
 
+test('what a colleague has written meanwhile is replaced only by who has read it', async ({
+  page,
+  platform,
+}) => {
+  const workOrder = platform.data.workOrders.get(LEANING_MAST)!
+  await signIn(page)
+  await open(page, workOrder.id)
+  await field(page, 'Solution').click()
+  const solution = page.getByRole('textbox', {name: 'Solution'})
+  await solution.fill('Greased it')
+  workOrder.solution = 'Bearing replaced'
+  const save = page.getByRole('button', {name: 'Save Changes'})
+  await save.click()
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(/^A colleague has changed this text/)
+  await expect(page.getByRole('dialog').getByText('Bearing replaced')).toBeVisible()
+  await solution.fill('Bearing replaced and greased')
+  await save.click()
+  await expect(field(page, 'Solution')).toHaveText('Bearing replaced and greased')
+  expect(workOrder.solution).toBe('Bearing replaced and greased')
+
+  // Whoever has typed nothing sees what the colleague writes, and has nothing to lose.
+  await page.getByRole('button', {name: 'Edit Description'}).click()
+  const description = page.getByTestId('work-order-edit-description-input')
+  await description.waitFor()
+  workOrder.description = 'Mast is bent'
+  platform.topics.publish('activity-feed', {
+    action: 'UPDATE',
+    action_context: {},
+    event_time: new Date().toISOString(),
+    subject: 'USER',
+    subject_id: '102',
+    target: 'WORK_ORDER',
+    target_id: String(workOrder.id),
+  })
+  await expect(description).toHaveValue('Mast is bent')
+  await page.getByRole('button', {name: 'Back'}).last().click()
+  await expect(description).toHaveCount(0)
+})
+
 test('nobody is assigned twice, whatever becomes of the answer', async ({page, platform}) => {
   const workOrder = platform.data.workOrders.get(LEANING_MAST)!
   await signIn(page)

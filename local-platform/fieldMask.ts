@@ -34,10 +34,12 @@ export function applyFieldMask(value: unknown, mask: FieldMask): unknown {
   return masked
 }
 
-/** What an answer holds of these fields. Of a page of records they are fields of each record. */
-export function maskAnswer(content: unknown, mask: FieldMask) {
-  const {data, metadata} = (content ?? {}) as {data?: unknown; metadata?: unknown}
-  return metadata ? {data: applyFieldMask(data, mask), metadata} : applyFieldMask(content, mask)
+/** The same for an answer. Of a page, the mask is for its records, not for what tells how many there are. */
+export function maskAnswer(answer: unknown, mask: FieldMask): unknown {
+  const page = answer as {data?: unknown; metadata?: unknown} | null
+  return Array.isArray(page?.data) && page.metadata
+    ? {...page, data: applyFieldMask(page.data, mask)}
+    : applyFieldMask(answer, mask)
 }
 
 /** A copy with the records that are asked for by name; the plain fields of each come unasked. */

@@ -91,7 +91,7 @@ export type WorkOrderOriginator = {
 export type WorkOrderNote = {
   id: number
   work_order_note_id: number
-  note: string
+  note: string | null
   creator: UserRecord | null
   date_created: string
   date_updated?: string

@@ -1,7 +1,6 @@
-import {parseAnswer} from './parseAnswer'
+import {isPage} from '@/platform/isPage'
 
-/** A gateway's own web page. Its type doesn't tell: some real answers are sent as text/html too. */
-export const isPage = (text: string) => /^\s*<(!doctype|html)/i.test(text)
+import {parseAnswer} from './parseAnswer'
 
 /** What an answer says: JSON as a rule, sometimes plain words, and nothing after many a success. */
 export async function readContent(response: Response): Promise<unknown> {

@@ -64,7 +64,7 @@ export async function getResponseContent(response: Response) {
 export async function fetchAndValidate<Body = any>(
   path: string,
   auth: RequestAuth,
-  init: RequestInit & {headers?: Record<string, string>} = {},
+  init: RequestInit & {headers?: Record<string, string>; isInBackground?: boolean} = {},
 ): Promise<Body> {
   const request = {headers: getHeaders(auth), ...init}
   const address = path.startsWith('/') ? getAPIURL() + path : path

@@ -3,11 +3,15 @@ import {getCustomClaim, tryDecodeToken} from '@/identity/tokenClaims'
 import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {giveUpOnSilence, LONGEST_SILENCE_MS} from '@/platform/giveUpOnSilence'
+import {isPage} from '@/platform/isPage'
 
-import {isPage} from './answers'
 import {UserChangedError} from './sameUser'
 
-type Request = RequestInit & {headers: Record<string, string>}
+type Request = RequestInit & {
+  headers: Record<string, string>
+  /** For work behind the screens: it has to hear that its user has left. */
+  isInBackground?: boolean
+}
 
 // On a phone nobody can see how much has arrived of a list or of a file. On a bad line ten thousand assets take a while.
 const LONGEST_TRANSFER_MS = 180_000
@@ -17,11 +21,15 @@ const LONGEST_TRANSFER_MS = 180_000
  * so one of the signed-in user (`userToken`, as the caller knew it) is replaced by one that is valid now, and a
  * request refused because its token has just run out is sent once more. Any other authorization is the caller's own.
  * Whoever `userToken` belongs to, nobody else sends the request: once another user is signed in, it fails. And nobody
- * else hears how it ended: who awaits it waits for good.
+ * else hears how it ended: screens that await it wait for good, work in the background gets a `UserChangedError`.
  *
  * Resolves when the whole answer is here, rejects when none came.
  */
-export async function fetchAsUser(url: string, request: Request, userToken: string | undefined) {
+export async function fetchAsUser(
+  url: string,
+  {isInBackground, ...request}: Request,
+  userToken: string | undefined,
+) {
   const name = Object.keys(request.headers).find(header => header.toLowerCase() === 'authorization')
   const isUsers = name && request.headers[name] === `Bearer ${userToken}`
   if (!isUsers || !KernelAuthentication.isUserAuthenticated()) return fetchWhole(url, request)
@@ -31,7 +39,8 @@ export async function fetchAsUser(url: string, request: Request, userToken: stri
     return await fetchWithToken(url, request, name, userToken ?? '')
   } finally {
     // Else it would get into the caches and messages of the next user.
-    if (KernelAuthentication.getUserId() !== userId) await new Promise(() => {})
+    if (KernelAuthentication.getUserId() !== userId)
+      await (isInBackground ? Promise.reject(new UserChangedError()) : new Promise(() => {}))
   }
 }
 

@@ -32,6 +32,18 @@ export async function bringAbout<Result>({send, find}: Change<Result>): Promise<
   }
 }
 
+type Deletion = {send: () => Promise<unknown>; isGone: () => Promise<boolean>}
+
+/** Deletes something, unless that has happened already: at a try whose answer got lost, or by somebody else. */
+export async function deleteOnce({send, isGone}: Deletion) {
+  try {
+    await send()
+  } catch (error) {
+    const isUnknown = (error as {status?: unknown}).status === 404
+    if ((isRefusal(error) && !isUnknown) || !(await isGone().catch(() => false))) throw error
+  }
+}
+
 type Steps<Request, Result> = Change<Result, [Request]> & {
   /** Runs right before the request goes out, and rejects when it must not. */
   check?: () => Promise<unknown>

@@ -56,7 +56,8 @@ const UPDATE_FIELDS = [
   'work_order_status_id',
 ]
 
-function withFileUrls(workOrder: WorkOrder) {
+/** Records name their files as the server stores them. */
+export function withFileUrls(workOrder: WorkOrder) {
   workOrder.work_order_files?.forEach(file => appendFileUrl(file, 'url'))
   return workOrder
 }

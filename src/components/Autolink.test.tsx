@@ -16,6 +16,11 @@ it.each([
   expect(text.match(addressMatcher.pattern) ?? []).toEqual(addresses)
 })
 
+it('takes a text that is not there for an empty one', () => {
+  render(<Autolink text={null} testID="text" />)
+  expect(screen.getByTestId('text')).toHaveTextContent('')
+})
+
 it('opens what is pressed, and the address behind a telephone number too', async () => {
   const openUrl = jest.spyOn(links, 'openUrl').mockResolvedValue()
   jest.spyOn(links, 'canOpenUrl').mockResolvedValue(true)

@@ -14,7 +14,7 @@ type Matcher = LinkMatcher & {
 }
 
 type Props = Omit<TextProps, 'children' | 'onPress' | 'onLongPress'> & {
-  text: string
+  text?: string | null
   phone?: boolean
   email?: boolean
   matchers?: Matcher[]
@@ -56,7 +56,7 @@ export function Autolink({text, phone, email, matchers = [], onPress, onLongPres
 
   return (
     <Text {...textProps}>
-      {findLinks(text, {phone, email, matchers: allMatchers}).map((piece, index) =>
+      {findLinks(text ?? '', {phone, email, matchers: allMatchers}).map((piece, index) =>
         typeof piece === 'string' ? (
           piece
         ) : (

@@ -43,7 +43,7 @@ export function ScreenFooter({children}: PropsWithChildren) {
 
   return (
     <StyledViewFooter
-      style={bottom > 0 && {paddingBottom: bottom}}
+      style={{paddingBottom: Math.max(16, bottom)}}
       onLayout={({nativeEvent}) => setHeight(nativeEvent.layout.height)}
     >
       {children}

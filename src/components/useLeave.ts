@@ -20,7 +20,11 @@ export function useLeave(
   })
   return () => {
     isDone.current = true
-    // The user may have gone elsewhere while the request was on its way.
-    if (navigation.isFocused()) navigation.goBack()
+    if (navigation.isFocused()) return navigation.goBack()
+    // The user has gone elsewhere meanwhile. What they'd type here when they come back would be lost without a question.
+    const stop = navigation.addListener('focus', () => {
+      stop()
+      navigation.goBack()
+    })
   }
 }

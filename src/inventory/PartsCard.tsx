@@ -42,7 +42,11 @@ export function PartsCard({navigation, workOrderId, workOrder}: DetailsCardProps
 }
 
 function PartsContent({workOrderId, addPart}: {workOrderId: number; addPart?: () => void}) {
-  const {data, previousData, loading, error, refetch} = usePartsOnWorkOrderQuery({variables: {workOrderId}})
+  const {data, previousData, loading, error, refetch} = usePartsOnWorkOrderQuery({
+    // What was held since the last visit shows at once, but others approve and take parts meanwhile.
+    fetchPolicy: 'cache-and-network',
+    variables: {workOrderId},
+  })
   const reload = () => void refetch().catch(isReported)
   // Whoever comes back may have requested some, also when the answer to the request got lost.
   useOnReturn(reload)

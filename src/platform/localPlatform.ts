@@ -24,6 +24,12 @@ export function record(service: string, operation: string, ...args: unknown[]) {
   }
 }
 
+const COLLECTS_FOR_MS = 100
+
+/** The same for what every press brings about. It is sent once the press has been answered. */
+export const recordLater = (...call: Parameters<typeof record>) =>
+  void setTimeout(() => record(...call), COLLECTS_FOR_MS)
+
 /** Asks a service. Yields nothing where there is no local platform; rejects when it refuses. */
 export async function ask<Answer>(path: string): Promise<Answer | undefined> {
   if (!url) return undefined

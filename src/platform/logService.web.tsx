@@ -1,4 +1,4 @@
-import {record} from './localPlatform'
+import {record, recordLater} from './localPlatform'
 import type {LogService} from './logService.types'
 
 export const logService: LogService = {
@@ -6,7 +6,7 @@ export const logService: LogService = {
     record('log', 'initialize', config)
   },
   error: (message, attributes) => record('log', 'error', message, attributes),
-  addAction: (name, attributes) => record('log', 'addAction', name, attributes),
+  addAction: (name, attributes) => recordLater('log', 'addAction', name, attributes),
   setUser: user => record('log', 'setUser', user),
   startTrackingViews: () => record('log', 'startTrackingViews'),
   stopTrackingViews: () => record('log', 'stopTrackingViews'),

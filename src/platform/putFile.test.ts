@@ -4,13 +4,14 @@ import {putFile} from './putFile'
 jest.mock('./localFile', () => ({openLocalFile: jest.fn()}))
 
 it.each([
-  [200, true],
-  [204, true],
-  [302, false],
-  [403, false],
-  [500, false],
-])('after an answer with status %d, calls a file stored: %s', async (status, isStored) => {
-  const file = {upload: async () => ({status})}
+  [200, '', true],
+  [204, '', true],
+  [302, '', false],
+  [403, '', false],
+  [500, '', false],
+  [200, '<!doctype html><title>Guest Wi-Fi</title>', false],
+])('after an answer with status %d and "%s", calls a file stored: %s', async (status, body, isStored) => {
+  const file = {upload: async () => ({status, body})}
   jest.mocked(openLocalFile).mockResolvedValue(file as never)
   const upload = putFile('https://files/1', {uri: 'file:///tmp/1.jpg', type: 'image/jpeg'})
   expect(

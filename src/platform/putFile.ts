@@ -1,10 +1,11 @@
+import {assertStored} from './assertStored'
 import {giveUpOnSilence, LONGEST_SILENCE_MS} from './giveUpOnSilence'
 import {openLocalFile} from './localFile'
 import type {PutFile} from './putFile.types'
 
 export const putFile: PutFile = async (url, {uri, type}, onProgress) => {
   const file = await openLocalFile(uri)
-  const {status} = await giveUpOnSilence(LONGEST_SILENCE_MS, (signal, onSignOfLife) =>
+  const {status, body} = await giveUpOnSilence(LONGEST_SILENCE_MS, (signal, onSignOfLife) =>
     file.upload(url, {
       httpMethod: 'PUT',
       headers: {'Content-Type': type},
@@ -17,5 +18,5 @@ export const putFile: PutFile = async (url, {uri, type}, onProgress) => {
       },
     }),
   )
-  if (status < 200 || status > 299) throw new Error(`The file server answered with status ${status}`)
+  assertStored(status, body)
 }

@@ -7,7 +7,7 @@ export type LocalFile = {
 export type UploadProgress = {loaded: number; total: number}
 
 /**
- * Sends a file's bytes to the address. Rejects unless the server took them: with a status from 200 to 299. A large file
+ * Sends a file's bytes to the address. Rejects unless the file server took them. A large file
  * may take as long as it needs, while some of it goes on.
  */
 export type PutFile = (

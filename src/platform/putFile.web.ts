@@ -1,10 +1,11 @@
+import {assertStored} from './assertStored'
 import {giveUpOnSilence, LONGEST_SILENCE_MS} from './giveUpOnSilence'
 import type {PutFile} from './putFile.types'
 
 export const putFile: PutFile = async (url, {uri, type}, onProgress) => {
   const content = await (await fetch(uri)).blob()
   const send = (signal: AbortSignal, onSignOfLife: () => void) =>
-    new Promise<void>((resolve, reject) => {
+    new Promise<XMLHttpRequest>((resolve, reject) => {
       // Unlike `fetch` it tells how much has been sent.
       const request = new XMLHttpRequest()
       signal.addEventListener('abort', () => request.abort())
@@ -12,17 +13,12 @@ export const putFile: PutFile = async (url, {uri, type}, onProgress) => {
         onSignOfLife()
         if (lengthComputable) onProgress?.({loaded, total})
       }
-      request.onloadend = () => {
-        const {status} = request
-        if (status >= 200 && status < 300) resolve()
-        else
-          reject(
-            new Error(status ? `The file server answered with status ${status}` : 'The connection broke'),
-          )
-      }
+      request.onload = () => resolve(request)
+      request.onloadend = () => reject(new Error('The connection broke'))
       request.open('PUT', url)
       request.setRequestHeader('Content-Type', type)
       request.send(content)
     })
-  await giveUpOnSilence(LONGEST_SILENCE_MS, send)
+  const {status, responseText} = await giveUpOnSilence(LONGEST_SILENCE_MS, send)
+  assertStored(status, responseText)
 }

@@ -11,6 +11,7 @@ import {companyTrackers} from './companyTrackers'
 import {diagnosticCodes} from './diagnosticCodes'
 import {geofences} from './geofences'
 import {keypadCodes} from './keypadCodes'
+import {getUnsent, leaveBehind, leftBehind} from './leftBehind'
 import {loading} from './loading'
 import {photoUploads} from './photoUploads'
 import {rentals} from './rentals'
@@ -32,6 +33,7 @@ const slices = combineReducers({
   diagnosticCodes,
   geofences,
   keypadCodes,
+  leftBehind,
   loading,
   photoUploads,
   velloqs,
@@ -46,9 +48,15 @@ const slices = combineReducers({
 export type StoreState = ReturnType<typeof slices>
 
 export const APP_RESET = 'APP / RESET'
-/** Sign-out: nothing of this user may stay for the next. */
+/** Sign-out: nothing of this user may stay for the next. What is not sent yet waits for them alone. */
 export const resetAppState = () => ({type: APP_RESET})
 
 export function rootReducer(state: StoreState | undefined, action: Action<string>) {
-  return slices(action.type === APP_RESET ? undefined : state, action)
+  if (!state || action.type !== APP_RESET) return slices(state, action)
+  const {userId} = state.auth
+  const unsent = userId && getUnsent(state)
+  return {
+    ...slices(undefined, action),
+    leftBehind: unsent ? leftBehind(state.leftBehind, leaveBehind(userId, unsent)) : state.leftBehind,
+  }
 }

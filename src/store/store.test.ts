@@ -5,13 +5,16 @@ import {mockOpenUserAssignment, mockWorkOrderWithAsset as workOrder} from '@/api
 import {setAssets as setLoadedAssets} from './apiAssets'
 import {setAssets} from './assets'
 import {updateAssetStatuses} from './assetStatuses'
+import {authSetUserId} from './auth'
 import {createAppStore} from './createAppStore'
 import type {EntityTables, FlatWorkOrder} from './entities'
 import type {AppThunk, StoreState} from './hooks'
 import {keypadCodesFetchStart, keypadCodesFetchSuccess} from './keypadCodes'
 import {loadingSetIsVisible, toggleIsFetchingByKey} from './loading'
+import {type PhotoUpload, putPhotoUpload} from './photoUploads'
 import {setRentals} from './rentals'
 import {resetAppState, rootReducer} from './rootReducer'
+import {putTaskEntry, type TaskEntry} from './taskEntries'
 import {setTimecards} from './timecards'
 import {displayToast} from './toast'
 import {
@@ -227,4 +230,23 @@ it('drops what a thunk of a signed-out user still brings', async () => {
   await store.dispatch(load)
   expect(store.getState().workOrders.byId[5]).toBeDefined()
   expect(started).toEqual(['next', 'after next'])
+})
+
+it('keeps for its user alone what was not sent at a sign-out', () => {
+  const text = (status: string) => some<TaskEntry>({patch: {text: 'Dent'}, status})
+  const photo = (uri: string, status: string) => some<PhotoUpload>({file: {uri}, status})
+  const state = after(
+    authSetUserId(5),
+    putTaskEntry('3-1-text', text('failed')),
+    putTaskEntry('3-2-text', text('saved')),
+    putTaskEntry('1-1-completed', some({patch: {completed: true}, status: 'failed'})),
+    putPhotoUpload(photo('a', 'uploading')),
+    putPhotoUpload(photo('b', 'finished')),
+    resetAppState(),
+    resetAppState(),
+  )
+  expect(state).toEqual({
+    ...after(resetAppState()),
+    leftBehind: {byUser: {5: {texts: {'3-1-text': text('failed')}, photos: [photo('a', 'uploading')]}}},
+  })
 })

@@ -10,7 +10,6 @@ import {
 import {Animated, PanResponder, Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 
 import {useInsets} from './insets'
-import {LoadingIndicator} from './LoadingIndicator'
 import {LayeredModal} from './modals/LayeredModal'
 import {surfaceStyles} from './surface'
 import {Touchable} from './Touchable'
@@ -24,7 +23,7 @@ export type SheetProps = PropsWithChildren<{
   title: string
   /** Opens and closes it. Whatever the caller keeps beside the sheet outlives its closing. */
   setRef: Ref<SheetHandle>
-  /** Nobody leaves before the outcome is known. */
+  /** Nobody leaves, or changes anything, before the outcome is known. Showing that it takes time is up to the caller. */
   isBusy?: boolean
   /** Asked before the user closes it: there may be something to lose. */
   mayClose?: () => Promise<boolean>
@@ -137,7 +136,7 @@ export function Sheet({
           {renderHeader?.(() => void close())}
         </View>
         {children}
-        <LoadingIndicator isVisible={isBusy} />
+        {isBusy && <View style={StyleSheet.absoluteFill} onStartShouldSetResponder={() => true} />}
       </Animated.View>
     </LayeredModal>
   )

@@ -34,6 +34,7 @@ export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
     sendTouch({workorder_id: workOrderId})
     const photos = await pick(source, {limit: MOST_PHOTOS})
     if (photos.length === 0) return
+    forgetStored()
     void uploadFiles(photos.map(workOrdersCameraMap))
     setIsListShown(true)
   }
@@ -52,8 +53,8 @@ export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
     />
   )
 
-  const hasUploads = uploads.length > 0
   const failed = uploads.filter(({status}) => status === 'error').length
+  const isUnderWay = uploads.some(({status}) => status !== 'finished')
   return (
     <>
       <View style={styles.panel}>
@@ -61,7 +62,7 @@ export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
         <View style={styles.divider} />
         {sourceButton('library', 'Photos', 'images')}
       </View>
-      {hasUploads && (
+      {isUnderWay && (
         <Touchable style={styles.uploads} onPress={() => setIsListShown(true)}>
           <Text style={[styles.text, failed > 0 && styles.failed]}>
             {failed > 0
@@ -70,7 +71,11 @@ export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
           </Text>
         </Touchable>
       )}
-      <UploadList isVisible={isListShown && hasUploads} onCancel={closeList} workOrderId={workOrderId} />
+      <UploadList
+        isVisible={isListShown && uploads.length > 0}
+        onCancel={closeList}
+        workOrderId={workOrderId}
+      />
     </>
   )
 }

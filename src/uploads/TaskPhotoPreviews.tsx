@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle} from 'react-native'
 import {Text} from 'react-native-paper'
 
+import {refusalOf} from '@/api/fetchAndValidate'
 import type {WorkOrderTaskItem, WorkOrderTaskPhoto} from '@/api-types/workOrders'
 import {useDeleteTaskPhoto} from '@/assets/queries/workOrders'
 import {Icon} from '@/components/Icon'
@@ -80,7 +81,7 @@ function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
       onError: error =>
         void dialogs.ask(
           'Error',
-          `There was an error deleting the photo. Please try again.\n${error.message}`,
+          `There was an error deleting the photo. Please try again.\n${refusalOf(error) ?? ''}`,
           [{text: 'OK', style: 'cancel'}],
         ),
     },

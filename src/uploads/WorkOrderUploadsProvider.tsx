@@ -12,11 +12,11 @@ import {
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {isRefusal} from '@/api/isRefusal'
-import {tieToUser, UserChangedError} from '@/api/sameUser'
 import {isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {useAuth} from '@/identity/useAuth'
 import {useBackInReach} from '@/identity/useBackInReach'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
@@ -26,6 +26,7 @@ import {Icon} from '@/components/Icon'
 import {addLocalWorkOrderPhoto, getLocalPhotos, removeLocalWorkOrderPhotos} from './localPhotos'
 import type {WorkOrderUploadFile} from './photoFiles'
 import {useSnackbarContext} from './SnackbarProvider'
+import {takeUpLeftBehind} from './takeUpLeftBehind'
 import {
   getUploadsStatus,
   type TaskPhotoImage,
@@ -88,17 +89,18 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
   const outdated = useRef(new Set<number>())
 
   async function upload(image: TaskPhotoImage, logTitle = 'Task List Photo Upload Failure') {
+    const {taskId, workOrderId} = image
+    // After a mimicry link the screens of the next user must neither load its work order nor tell of it.
+    const isOwnerHere = () => KernelAuthentication.getUserId() === image.userId
     change({type: 'ADD_PHOTO', image})
     try {
       await uploadTaskPhoto(image)
-      tieToUser(image.userId)()
-      outdated.current.add(image.workOrderId)
+      if (isOwnerHere()) outdated.current.add(workOrderId)
       change({type: 'UPDATE_STATUS', image, status: 'success'})
     } catch (error) {
-      if (error instanceof UserChangedError) return
-      const {taskId} = image
-      logError(logTitle, {error, context: {taskId, userId}})
       change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused: isRefusal(error)})
+      if (!isOwnerHere()) return
+      logError(logTitle, {error, context: {taskId, userId}})
       notify('There was an error uploading a photo.', 'View', WARNING)
     }
   }
@@ -124,8 +126,10 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     for (const image of images) void upload(image)
   })
   useEffect(() => {
-    if (userId) resume(userId).catch(error => logError('Photos of the last run', {error}))
-  }, [userId])
+    if (!userId) return
+    resume(userId).catch(error => logError('Photos of the last run', {error}))
+    dispatch(takeUpLeftBehind(userId))
+  }, [userId, dispatch])
 
   useBackInReach(() => {
     for (const {image, status, isRefused} of uploads)

@@ -46,7 +46,7 @@ export async function requestPresignedUrls(
   const answer = await fetchAndValidate<Record<string, Partial<PresignedUpload>>>(
     `${service}/uploads?file=${encodeURIComponent(announced.join(','))}&type=${type}${folder}`,
     {apiJWT: token, apiToken: ''},
-    {headers: {authorization: isTokenBare ? token : `Bearer ${token}`}},
+    {headers: {authorization: isTokenBare ? token : `Bearer ${token}`}, isInBackground: true},
   )
   return announced.map(name => {
     const address = answer[name]

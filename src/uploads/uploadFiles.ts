@@ -1,6 +1,7 @@
 import {assertConfirmed} from '@/api/answers'
 import {fetchAndValidate, type RequestAuth} from '@/api/fetchAndValidate'
 import {sendOrFind} from '@/api/sendOnce'
+import {isReported} from '@/api/thunks/follow'
 import {getFreshToken} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
@@ -27,7 +28,7 @@ type Target = {
   path: string
   toRecord: (file: WorkOrderUploadFile, url: string) => object
   /** What it knows of the file at this address: a registration may get through and its answer get lost. */
-  find: (url: string) => Promise<unknown>
+  find: (url: string, auth: RequestAuth) => Promise<unknown>
 }
 type OnProgress = (file: WorkOrderUploadFile, progress: FileUploadProgress) => void
 
@@ -53,6 +54,7 @@ export async function uploadFiles(files: WorkOrderUploadFile[], target: Target, 
     const group = files.filter(file => cdnTypeOf(file) === type)
     if (group.length === 0) return []
     const preparation = prepare(group, type)
+    preparation.catch(isReported) // Files that are still under way don't wait for it.
     return group.map((file, index) =>
       follow(
         file,
@@ -76,6 +78,9 @@ async function prepare(files: WorkOrderUploadFile[], type: CdnType) {
 
 const inTurn = takeTurns(3)
 
+/** Uploads under way, by file. They outlive a sign-out, after which their user may want to go on with them. */
+const running = new WeakMap<WorkOrderUploadFile, Promise<void>>()
+
 /** Tells how far a file is on its way. */
 async function follow(
   file: WorkOrderUploadFile,
@@ -89,8 +94,10 @@ async function follow(
     progress = percent
     onProgress(file, {progress, status: 'uploading'})
   }
+  const run = running.get(file) ?? inTurn(() => upload(onSent)).finally(() => running.delete(file))
+  running.set(file, run)
   try {
-    await inTurn(() => upload(onSent))
+    await run
   } catch (error) {
     logError(`An error occurred while uploading ${file.name}`, {error})
     onProgress(file, {progress, status: 'error'})
@@ -101,8 +108,8 @@ async function follow(
   onProgress(file, {progress: 100, status: 'finished'})
 }
 
-/** Where files were stored whose registration was not answered: sent anew, they would be registered twice. */
-const unanswered = new WeakMap<WorkOrderUploadFile, string>()
+/** Where files were stored that may be registered since, whoever has heard of it: sent anew, they would be there twice. */
+const storedAt = new WeakMap<WorkOrderUploadFile, string>()
 
 async function store(
   file: WorkOrderUploadFile,
@@ -113,16 +120,14 @@ async function store(
 ) {
   if (!address) throw new Error('There is no address to store it at')
   const {upload_url, download_url} = address
-  const earlier = unanswered.get(file)
-  if (earlier && (await find(earlier))) return
+  const earlier = storedAt.get(file)
+  if (earlier && (await find(earlier, auth))) return
 
   await putFile(upload_url, file, onSent)
-  const body = JSON.stringify([toRecord(file, download_url)])
+  storedAt.set(file, download_url)
+  const init = {method: 'POST', body: JSON.stringify([toRecord(file, download_url)]), isInBackground: true}
   await sendOrFind<unknown>({
-    send: async () => assertConfirmed(await fetchAndValidate(path, auth, {method: 'POST', body})),
-    find() {
-      unanswered.set(file, download_url)
-      return find(download_url)
-    },
+    send: async () => assertConfirmed(await fetchAndValidate(path, auth, init)),
+    find: () => find(download_url, auth),
   })
 }

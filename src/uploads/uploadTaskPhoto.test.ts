@@ -20,25 +20,31 @@ const put = jest.mocked(putFile)
 /** What the server has been told, by name. */
 let registered: string[]
 let userId: number
+let onRequest: () => void
 
 beforeEach(async () => {
   await AsyncStorage.clear()
   files.clear()
   registered = []
   userId = 1
+  onRequest = () => {}
   Object.assign(fileStore, {
     keepFile: async (uri: string, name: string) => files.set(name, uri) && `kept:${name}`,
     findFile: async (name: string) => (files.has(name) ? `kept:${name}` : undefined),
     removeFile: async (name: string) => void files.delete(name),
   })
   put.mockReset().mockResolvedValue()
-  Object.assign(KernelAuthentication, {getUserId: () => userId})
+  Object.assign(KernelAuthentication, {getUserId: () => userId, isUserAuthenticated: () => true})
   Object.assign(BuildConfig, {apiUrl: ''})
   setTokenSource(async () => 'token')
   global.fetch = (async (url: string, {body}: {body?: string}) => {
+    onRequest()
     const name = new URL(url, 'http://a').searchParams.get('file')
     if (body) registered.push(JSON.parse(body)[0].filename)
-    const answer = name ? {[name]: {upload_url: `put:${name}`, download_url: `https://cdn/${name}`}} : [{}]
+    const workOrder = {work_order_files: [], work_order_task_list_items: []}
+    const answer = name
+      ? {[name]: {upload_url: `put:${name}`, download_url: `https://cdn/${name}`}}
+      : workOrder
     return new Response(JSON.stringify(answer))
   }) as typeof fetch
 })
@@ -84,17 +90,20 @@ it('uploads a photo once, however often it is asked for, and few at the same tim
   expect(registered.sort()).toEqual(['a.jpg', 'b.jpg', 'c.jpg', 'd.jpg'])
 })
 
-it('stops when its owner has left meanwhile, and goes on from there', async () => {
+const leave = () => (userId = 2)
+
+it.each([
+  ['the file is sent', () => put.mockImplementation(async () => void leave())],
+  ['an address for it is asked for', () => (onRequest = leave)],
+])('ends when its owner leaves while %s, and goes on from there', async (_, breakIt) => {
   const photo = await add('a')
-  put.mockImplementation(async () => void (userId = 2))
+  breakIt()
   await expect(uploadTaskPhoto(photo)).rejects.toThrow(UserChangedError)
   expect(registered).toEqual([])
 
   userId = 1
-  global.fetch = (async (_url: string, {body}: {body?: string}) => {
-    if (body) registered.push(JSON.parse(body)[0].filename)
-    return new Response(JSON.stringify(body ? [{}] : {work_order_task_list_items: []}))
-  }) as typeof fetch
+  onRequest = () => {}
+  put.mockResolvedValue()
   await uploadTaskPhoto(photo)
   expect(registered).toEqual(['a.jpg'])
   expect(put).toHaveBeenCalledTimes(1)

@@ -1,15 +1,15 @@
 import {assertConfirmed} from '@/api/answers'
-import {fetchAndValidate, getHeaders, type RequestAuth} from '@/api/fetchAndValidate'
+import {fetchAndValidate, type RequestAuth} from '@/api/fetchAndValidate'
 import {tieToUser} from '@/api/sameUser'
 import {sendOrFind} from '@/api/sendOnce'
 import {TASK_TYPE_ID} from '@/api-types/ids'
-import type {WorkOrder} from '@/api-types/workOrders'
 import {getFreshToken} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
 
+import {findOnWorkOrder} from './findOnWorkOrder'
 import {findLocalPhoto, rememberStoredUrl, removeLocalWorkOrderPhoto} from './localPhotos'
-import {requestPresignedUrls, storedNameIn, VALID_CDN_TYPES} from './presignedUrls'
+import {requestPresignedUrls, VALID_CDN_TYPES} from './presignedUrls'
 import type {TaskPhotoImage} from './taskPhotos'
 import {takeTurns} from './takeTurns'
 import {calculateTimeout} from './uploadFiles'
@@ -78,16 +78,7 @@ async function register(
 ) {
   const record = {filename: name, mime_type: type, size_bytes: size, url}
   const path = `/${TASK_RESOURCES[taskTypeId]}/${taskId}/photos`
-  assertConfirmed(await fetchAndValidate(path, auth, {method: 'POST', body: JSON.stringify([record])}))
+  const init = {method: 'POST', body: JSON.stringify([record]), isInBackground: true}
+  assertConfirmed(await fetchAndValidate(path, auth, init))
   return true
-}
-
-/** Whether a task of the work order already has the photo: the answer to its registration may have been lost. */
-async function findOnWorkOrder(workOrderId: number, url: string, auth: RequestAuth) {
-  const headers = {...getHeaders(auth), 'X-Fields': '{work_order_task_list_items}'}
-  const workOrder = await fetchAndValidate<WorkOrder>(`/work-orders/${workOrderId}`, auth, {headers})
-  const isThere = workOrder.work_order_task_list_items
-    .flatMap(({items}) => items)
-    .some(({photos}) => photos.some(photo => storedNameIn(photo.url) === storedNameIn(url)))
-  return isThere || undefined
 }

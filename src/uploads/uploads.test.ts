@@ -1,7 +1,8 @@
-import {dispatch, getState, startFakeServer} from '@/api/thunks/fakeServer'
+import {dispatch, getState, settle, startFakeServer} from '@/api/thunks/fakeServer'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {putFile} from '@/platform/putFile'
+import {resetAppState} from '@/store'
 
 import {workOrdersCameraMap} from './photoFiles'
 import {uploadPresignedPhotos} from './uploadPresignedPhotos'
@@ -15,6 +16,8 @@ const asked: {url: string; authorization: string; body?: unknown}[] = []
 /** Names that the upload service has no address for. */
 let leftOut: string[]
 let registrationStatus: number
+/** What the work order holds by now. */
+let work_order_files: {id: number; url: string}[]
 
 const addressOf = (name: string) => ({upload_url: `put:${name}`, download_url: `https://cdn/stored-${name}`})
 
@@ -22,6 +25,7 @@ beforeEach(() => {
   asked.length = 0
   leftOut = []
   registrationStatus = 200
+  work_order_files = []
   put.mockReset().mockResolvedValue()
   setTokenSource(async () => 'token')
   Object.assign(BuildConfig, {apiUrl: ''})
@@ -30,8 +34,9 @@ beforeEach(() => {
     const names = new URL(url, 'http://a').searchParams.get('file')?.split(',')
     // Not in the order of the request: only their names tell whose the addresses are.
     const known = names?.filter(name => !leftOut.includes(name)).reverse()
-    const answer = known ? Object.fromEntries(known.map(name => [name, addressOf(name)])) : {id: 1}
-    const status = names ? 200 : registrationStatus
+    const workOrder = {id: 7, work_order_files, work_order_task_list_items: []}
+    const answer = known ? Object.fromEntries(known.map(name => [name, addressOf(name)])) : workOrder
+    const status = body ? registrationStatus : 200
     return new Response(JSON.stringify(answer), {status})
   }) as typeof fetch
 })
@@ -70,12 +75,9 @@ describe('photos of a new record', () => {
 })
 
 describe('files of a work order', () => {
-  /** What the work order holds by now. */
-  let work_order_files: {id: number; url: string}[]
   let requests: string[]
 
   beforeEach(() => {
-    work_order_files = []
     ;({requests} = startFakeServer({'get /work-orders/7': [200, {id: 7, work_order_files}]}))
   })
   const told = () =>
@@ -161,5 +163,25 @@ describe('files of a work order', () => {
     await dispatch(uploadToWorkOrder(7, [other]))
     expect(told()).toEqual([])
     expect(registrations()).toHaveLength(2)
+  })
+
+  it('hold up nobody when their user leaves, and go on once when the same user is back', async () => {
+    const finish: (() => void)[] = []
+    put.mockImplementation(() => new Promise(resolve => void finish.push(resolve)))
+    const photos = ['a.jpg', 'b.jpg', 'c.jpg'].map(name => file(name))
+    void dispatch(uploadToWorkOrder(7, photos))
+    await settle()
+    dispatch(resetAppState())
+    const goingOn = dispatch(uploadToWorkOrder(7, photos))
+    registrationStatus = 500
+    finish.forEach(end => end())
+    await goingOn
+    expect(told().map(([, status]) => status)).toEqual(['error', 'error', 'error'])
+    expect(put).toHaveBeenCalledTimes(3)
+
+    registrationStatus = 200
+    put.mockResolvedValue()
+    await dispatch(uploadToWorkOrder(7, [file('d.jpg')]))
+    expect(told().at(-1)).toEqual(['d.jpg', 'finished', 100])
   })
 })

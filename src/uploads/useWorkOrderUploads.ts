@@ -1,10 +1,11 @@
+import type {RequestAuth} from '@/api/fetchAndValidate'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {putPhotoUpload, removePhotoUploads} from '@/store/photoUploads'
 import type {AppThunk} from '@/store/thunks'
 
+import {findOnWorkOrder} from './findOnWorkOrder'
 import type {WorkOrderUploadFile} from './photoFiles'
-import {storedNameIn} from './presignedUrls'
 import {uploadFiles} from './uploadFiles'
 
 const toWorkOrderFileRecord = ({name, type, size, lastModified}: WorkOrderUploadFile, url: string) => ({
@@ -22,10 +23,7 @@ export const uploadToWorkOrder =
     const target = {
       path: `/work-orders/${workOrderId}/file`,
       toRecord: toWorkOrderFileRecord,
-      async find(url: string) {
-        const {work_order_files} = await dispatch(fetchWorkOrder(workOrderId, true))
-        return work_order_files.find(file => storedNameIn(file.url) === storedNameIn(url))
-      },
+      find: (url: string, auth: RequestAuth) => findOnWorkOrder(workOrderId, url, auth),
     }
     await uploadFiles(files, target, (file, progress) =>
       dispatch(putPhotoUpload({workOrderId, file, ...progress})),

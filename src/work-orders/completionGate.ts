@@ -6,7 +6,10 @@ import {getAllTaskListCounts} from './taskListRules'
 export const COMPLETION_OBSTACLES = {
   tasks: 'You must complete all required tasks before proceeding!',
   note: 'You must have at least one note!',
+  text: 'What you wrote for a task is not saved yet! Open the task to try again.',
 }
+
+export type CompletionObstacle = keyof typeof COMPLETION_OBSTACLES
 
 type Checked = Partial<Pick<WorkOrder, 'work_order_task_list_items' | 'notes'>>
 
@@ -17,7 +20,7 @@ type Checked = Partial<Pick<WorkOrder, 'work_order_task_list_items' | 'notes'>>
 export function getCompletionObstacle(
   {work_order_task_list_items, notes}: Checked,
   failNeedsPhoto?: boolean,
-): keyof typeof COMPLETION_OBSTACLES | undefined {
+): CompletionObstacle | undefined {
   const {completed, total} = getAllTaskListCounts(work_order_task_list_items, true, failNeedsPhoto)
   if (completed < total) return 'tasks'
   if (!notes?.length) return 'note'

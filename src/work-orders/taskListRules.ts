@@ -24,7 +24,7 @@ export function isCompleted(item: WorkOrderTaskItem, failNeedsPhoto = false) {
   }
 }
 
-const itemsOf = (lists?: WorkOrderTaskList[] | null) => (lists ?? []).flatMap(({items}) => items ?? [])
+export const itemsOf = (lists?: WorkOrderTaskList[] | null) => (lists ?? []).flatMap(({items}) => items ?? [])
 
 export function getAllTaskListCounts(
   lists?: WorkOrderTaskList[] | null,

@@ -77,6 +77,15 @@ it('shows saved fields in the status of the asset, and no others', async () => {
   expect(shownToast()).toBe('error: Too low')
 })
 
+it.each([
+  ['tells of success when only the answer got lost', 3, 'success: Successfully updated asset'],
+  ['calls nothing saved that the server does not hold', 2, 'error: '],
+])('%s', async (_, tracker_id, toast) => {
+  startFakeServer({'patch /assets/9': [NO_ANSWER], 'get /assets/9': [200, {asset_id: 9, tracker_id}]})
+  await expect(dispatch(updateAsset(9, {tracker_id: 3}))).resolves.toBe(tracker_id === 3)
+  expect(shownToast()).toContain(toast)
+})
+
 it('marks serviced assets of other companies', async () => {
   const records = [7, 8].map(asset_id => ({asset_id, company: {company_id: 2}}))
   const {bodies} = startFakeServer({'post /users/5/assets/all': [200, records]})

@@ -55,24 +55,41 @@ export const fetchMspAssets =
     }).catch(isReported)
   }
 
-/** Changes fields that the asset's status shows too. Resolves with whether they were saved. */
+type AssetChanges = Partial<AssetStatusRecord & AssetRecord>
+
+/** Whether the server holds these values. */
+const holds =
+  (assetId: number, data: AssetChanges): AppThunk<Promise<boolean>> =>
+  async dispatch => {
+    const load = 'tracker_id' in data ? loadAsset : fetchAssetStatusByAssetId
+    const latest: AssetChanges = await dispatch<Promise<AssetChanges>>(load(assetId))
+    return (Object.keys(data) as (keyof AssetChanges)[]).every(field => latest[field] === data[field])
+  }
+
+/** Changes a tracker or a meter, which the asset's status shows too. Resolves with whether that was saved. */
 export const updateAsset =
-  (assetId: number, data: Partial<AssetStatusRecord & AssetRecord> = {}): AppThunk<Promise<boolean>> =>
-  (dispatch, getState) =>
-    follow(dispatch, AssetPublishers.updateAsset(assetId, data), {
+  (assetId: number, data: AssetChanges = {}): AppThunk<Promise<boolean>> =>
+  (dispatch, getState) => {
+    function onSuccess() {
+      const status = {...selectAssetStatuses(getState())[assetId], ...data, asset_id: assetId}
+      dispatch(updateAssetStatuses([status as AssetStatusRecord]))
+      dispatch(displayToast('Successfully updated asset', 'success'))
+      return true
+    }
+    return follow(dispatch, AssetPublishers.updateAsset(assetId, data), {
       log: {
         label: 'AssetJobs.updateAsset()',
         context: {name: 'updateAsset', arguments: [{assetId}, {data}]},
       },
       busy: byFlag(),
       success: 'updated',
-      onSuccess() {
-        const status = {...selectAssetStatuses(getState())[assetId], ...data, asset_id: assetId}
-        dispatch(updateAssetStatuses([status as AssetStatusRecord]))
-        dispatch(displayToast('Successfully updated asset', 'success'))
-        return true
-      },
-    }).catch(() => false)
+      onSuccess,
+    }).catch(async refusal => {
+      // Only the answer may have got lost.
+      const isSaved = !refusal && (await dispatch(holds(assetId, data)).catch(() => false))
+      return isSaved && onSuccess()
+    })
+  }
 
 /** Rejects after any failure, of which it tells nobody. */
 export const fetchAssetStatusByAssetId =

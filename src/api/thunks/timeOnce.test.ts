@@ -8,7 +8,10 @@ const {dispatch} = root.store
 
 /** Writes down what it is sent, as often as it comes. */
 function startServer(entries: Record<string, any>[] = []) {
-  const server = {entries, connection: 'up' as 'up' | 'breaks after the next change' | 'down'}
+  const server = {
+    entries,
+    connection: 'up' as 'up' | 'breaks after the next change' | 'takes no change' | 'down',
+  }
 
   function change(method: string, path: string, body: Record<string, any>) {
     const entry = {start_date: body.event_date, end_date: null, ...body}
@@ -22,6 +25,7 @@ function startServer(entries: Record<string, any>[] = []) {
     if (server.connection === 'down') throw new TypeError('offline')
     if (url.endsWith('/status')) return Response.json({time_tracking_state: 'ON'})
     if (method === 'GET') return url.includes('/entries') ? Response.json(entries) : Response.json({})
+    if (server.connection === 'takes no change') return new Response(null, {status: 503})
     change(method, url, JSON.parse(body as string))
     if (server.connection === 'up') return Response.json({})
     server.connection = 'down'
@@ -70,6 +74,18 @@ it.each([
   server.connection = 'up'
   expect(await pressInNextForm('Pump, valve')).toBe(true)
   expect(server.entries).toMatchObject(form.afterChange)
+})
+
+it('takes no older time of the same hours for what it has just sent', async () => {
+  const old = {
+    entry_id: '1',
+    start_date: hours.startTime.toISOString(),
+    end_date: hours.endTime.toISOString(),
+  }
+  const server = startServer([old])
+  server.connection = 'takes no change'
+  const time = {eventType: 'ON_DUTY', workOrderId: 12, ...hours, notes: 'Pump'} as const
+  expect(await dispatch(addTimeRevision(time))).toBe(false)
 })
 
 it('stops time once, and never the time on another work order', async () => {

@@ -5,7 +5,7 @@ import type {TimeTrackingJob, TimeTrackingPreferences, WorkCode} from '@/api-typ
 import type {AppDispatch, AppThunk} from '@/store/thunks'
 import {setTimeTrackingPreferences} from '@/store/timecards'
 import * as stored from '@/store/timeTracking'
-import {displayToast} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 
 import {ApiError, refusalOf, safeGuardString} from '../fetchAndValidate'
 import {CHANGE_FAILED} from '../FetchWrapper'
@@ -79,6 +79,7 @@ async function save(
   saving: AppThunk<Promise<unknown>>,
   onSaved: () => void = () => {},
 ) {
+  dispatch(dismissError()) // of an earlier try
   dispatch(stored.savingTimeTrackingStatus())
   try {
     await dispatch(saving)
@@ -180,12 +181,21 @@ const replaceEntry = (entry_id: string, revision: Revision) =>
 export function addOnce() {
   const add = sendOnce<Revision, string>()
   let entryId: string | undefined
+  /** One of the same hours, of which the server will say that it is in the way. */
+  let earlierEntry: string | undefined
   return (revision: Revision): AppThunk<Promise<void>> =>
     async dispatch => {
       if (!entryId) {
+        const find = async (time: Revision) => (await dispatch(findRevised(time)))?.entry_id
         const {result, isOutdated} = await add(revision, {
+          async check() {
+            earlierEntry = await find(revision).catch(() => undefined)
+          },
           send: () => dispatch(changeTime('POST', '/revisions', revision)).then(() => 'sent'),
-          find: async earlier => (await dispatch(findRevised(earlier)))?.entry_id,
+          async find(earlier) {
+            const found = await find(earlier)
+            return found === earlierEntry ? undefined : found
+          },
         })
         if (!isOutdated) return
         entryId = result
@@ -210,6 +220,7 @@ export const updateTimeRevision =
 
 /** The punch card can be used again after a failure, so this one is told in a toast. */
 async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
+  dispatch(dismissError()) // of an earlier try
   dispatch(stored.savingTimeTrackingStatus())
   try {
     dispatch(showClock(await dispatch(stopping)))

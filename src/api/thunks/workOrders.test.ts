@@ -6,6 +6,7 @@ import {
   addTag,
   addTime,
   createWorkOrder,
+  endAssignment,
   fetchWorkOrder,
   fetchWorkOrders,
   removeImage,
@@ -36,7 +37,10 @@ it('loads a work order under its busy key, or silently', async () => {
   expect(getState().loading.fetchesInProgress).toEqual({})
 })
 
-it('keeps what a later load has brought when the answer to an earlier one comes last', async () => {
+it.each([
+  ['a later load', () => void dispatch(fetchWorkOrder(12, true))],
+  ['a change', () => void dispatch(updateWorkOrder(12, {description: 'Pump changed'}))],
+])('keeps what %s has brought when the answer to an earlier load comes last', async (_, ask) => {
   startFakeServer({})
   const answers: ((description: string) => void)[] = []
   Kernel.setClient({
@@ -48,7 +52,7 @@ it('keeps what a later load has brought when the answer to an earlier one comes 
       ),
   })
   void dispatch(fetchWorkOrder(12, true))
-  void dispatch(fetchWorkOrder(12, true))
+  ask()
   answers[1]('Pump changed')
   await settle()
   answers[0]('Pump whines')
@@ -107,6 +111,22 @@ it('shows a changed tag at once and fetches the work order again', async () => {
   await settle()
 })
 
+it('shows who works on it, also when the work order can’t be loaded anew', async () => {
+  const assignment = {id: 610, user: {user_id: 5}}
+  const answers: Parameters<typeof startFakeServer>[0] = {
+    [GET]: [200, workOrder],
+    'post /work-orders/12/assignments': [201, assignment],
+    'patch /work-orders/12/assignments/610': [200, assignment],
+  }
+  startFakeServer(answers)
+  await dispatch(fetchWorkOrder(12))
+  answers[GET] = [503]
+  await dispatch(addAssignment(12))
+  expect(getState().workOrders.byId[12].user_assignments).toEqual([assignment])
+  await dispatch(endAssignment(12, 610))
+  expect(getState().workOrders.byId[12].user_assignments).toEqual([])
+})
+
 it('opens a new work order, or only announces one that the user may not see', async () => {
   const open = jest.fn()
   startFakeServer({'post /work-orders': [201, {id: 40}]})
@@ -135,6 +155,14 @@ it('congratulates only on a completion that the server confirms', async () => {
   answers['patch /work-orders/12'] = [200, {...workOrder, work_order_status_id: 3}]
   await dispatch(updateWorkOrder(12, {work_order_status_id: 3}))
   expect(shownToast()).toBe('success: Work Order 12 was successfully completed')
+})
+
+it('goes on showing the files of a changed work order that can’t be loaded anew', async () => {
+  const file = {id: 1, url: 'https://cdn.test/a.jpg'}
+  startFakeServer({[GET]: [503], 'patch /work-orders/12': [200, {...workOrder, work_order_files: [file]}]})
+  await dispatch(updateWorkOrder(12, {solution: 'Sealed'}))
+  await settle()
+  expect(getState().workOrders.byId[12].work_order_files).toEqual([{...file, fileUrl: file.url}])
 })
 
 it('keeps an image that the server refuses to delete', async () => {

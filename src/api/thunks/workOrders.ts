@@ -1,5 +1,11 @@
 import {ASSIGNMENT_TYPE_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
-import type {CompanyTag, WorkOrder, WorkOrderNote, WorkOrderUserTime} from '@/api-types/workOrders'
+import type {
+  CompanyTag,
+  WorkOrder,
+  WorkOrderNote,
+  WorkOrderUserAssignment,
+  WorkOrderUserTime,
+} from '@/api-types/workOrders'
 import {setAssets} from '@/store/assets'
 import {setBranches} from '@/store/branches'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
@@ -19,7 +25,7 @@ import {
   workOrderSchema,
   workOrdersSchema,
 } from '../schemas'
-import {WorkOrderEndpoints, WorkOrderPublishers} from '../workOrders'
+import {withFileUrls, WorkOrderEndpoints, WorkOrderPublishers} from '../workOrders'
 import {XFieldsMasks} from '../XFieldsMasks'
 import {byKey, describe, follow, isReported} from './follow'
 
@@ -33,15 +39,29 @@ const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask
 const refetch = (dispatch: AppDispatch, id: number, isSilent = false) =>
   void dispatch(fetchWorkOrder(id, isSilent)).catch(isReported)
 
-/** For assignments: until the work order shows the user, another press would assign them once more. */
-const showAssigned = async (dispatch: AppDispatch, id: number) => {
-  await dispatch(fetchWorkOrder(id, true)).catch(isReported)
-}
+/**
+ * Shows at once who works on it: as long as the work order doesn't, another press assigns them once more. Resolves when
+ * it has been loaded anew.
+ */
+const showAssignments =
+  (
+    id: number,
+    change: (held: WorkOrderUserAssignment[]) => WorkOrderUserAssignment[],
+  ): AppThunk<Promise<unknown>> =>
+  dispatch => {
+    dispatch(keepChange(id, ({user_assignments}) => ({user_assignments: change(user_assignments)})))
+    return dispatch(fetchWorkOrder(id, true)).catch(isReported)
+  }
 
 /** Counts the loads of work orders. */
 let lastLoad = 0
-/** By work order, the latest load that has arrived. */
-const arrivedLoads: Record<number, number> = {}
+/** By work order, the first load whose answer still counts. */
+const firstValidLoads: Record<number, number> = {}
+
+/** What the server was asked before it confirmed a change may know nothing of it. */
+const voidRunningLoads = (id: number) => {
+  firstValidLoads[id] = lastLoad + 1
+}
 
 /** A silent load shows no busy overlay. */
 export const fetchWorkOrder =
@@ -58,8 +78,8 @@ export const fetchWorkOrder =
       success: 'workOrder',
       onSuccess({workOrder}) {
         // Answers may overtake each other: an older one would take back what has changed since.
-        if (load < arrivedLoads[id]) return workOrder
-        arrivedLoads[id] = load
+        if (load < firstValidLoads[id]) return workOrder
+        firstValidLoads[id] = load
         const flat = flatten(workOrder, workOrderSchema)
         dispatch(setAssets(flat.entities))
         dispatch(stored.setWorkOrder(flat, workOrder))
@@ -155,7 +175,9 @@ export const createWorkOrder =
 type Changes = Record<string, unknown>
 
 /** Stores the record that a change came back with, and fetches it as the details show it. */
-export function keepUpdated(dispatch: AppDispatch, workOrder: WorkOrder) {
+export function keepUpdated(dispatch: AppDispatch, answer: WorkOrder) {
+  const workOrder = withFileUrls(answer)
+  voidRunningLoads(workOrder.id)
   dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   refetch(dispatch, workOrder.id)
   return workOrder
@@ -184,28 +206,29 @@ export const updateInspection =
 
 /** Without a user id, to the signed-in user. */
 export const addAssignment =
-  (id: number, userId?: number | ''): AppThunk<Promise<void>> =>
-  (dispatch, getState) => {
+  (id: number, userId?: number | ''): AppThunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
     const payload = {
       assignment_type_id: ASSIGNMENT_TYPE_ID.mechanic,
       user_id: userId || getState().auth.userId,
     }
-    return follow(dispatch, WorkOrderPublishers.addAssignment(id, payload), {
+    const added = await follow(dispatch, WorkOrderPublishers.addAssignment(id, payload), {
       log: describe('WorkOrderJobs.addAssignment', 'WorkOrderJobs.addAssignment', {
         workOrderId: id,
         payload,
       }),
       busy: byKey('addAssignment'),
       success: 'assignment',
-      onSuccess: () => {},
-    }).then(() => showAssigned(dispatch, id))
+      onSuccess: ({assignment}) => assignment,
+    })
+    return dispatch(showAssignments(id, held => [...held.filter(other => other.id !== added.id), added]))
   }
 
 export const endAssignment =
-  (id: number, assignmentId: number): AppThunk<Promise<void>> =>
-  dispatch => {
+  (id: number, assignmentId: number): AppThunk<Promise<unknown>> =>
+  async dispatch => {
     const payload = {end_date: Date.now()}
-    return follow(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
+    await follow(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
       log: describe('WorkOrderJobs.updateAssignment', 'WorkOrderJobs.updateAssignment', {
         workOrderId: id,
         assignmentId,
@@ -217,7 +240,8 @@ export const endAssignment =
         dispatch(stored.removeAssignment(flatten(assignment, userAssignmentsSchema)))
         dispatch(displayToast('Successfully removed user assignment', 'success'))
       },
-    }).then(() => showAssigned(dispatch, id))
+    })
+    return dispatch(showAssignments(id, held => held.filter(other => other.id !== assignmentId)))
   }
 
 export const addNote =
@@ -324,6 +348,7 @@ export const keepChange =
   (dispatch, getState) => {
     const held = getState().workOrders.byId[id]
     if (!held) return
+    voidRunningLoads(id)
     const workOrder = {...held, ...change(held)}
     dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   }

@@ -7,7 +7,7 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {the} from '../answers'
 import {tieToUser} from '../sameUser'
-import {sendOnce, sendOrFind} from '../sendOnce'
+import {deleteOnce, sendOnce, sendOrFind} from '../sendOnce'
 import {fetchWorkOrder} from '../thunks/workOrders'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
@@ -18,7 +18,7 @@ type Callbacks<Result> = {
   onSettled?(): void
 }
 
-type Text = Pick<WorkOrderNote, 'note'>
+type Text = {note: string}
 
 /** Changes the notes of a work order. Of a change whose answer got lost, it looks whether it happened. */
 function useNoteChange<Input, Result>(
@@ -60,10 +60,10 @@ export function useAddNoteToWorkOrder(
             other =>
               !earlierIds.includes(other.id) &&
               String(other.creator?.user_id) === userId &&
-              other.note.trim() === text,
+              other.note?.trim() === text,
           ),
       })
-      added.current = {record, text: isOutdated ? record.note : note}
+      added.current = {record, text: isOutdated ? (record.note ?? '') : note}
     }
     const {record, text} = added.current
     if (text !== note) {
@@ -101,9 +101,9 @@ export function useDeleteWorkOrderNote(
   const fetchNotes = useNotes(workOrderId)
   return useNoteChange(
     () =>
-      sendOrFind<unknown>({
+      deleteOnce({
         send: () => request('DELETE', `/work-orders/${workOrderId}/notes/${workOrderNoteId}`),
-        find: async () => (await fetchNotes()).every(({id}) => id !== workOrderNoteId),
+        isGone: async () => (await fetchNotes()).every(({id}) => id !== workOrderNoteId),
       }),
     callbacks,
   )

@@ -48,6 +48,12 @@ it('counts in kilometers for a company that does', () => {
   expect([getPreviousInterval(points, lengths), getNextInterval(points, lengths)]).toEqual(['28968', '38624'])
 })
 
+it('reads the hours of a service as the meter shows them', () => {
+  const [interval, lengths] = byUsage(250, HOURS, 0.5)
+  const points = {...interval, previous_interval: 125.69999999999999, next_interval: 375}
+  expect([getPreviousInterval(points, lengths), getNextInterval(points, lengths)]).toEqual(['125.7', '375'])
+})
+
 it('warns before it alarms', () => {
   const colorOf = (warn_exceeded: boolean, trigger_exceeded: boolean) =>
     getStrokeColor({warn_exceeded, trigger_exceeded} as UpcomingServiceInterval)

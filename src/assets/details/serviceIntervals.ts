@@ -54,7 +54,8 @@ export function getIntervalRemaining(interval: Interval, {time_interval, usage_i
 function getDuePoint(point: number, {time_interval_id, usage_interval_id}: Interval, lengths: Lengths) {
   if (time_interval_id) return formatDate(point * 1000, {month: 'short', day: 'numeric', year: 'numeric'})
   if (!usage_interval_id) return undefined
-  return String(lengths.usage_interval?.unit.abbreviation === Units.MILE ? localizeMiles(point) : point)
+  if (lengths.usage_interval?.unit.abbreviation === Units.MILE) return String(localizeMiles(point))
+  return String(Number(point.toFixed(2))) // the server's sums may end in many decimals
 }
 
 export const getPreviousInterval = (interval: Interval, lengths: Lengths) =>

@@ -2,7 +2,7 @@ import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {findProblems, getChangedFields} from '@/assets/form/assetForm'
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
-import {type AssetFile, openAdditionalDetails, rebase} from './editForm'
+import {type AssetFile, openAdditionalDetails, openPrimaryDetails, rebase} from './editForm'
 
 afterEach(LocaleSettings.reset)
 
@@ -30,6 +30,7 @@ it.each([
     ['assetCustomName'],
   ],
   ['both changed groups', {assetGroup: [south, east]}, {assetGroup: [north]}, {assetGroup: [east]}, []],
+  ['an earlier try got through, written otherwise', {assetYear: ' 2020 '}, {assetYear: '2020'}, {}, []],
   ['no group is left', {assetGroup: []}, {}, {assetGroup: []}, []],
 ])('sends only what the user has changed, while %s', (_, mine, theirs, sent, overtaken) => {
   const latest = {...opened, ...theirs}
@@ -37,6 +38,13 @@ it.each([
   const changed = getChangedFields(rebased.form, latest)
   expect(Object.fromEntries(changed.map(field => [field, rebased.form[field]]))).toEqual(sent)
   expect(rebased.overtaken).toEqual(overtaken)
+})
+
+it('joins no model to the make that a colleague has chosen meanwhile', () => {
+  const [bobcat, genie] = ['Bobcat', 'Genie'].map((name, index) => ({equipment_make_id: index, name}))
+  const chosen = {assetMake: bobcat, assetCustomModel: 'T999'}
+  const rebased = rebase(chosen, {assetMake: bobcat}, {assetMake: genie})
+  expect(rebased).toMatchObject({form: chosen, overtaken: ['assetMake']})
 })
 
 const fileOf = (asset: Partial<AssetRecord>, status: Partial<AssetStatusRecord> = {}) =>
@@ -47,6 +55,12 @@ it("shows the odometer in the company's unit, and no group that the user can't s
   const file = fileOf({organizations_assets: [{organization_id: 9}, north]}, {odometer: 100})
   const form = openAdditionalDetails({...file, organizations: [north, south] as AssetFile['organizations']})
   expect(form).toMatchObject({assetOdometer: '160.93', assetGroup: [north]})
+})
+
+it('keeps a model of the user beside an empty one of the catalogue', () => {
+  const empty = {equipment_model_id: null, name: null} as unknown as AssetRecord['equipment_model']
+  const form = openPrimaryDetails(fileOf({model: 'T999', equipment_model: empty}))
+  expect(form).toMatchObject({assetModel: undefined, assetCustomModel: 'T999'})
 })
 
 it.each([

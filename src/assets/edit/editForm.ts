@@ -1,8 +1,9 @@
 import type {AssetPurchaseHistory, AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import type {OrganizationRecord} from '@/api-types/people'
 import {type AssetField, type AssetFormValues, getChangedFields} from '@/assets/form/assetForm'
+import {sortByName} from '@/assets/queries/useQueryFor'
 import {toDate} from '@/utils/toDate'
-import {localizeOdometer, writeReading} from '@/work-orders/completion/readings'
+import {localizeOdometer, readHours, readMiles, writeReading} from '@/work-orders/completion/readings'
 
 /** All that the servers know of an asset, as far as a form shows it. */
 export type AssetFile = {
@@ -13,15 +14,23 @@ export type AssetFile = {
   organizations?: OrganizationRecord[]
 }
 
+// A record that isn't there may come as one whose fields are all null: only an id tells that it is.
+
 export function openPrimaryDetails({asset}: AssetFile): AssetFormValues {
   const {make, equipment_model: model, category, equipment_class} = asset
   return {
-    assetMake: make ? {equipment_make_id: make.equipment_make_id, name: make.name} : undefined,
-    assetModel: model ? {equipment_model_id: model.equipment_model_id, name: model.name} : undefined,
+    assetMake: make?.equipment_make_id
+      ? {equipment_make_id: make.equipment_make_id, name: make.name}
+      : undefined,
+    assetModel: model?.equipment_model_id
+      ? {equipment_model_id: model.equipment_model_id, name: model.name}
+      : undefined,
     // Servers repeat the name of a catalogue model here.
-    assetCustomModel: model ? undefined : (asset.model ?? undefined),
-    assetCategory: category ? {category_id: category.category_id, name: category.name} : undefined,
-    assetClass: equipment_class
+    assetCustomModel: model?.equipment_model_id ? undefined : (asset.model ?? undefined),
+    assetCategory: category?.category_id
+      ? {category_id: category.category_id, name: category.name}
+      : undefined,
+    assetClass: equipment_class?.equipment_class_id
       ? {equipment_class_id: equipment_class.equipment_class_id, name: equipment_class.name}
       : undefined,
   }
@@ -38,7 +47,7 @@ export function openAdditionalDetails({
   return {
     assetTypeId: asset.asset_type_id,
     assetCustomName: asset.custom_name ?? '',
-    assetBranch: branch ? {branch_id: branch.branch_id, name: branch.name} : undefined,
+    assetBranch: branch?.branch_id ? {branch_id: branch.branch_id, name: branch.name} : undefined,
     assetName: asset.name ?? '',
     assetDescription: asset.description ?? '',
     assetYear: String(asset.year ?? ''),
@@ -48,9 +57,11 @@ export function openAdditionalDetails({
     assetSerial: asset.serial_number ?? '',
     assetVin: asset.vin ?? '',
     assetOdometer: writeReading(localizeOdometer(status?.odometer)),
-    assetDotNumber: dot ? {dot_number_id: dot.dot_number_id, dot_number: dot.dot_number} : undefined,
+    assetDotNumber: dot?.dot_number_id
+      ? {dot_number_id: dot.dot_number_id, dot_number: dot.dot_number}
+      : undefined,
     assetDriverName: asset.driver_name ?? '',
-    assetTracker: tracker
+    assetTracker: tracker?.tracker_id
       ? {
           tracker_id: tracker.tracker_id,
           device_serial: tracker.device_serial,
@@ -74,7 +85,31 @@ function regroup(form: Groups = [], opened: Groups = [], latest: Groups = []) {
   const lacks = (groups: NonNullable<Groups>) => (group: NonNullable<Groups>[number]) =>
     !groups.some(({organization_id}) => organization_id === group.organization_id)
   const removed = opened.filter(lacks(form))
-  return [...latest.filter(lacks(removed)), ...form.filter(lacks(opened)).filter(lacks(latest))]
+  return sortByName([...latest.filter(lacks(removed)), ...form.filter(lacks(opened)).filter(lacks(latest))])
+}
+
+/** A model of one make says nothing beside another make: whoever changes one of these decides on all. */
+const CHOSEN_TOGETHER: AssetField[][] = [
+  ['assetMake', 'assetModel', 'assetCustomModel'],
+  ['assetCategory', 'assetClass'],
+]
+
+const getOwnFields = (form: AssetFormValues, opened: AssetFormValues) => {
+  const changed = getChangedFields(form, opened)
+  const together = CHOSEN_TOGETHER.filter(fields => fields.some(field => changed.includes(field))).flat()
+  return [...new Set([...changed, ...together])]
+}
+
+const WRITTEN_AGAIN: {[Field in AssetField]?: (entry: string) => string} = {
+  assetHours: entry => writeReading(readHours(entry)),
+  assetPurchasePrice: entry => writeReading(readHours(entry)),
+  assetOdometer: entry => writeReading(localizeOdometer(readMiles(entry))),
+}
+
+/** An entry as the form will show it once it is saved. Else "950.50" would pass for another price than 950.5. */
+function tidy(field: AssetField, value: AssetFormValues[AssetField]) {
+  if (typeof value !== 'string') return value
+  return WRITTEN_AGAIN[field]?.(value) ?? value.trim()
 }
 
 /**
@@ -82,8 +117,8 @@ function regroup(form: Groups = [], opened: Groups = [], latest: Groups = []) {
  * value meanwhile.
  */
 export function rebase(form: AssetFormValues, opened: AssetFormValues, latest: AssetFormValues) {
-  const own = getChangedFields(form, opened)
-  const changes = Object.fromEntries(own.map(field => [field, form[field]])) as AssetFormValues
+  const own = getOwnFields(form, opened)
+  const changes = Object.fromEntries(own.map(field => [field, tidy(field, form[field])])) as AssetFormValues
   if (own.includes('assetGroup'))
     changes.assetGroup = regroup(form.assetGroup, opened.assetGroup, latest.assetGroup)
 

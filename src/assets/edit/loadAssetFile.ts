@@ -1,6 +1,6 @@
 import {isRefusal} from '@/api/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
-import {fetchAssetPurchaseHistory, mayEditPrices} from '@/assets/queries/purchaseHistory'
+import {fetchAssetPurchaseHistory} from '@/assets/queries/purchaseHistory'
 import {fetchUserOrganizations} from '@/assets/queries/user'
 import type {AppThunk} from '@/store/thunks'
 
@@ -12,7 +12,7 @@ const noneIfRefused = (error: unknown) => {
   return undefined
 }
 
-/** All that the servers know of an asset, as far as this user may change it. */
+/** All that the servers know of an asset, as far as this user may see it. */
 export const loadAssetFile =
   (assetId: number): AppThunk<Promise<AssetFile>> =>
   async (dispatch, getState) => {
@@ -20,7 +20,7 @@ export const loadAssetFile =
     const [asset, status, purchase, organizations] = await Promise.all([
       dispatch(loadAsset(assetId)),
       dispatch(fetchAssetStatusByAssetId(assetId)).catch(noneIfRefused),
-      mayEditPrices(user) ? fetchAssetPurchaseHistory(assetId) : undefined,
+      user.can_read_asset_financial_records ? fetchAssetPurchaseHistory(assetId) : undefined,
       fetchUserOrganizations(user.user_id),
     ])
     return {asset, status, purchase, organizations}

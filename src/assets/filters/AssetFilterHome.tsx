@@ -40,7 +40,7 @@ function AssetFilterItem({activeFacet, onPress}: {activeFacet: FilterFacet; onPr
         )
       }
       rightIcon={<ArrowRightSLineIcon fill={colors.onSurface} testID="arrow-right-s-line-icon" />}
-      containerStyle={{minHeight: 64}}
+      containerStyle={{minHeight: 56}}
       onPress={onPress}
       testID={`asset-filter-item-${activeFacet}`}
     />

@@ -1,8 +1,10 @@
 import type {RefObject} from 'react'
-import {ActivityIndicator, Button, Text} from 'react-native-paper'
+import {Text, View} from 'react-native'
+import {Button} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 import {Sheet, type SheetHandle} from '@/ui-kit/Sheet'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
@@ -67,25 +69,20 @@ function Filters({loading, totalAssetCount = 0, close}: FiltersProps) {
         >
           Clear All
         </Button>
-        <StyledButtonApply
-          mode="contained"
-          contentStyle={CONTENT}
-          onPress={apply}
-          testID="apply-filters-button"
-        >
-          {loading ? (
-            <ActivityIndicator
-              size={20}
-              color={colors.onPrimary}
-              accessibilityLabel="Loading"
-              testID="loading-indicator"
-            />
-          ) : (
-            <Text style={{color: colors.onPrimary}} testID="show-assets-button">
-              Show {totalAssetCount.toLocaleString()} Results
-            </Text>
-          )}
-        </StyledButtonApply>
+        <View>
+          <StyledButtonApply
+            mode="contained"
+            contentStyle={CONTENT}
+            onPress={apply}
+            accessibilityLabel={loading ? 'Show Results' : undefined}
+            testID="apply-filters-button"
+          >
+            {!loading && (
+              <Text testID="show-assets-button">Show {totalAssetCount.toLocaleString()} Results</Text>
+            )}
+          </StyledButtonApply>
+          {loading && <CentredSpinner color={colors.onPrimary} testID="loading-indicator" />}
+        </View>
       </StyledViewFooter>
     </>
   )

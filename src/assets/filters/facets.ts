@@ -72,7 +72,7 @@ export const entriesOf = (facet?: Facet | null): FacetEntry[] | undefined =>
 export function listEntries(entries: FacetEntry[], search: string, chosenBefore: string[]) {
   const text = search.toLowerCase()
   return selectedFirst(
-    entries.filter(({id, label}) => id && label?.toLowerCase().includes(text)),
+    entries.filter(({id, label}) => id && label && label.toLowerCase().includes(text)),
     ({id}) => chosenBefore.includes(id),
     (a, b) => compareTexts(a.label, b.label),
   )

@@ -1,4 +1,4 @@
-import {useCallback, useRef, useState} from 'react'
+import {useState} from 'react'
 import {ActivityIndicator, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -12,6 +12,7 @@ import {SearchedList} from '@/work-orders/pickers/SearchedList'
 import {getMakeModel} from '../assetHelpers'
 import {canOpen, type Navigation} from '../canOpen'
 import {useAddAssetToRecentSearches, useRecentSearches} from '../queries/recentSearches'
+import {useSteadyCallback} from '../useSteadyCallback'
 import {AssetPickerListItem, AssetPickerListItemSkeleton, type Listed} from './AssetPickerListItem'
 import {useAssetSearchList} from './useAssetSearchList'
 
@@ -32,34 +33,24 @@ type Props = {
 /** Finds any asset that the user may see, and opens it. Without a search it lists those that were found last. */
 export function AssetPicker({title, isVisible, close, navigation, testID}: Props) {
   const [search, setSearch] = useState('')
-  const query = useDebouncedValue(search.trim(), SEARCHES_AFTER_MS)
+  const text = search.trim()
+  const query = useDebouncedValue(text, SEARCHES_AFTER_MS)
   const {assetList, isLoading, isFetchingNextPage, onScrollEnd, hasFailed, tryAgain} =
     useAssetSearchList(query)
   const {data: recentSearches = [], refetch: readRecentSearches} = useRecentSearches()
   const {mutateAsync: remember} = useAddAssetToRecentSearches()
 
-  // Aside from the state, so that the rows aren't drawn anew at each letter.
-  const typed = useRef('')
-  const changeSearch = (text: string) => {
-    typed.current = text
-    setSearch(text)
-  }
-
-  const pick = useCallback(
-    async (asset: Listed) => {
-      const {asset_id, custom_name, vin, serial_number, make_model = getMakeModel(asset)} = asset
-      await remember({
-        newAsset: {asset_id, custom_name, make_model, vin, serial_number},
-        recentAssets: recentSearches,
-      })
-      void readRecentSearches()
-      close()
-      touchAsset({asset_id: String(asset_id), query: typed.current})
-      navigation.navigate('AssetDetailsStack', {screen: 'AssetDetails', params: {assetId: asset_id}})
-    },
-    [recentSearches, readRecentSearches, remember, close, navigation],
-  )
-
+  const pick = useSteadyCallback(async (asset: Listed) => {
+    const {asset_id, custom_name, vin, serial_number, make_model = getMakeModel(asset)} = asset
+    await remember({
+      newAsset: {asset_id, custom_name, make_model, vin, serial_number},
+      recentAssets: recentSearches,
+    })
+    void readRecentSearches()
+    close()
+    touchAsset({asset_id: String(asset_id), query: search})
+    navigation.navigate('AssetDetailsStack', {screen: 'AssetDetails', params: {assetId: asset_id}})
+  })
   const leave = () => {
     touchClose({query: search, number_of_assets_fetched: assetList.length})
     close()
@@ -70,16 +61,19 @@ export function AssetPicker({title, isVisible, close, navigation, testID}: Props
     navigation.navigate(ADD_ASSET_ROUTE)
   }
 
-  const isSearch = search !== ''
-  const isWaiting = isSearch && (isLoading || query !== search.trim())
+  const isSearch = text !== ''
+  const isWaiting = isLoading || query !== text
   const found = {
     entries: assetList,
     emptyText: hasFailed ? undefined : `No asset could be found matching '${query}'`,
-    footer: hasFailed ? (
-      <PickerTryAgain text="The assets could not be loaded." onPress={tryAgain} />
-    ) : (
-      isFetchingNextPage && <NextPageIndicator />
-    ),
+    footer:
+      hasFailed && !isWaiting ? (
+        <PickerTryAgain text="The assets could not be loaded." onPress={tryAgain} />
+      ) : (
+        // Some searches take longer than others.
+        (isFetchingNextPage || (isLoading && assetList.length > 0)) && <MoreIndicator />
+      ),
+    skeleton: isWaiting && <ListSkeleton />,
     onEndReached: onScrollEnd,
   }
   const recent = {entries: recentSearches, emptyText: 'Begin typing to search for an asset'}
@@ -89,13 +83,13 @@ export function AssetPicker({title, isVisible, close, navigation, testID}: Props
       title={title}
       isVisible={isVisible}
       close={leave}
-      onHide={() => changeSearch('')}
+      onHide={() => setSearch('')}
       testID={testID}
     >
       <SearchedList<Listed>
         placeholder="Search"
         search={search}
-        setSearch={changeSearch}
+        setSearch={setSearch}
         autoFocus
         besideSearch={
           canOpen(navigation, ADD_ASSET_ROUTE) && (
@@ -115,7 +109,7 @@ export function AssetPicker({title, isVisible, close, navigation, testID}: Props
         renderEntry={asset => (
           <AssetPickerListItem asset={asset} searchText={isSearch ? query : undefined} onPress={pick} />
         )}
-        skeleton={isWaiting && <ListSkeleton />}
+
         searchTestID="search-bar-asset-search-bar"
       />
     </ModalWrapper>
@@ -130,7 +124,7 @@ const ListSkeleton = () => (
   </View>
 )
 
-const NextPageIndicator = () => (
+const MoreIndicator = () => (
   <ActivityIndicator
     color={colors.primary}
     style={{marginVertical: 25}}

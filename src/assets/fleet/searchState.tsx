@@ -1,6 +1,7 @@
 import {createContext, use, useEffect, useReducer, type PropsWithChildren} from 'react'
 
-import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
+import {STORAGE_KEYS} from '@/config/deviceStore'
+import {readOwn, writeOwn} from '@/kernel/ownItems'
 
 import type {SearchVariables, SKPageInput} from './records'
 
@@ -32,14 +33,9 @@ function take({search, variables}: Searches, step: Step): Searches {
 
 const SearchContext = createContext<(Searches & {take: (step: Step) => void}) | undefined>(undefined)
 
-/** The filters of the last search on this device, without its text. */
-export async function readStoredFilters(): Promise<SearchVariables> {
-  try {
-    return JSON.parse((await getItem(STORAGE_KEYS.ASSET_FILTERS_STATE)) ?? '{}')
-  } catch {
-    return {} // Better a whole fleet than no screen.
-  }
-}
+/** The filters of the user's last search on this device, without its text. */
+export const readStoredFilters = async () =>
+  (await readOwn<SearchVariables>(STORAGE_KEYS.ASSET_FILTERS_STATE)) ?? {}
 
 /** One search of the fleet for a screen and everything in it. Its filters are kept for the next time. */
 export function AssetSearchProvider({initial, children}: PropsWithChildren<{initial: SearchVariables}>) {
@@ -50,7 +46,7 @@ export function AssetSearchProvider({initial, children}: PropsWithChildren<{init
   const {variables} = searches
   useEffect(() => {
     const {query, ...filters} = variables
-    void setItem(STORAGE_KEYS.ASSET_FILTERS_STATE, JSON.stringify(filters))
+    void writeOwn(STORAGE_KEYS.ASSET_FILTERS_STATE, filters)
   }, [variables])
 
   return <SearchContext value={{...searches, take: dispatch}}>{children}</SearchContext>

@@ -9,6 +9,7 @@ import type {
 import {ASSET_TYPE_ID} from '@/api-types/ids'
 import type {BranchRecord, OrganizationRecord} from '@/api-types/people'
 import type {AssetPhoto} from '@/uploads/uploadAssetPhoto'
+import {toCompanyDay} from '@/utils/companyClock'
 import {formatDate} from '@/utils/LocaleSettings'
 import {describeUnreadable, isEmpty, readHours} from '@/work-orders/completion/readings'
 
@@ -99,11 +100,28 @@ export type FormProblems = {[Field in AssetField]?: string}
 
 export const isVehicle = ({assetTypeId}: AssetFormValues) => assetTypeId === ASSET_TYPE_ID.vehicle
 
-/** Two forms are filled alike, so that the same value reads the same. */
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+const NUMBERS: AssetField[] = ['assetHours', 'assetOdometer', 'assetPurchasePrice']
 
+/** What the services keep of a value. They tell more or less of the same record, and list several in their own order. */
+function keptOf(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(keptOf).sort()
+  if (value instanceof Date) return toCompanyDay(value)
+  if (typeof value === 'string') return value.trim()
+  if (typeof value !== 'object' || value === null) return value
+  return Object.entries(value).find(([key]) => key.endsWith('_id'))?.[1]
+}
+
+function readField(form: AssetFormValues, field: AssetField) {
+  const value = form[field]
+  const number = NUMBERS.includes(field) ? readHours(String(value ?? '')) : null
+  return JSON.stringify(number ?? keptOf(value))
+}
+
+/** The fields that mean something else, not those that are only written in another way. */
 export const getChangedFields = (form: AssetFormValues, opened: AssetFormValues) =>
-  (Object.keys({...opened, ...form}) as AssetField[]).filter(field => !isSame(form[field], opened[field]))
+  (Object.keys({...opened, ...form}) as AssetField[]).filter(
+    field => readField(form, field) !== readField(opened, field),
+  )
 
 const VEHICLE_FIELDS: AssetField[] = ['assetVin', 'assetOdometer', 'assetDotNumber', 'assetDriverName']
 const OTHER_FIELDS: AssetField[] = ['assetSerial']

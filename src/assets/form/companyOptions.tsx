@@ -1,6 +1,6 @@
 import {getTrackerName} from '@/assets/assetHelpers'
 import {useCompanyDotNumbers, useCompanyTrackers} from '@/assets/queries/company'
-import {useUser} from '@/assets/queries/useQueryFor'
+import {sortByName, useUser} from '@/assets/queries/useQueryFor'
 import {useUserOrganizations} from '@/assets/queries/user'
 
 import type {AssetFormValues} from './assetForm'
@@ -51,7 +51,7 @@ export const GroupOptions = ({chosen = [], onChoose}: Props<NonNullable<AssetFor
     chosenKeys={chosen.map(({organization_id}) => organization_id)}
     onPress={({organization_id, name}) => {
       const others = chosen.filter(group => group.organization_id !== organization_id)
-      onChoose(others.length < chosen.length ? others : [...chosen, {organization_id, name}])
+      onChoose(others.length < chosen.length ? others : sortByName([...chosen, {organization_id, name}]))
     }}
   />
 )

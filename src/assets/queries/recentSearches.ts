@@ -1,7 +1,8 @@
 import {useQuery} from '@tanstack/react-query'
 
 import type {AssetRecord} from '@/api-types/assets'
-import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
+import {STORAGE_KEYS} from '@/config/deviceStore'
+import {readOwn, writeOwn} from '@/kernel/ownItems'
 
 import {useChange} from './useChange'
 
@@ -14,16 +15,15 @@ const KEPT_SEARCHES = 5
 export const RECENT_SEARCHES_QUERY_KEY = ['recent-searches']
 
 /** The newest first. */
-export async function getRecentSearches(): Promise<RecentSearch[]> {
-  return JSON.parse((await getItem(STORAGE_KEYS.RECENT_SEARCHES)) ?? '[]')
-}
+export const getRecentSearches = async () =>
+  (await readOwn<RecentSearch[]>(STORAGE_KEYS.RECENT_SEARCHES)) ?? []
 
 type Addition = {newAsset: RecentSearch; recentAssets: RecentSearch[]}
 
 export function addItemToRecentSearches({newAsset, recentAssets}: Addition) {
   const others = recentAssets.filter(({asset_id}) => asset_id !== newAsset.asset_id)
   const kept = [newAsset, ...others].slice(0, KEPT_SEARCHES)
-  return setItem(STORAGE_KEYS.RECENT_SEARCHES, JSON.stringify(kept))
+  return writeOwn(STORAGE_KEYS.RECENT_SEARCHES, kept)
 }
 
 export const useRecentSearches = () =>

@@ -1,6 +1,6 @@
 import {stringify} from 'qs'
 
-import {isPage, reasonIn, the} from '@/api/answers'
+import {reasonIn, the} from '@/api/answers'
 import {ApiError, getAPIURL} from '@/api/fetchAndValidate'
 import {fetchAsUser} from '@/api/fetchAsUser'
 import {parseAnswer} from '@/api/parseAnswer'
@@ -55,7 +55,6 @@ async function send(address: string, {headers, ...settings}: RequestSettings = {
   )
   const text = await response.text()
   if (!response.ok) throw new RequestError(response.status, tryParse(text) ?? text)
-  if (isPage(text)) throw new Error('A web page has answered in place of the server.')
   return text
 }
 

@@ -1,6 +1,7 @@
 import {useMutation, type UseMutationOptions} from '@tanstack/react-query'
 
 import type {Id} from '@/api/resource'
+import {deleteOnce} from '@/api/sendOnce'
 import {isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
@@ -20,15 +21,22 @@ export async function deleteTaskPhoto(taskPhotoId?: Id | null) {
 }
 
 /** An `onSettled` of the caller takes the place of loading the work order again. */
-export const useDeleteTaskPhoto = (
+export function useDeleteTaskPhoto(
   {taskPhotoId, workOrderId}: {taskPhotoId?: Id | null; workOrderId: number},
   options?: Pick<UseMutationOptions, 'onSuccess' | 'onError' | 'onSettled'>,
-) =>
-  useMutation({
-    mutationFn: () => deleteTaskPhoto(taskPhotoId),
+) {
+  const dispatch = useAppDispatch()
+  const isGone = async () => {
+    const {work_order_task_list_items} = await dispatch(fetchWorkOrder(workOrderId, true))
+    const photos = work_order_task_list_items.flatMap(({items}) => items.flatMap(item => item.photos))
+    return photos.every(photo => photo.work_order_task_photo_id !== taskPhotoId)
+  }
+  return useMutation({
+    mutationFn: () => deleteOnce({send: () => deleteTaskPhoto(taskPhotoId), isGone}),
     onSettled: useReload(workOrderId),
     ...options,
   })
+}
 
 export async function updateWorkOrder(workOrderId: Id | null | undefined, body: object) {
   if (!workOrderId) throw new Error('You must have a proper work order ID')

@@ -42,7 +42,7 @@ export function BillingTypePicker({selectedBillingTypeId, setSelectedBillingType
         headerText="Select Billing Type"
         isVisible={isOpen}
         cancelPress={() => setIsOpen(false)}
-        isLoading={isFetching}
+        isLoading={isFetching && billingTypes.length === 0}
         pickerValues={billingTypes.map(type => type.name).sort()}
         selectedItem={name}
         selectItem={select}

@@ -35,7 +35,7 @@ export const StyledViewBesideHomeButton = styled.View`
 `
 
 export const StyledTextDisclaimer = styled(Text)`
-  color: ${({theme}) => theme.colors.outline};
+  color: ${({theme}) => theme.colors.onSurfaceVariant};
 `
 
 export const StyledTextInputFullWidth = styled(TextInput).attrs({

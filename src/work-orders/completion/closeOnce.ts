@@ -2,11 +2,13 @@ import {sendOnce} from '@/api/sendOnce'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
+import {isSameTime} from '@/utils/isSameTime'
 
 import {isFinished} from '../workOrderRules'
 
 /** What a closing says that its record must hold afterwards. */
 export type Closing = {
+  date_completed?: string
   hours_at_service?: number | null
   mileage_at_service?: number | null
   closing_args?: {assign_to_work_order_id?: number; [other: string]: unknown}
@@ -23,6 +25,7 @@ function isDoneBy(changes: Closing, workOrder: WorkOrder) {
   const parentId = changes.closing_args?.assign_to_work_order_id
   return (
     isFinished(workOrder) &&
+    (!changes.date_completed || isSameTime(changes.date_completed, workOrder.date_completed ?? '')) &&
     isHeld(changes.hours_at_service, workOrder.hours_at_service) &&
     isHeld(changes.mileage_at_service, workOrder.mileage_at_service) &&
     (!parentId || parentId === workOrder.parent_work_order_id)

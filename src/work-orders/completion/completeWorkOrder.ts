@@ -23,7 +23,7 @@ export const closeWorkOrder =
     return dispatch(fetchWorkOrder(id, true)).catch(() => closed)
   }
 
-const holds = (notes: WorkOrderNote[], text: string) => notes.some(({note}) => note.trim() === text)
+const holds = (notes: WorkOrderNote[], text: string) => notes.some(({note}) => note?.trim() === text)
 
 export type AddNoteOnce = ReturnType<typeof addNoteOnce>
 
@@ -64,7 +64,7 @@ export const completeWorkOrder =
         name: getWorkOrderTitle(id),
         changes: toWorkOrderChanges(form, workOrder),
         async check({workOrder: {notes}, obstacle}) {
-          if (obstacle === 'tasks' || (obstacle && !note)) refuse(COMPLETION_OBSTACLES[obstacle])
+          if (obstacle && !(obstacle === 'note' && note)) refuse(COMPLETION_OBSTACLES[obstacle])
           if (note) await dispatch(addNote(note, notes))
         },
       }),

@@ -8,20 +8,22 @@ import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/assets/queries/com
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 
-import {getCompletionObstacle} from '../completionGate'
+import {type CompletionObstacle, getCompletionObstacle} from '../completionGate'
+import {getUnsavedTasks, settleAnswers} from '../task-lists/taskEntries'
 import {isFinished} from '../workOrderRules'
 
 export type LoadedWorkOrder = {
   workOrder: WorkOrder
   isFinished?: boolean
   /** What has to be done before it can be completed. */
-  obstacle?: ReturnType<typeof getCompletionObstacle>
+  obstacle?: CompletionObstacle
 }
 
 /** The work order or inspection as the server holds it now. Whatever is decided on it is decided on this. */
 export const loadForCompletion =
   (id: number, cache: QueryClient): AppThunk<Promise<LoadedWorkOrder>> =>
   async (dispatch, getState) => {
+    await dispatch(settleAnswers(id))
     const {company_id} = getState().auth.user
     const [workOrder, preferences] = await Promise.all([
       dispatch(fetchWorkOrder(id, true)),
@@ -32,10 +34,13 @@ export const loadForCompletion =
         })
         .catch(() => undefined), // a company that can't be asked has none
     ])
+    const hasUnsaved = getUnsavedTasks(Object.values(getState().taskEntries.byKey), workOrder).length > 0
     return {
       workOrder,
       isFinished: isFinished(workOrder),
-      obstacle: getCompletionObstacle(workOrder, preferences?.require_photo_for_failed_tasks),
+      obstacle: hasUnsaved
+        ? 'text'
+        : getCompletionObstacle(workOrder, preferences?.require_photo_for_failed_tasks),
     }
   }
 

@@ -5,6 +5,7 @@ import {sendOnce} from '@/api/sendOnce'
 import {XFieldsMasks} from '@/api/XFieldsMasks'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
+import {isSameTime} from '@/utils/isSameTime'
 
 import type {WorkOrderRequest} from './workOrderForm'
 
@@ -16,9 +17,6 @@ async function post(body: WorkOrderRequest, auth: RequestAuth) {
   if (!workOrder?.id) throw new Error('The answer holds no work order')
   return workOrder
 }
-
-/** Servers round the time that they were given. */
-const isSameTime = (one: string, other: string) => Math.abs(Date.parse(one) - Date.parse(other)) <= 1000
 
 /** The open work order that such a request has created. No two forms are opened in the same second. */
 async function find({asset_id, branch_id, description, due_date}: WorkOrderRequest, auth: RequestAuth) {

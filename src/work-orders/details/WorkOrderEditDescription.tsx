@@ -1,6 +1,5 @@
 import {useMutation, useQuery} from '@tanstack/react-query'
-import {useState} from 'react'
-import {Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet} from 'react-native'
+import {Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {refusalOf} from '@/api/fetchAndValidate'
@@ -16,8 +15,10 @@ import {TextArea} from '@/ui-kit/TextArea'
 
 import {ScreenHeader} from '../ScreenHeader'
 import {Failure} from './details-card/Failure'
+import {NewerText} from './NewerText'
 import type {DetailsScreenProps} from './routes'
-import {saveField} from './saveField'
+import {saveText} from './saveField'
+import {useEditedText} from './useEditedText'
 
 const StyledViewScreen = styled.View`
   flex: 1;
@@ -56,10 +57,10 @@ export function WorkOrderEditDescription({
 
 function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   const dispatch = useAppDispatch()
-  const [text, setText] = useState(stored)
-  const leave = useLeave(text !== stored, 'Discard your changes?')
+  const {text, hasChanged, setText, newer} = useEditedText(stored)
+  const leave = useLeave(hasChanged, 'Discard your changes?')
   const {mutate, isPending, error} = useMutation({
-    mutationFn: () => dispatch(saveField(workOrderId, {description: text})),
+    mutationFn: () => dispatch(saveText(workOrderId, 'description', text, stored)),
     onSuccess: leave,
     onError: failure => logError('saveDescription', {error: failure, context: {workOrderId}}),
   })
@@ -82,6 +83,9 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
           accessibilityLabel="Description"
           testID="work-order-edit-description-input"
         />
+        <View style={styles.newer}>
+          <NewerText text={newer} />
+        </View>
         <Failure text={failure} />
         <Modal.ActionButton title="Save Changes" disabled={isPending} onPress={save} />
       </ScrollView>
@@ -89,4 +93,8 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   )
 }
 
-const styles = StyleSheet.create({fill: {flex: 1}, input: {height: 200, margin: 15, marginBottom: 0}})
+const styles = StyleSheet.create({
+  fill: {flex: 1},
+  input: {height: 200, margin: 15, marginBottom: 0},
+  newer: {marginHorizontal: 15},
+})

@@ -7,6 +7,8 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {updateWorkOrder} from '@/assets/queries/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
+import {refuse} from '../completion/complete'
+
 export type FieldChange = Partial<
   Pick<
     WorkOrder,
@@ -60,4 +62,17 @@ export const saveField =
     } finally {
       dispatch(showBusy(false))
     }
+  }
+
+const OVERTAKEN = 'A colleague has changed this text meanwhile. Saving again replaces what they wrote.'
+
+/** Replaces a text by one that the user has typed over it: not unasked what a colleague has written since. */
+export const saveText =
+  (id: number, field: 'description' | 'solution', text: string, seen: string): AppThunk<Promise<WorkOrder>> =>
+  async dispatch => {
+    const workOrder = await dispatch(fetchWorkOrder(id, true))
+    const held = workOrder[field] ?? ''
+    if (held === text) return workOrder
+    if (held !== seen) refuse(OVERTAKEN)
+    return dispatch(saveField(id, {[field]: text}))
   }

@@ -1,7 +1,7 @@
 import {useQueryClient} from '@tanstack/react-query'
 import {use, useState} from 'react'
 
-import {refusalOf} from '@/api/fetchAndValidate'
+import {explain} from '@/api/fetchAndValidate'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError, displayToast} from '@/store/toast'
@@ -10,7 +10,6 @@ import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 import {loadForCompletion, loadSurroundings} from '../completion/loadForCompletion'
 import {COMPLETION_OBSTACLES} from '../completionGate'
 import {FAILURE_TOAST} from '../failureToast'
-import {settleAnswers} from '../task-lists/taskEntries'
 import {getFormattedFailedItems} from '../taskListRules'
 import {getWorkOrderTitle} from '../workOrderRules'
 import type {DetailsNavigation} from './routes'
@@ -31,7 +30,6 @@ export function useCompletion({workOrderId, navigation, showUpdates}: Props) {
   const [isCompleting, setIsCompleting] = useState(false)
 
   const open = async () => {
-    await dispatch(settleAnswers(workOrderId))
     const {workOrder, isFinished, obstacle} = await dispatch(loadForCompletion(workOrderId, cache))
     const {work_order_type_id, work_order_task_list_items} = workOrder
     if (isFinished) {
@@ -59,8 +57,7 @@ export function useCompletion({workOrderId, navigation, showUpdates}: Props) {
     try {
       await open()
     } catch (error) {
-      const text = refusalOf(error) ?? 'The server could not be asked whether all is done. Please try again.'
-      dispatch(displayToast(text, 'error'))
+      dispatch(displayToast(explain(error, 'The server could not be asked whether all is done.'), 'error'))
     }
     setIsChecking(false)
   }

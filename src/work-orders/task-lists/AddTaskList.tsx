@@ -2,12 +2,14 @@ import {useQuery} from '@tanstack/react-query'
 
 import {fetchTaskLists} from '@/api/thunks/taskLists'
 import {addTaskListsToWorkOrder} from '@/api/thunks/workOrders'
+import type {CompanyTaskList} from '@/api-types/workOrders'
 import {sortByName} from '@/assets/queries/useQueryFor'
 import {ModalPicker} from '@/components/modals/ModalPicker'
 import {PickerNotice} from '@/components/modals/PickerNotice'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {useAppDispatch} from '@/store/hooks'
 
+import {useSwitches} from '../useSwitches'
 import {useTaskListsContext} from './TaskListsContext'
 
 type Props = {isVisible: boolean; close: () => void}
@@ -15,7 +17,7 @@ type Props = {isVisible: boolean; close: () => void}
 /** Puts one more of the company's task lists on the work order. */
 export function AddTaskList({isVisible, close}: Props) {
   const dispatch = useAppDispatch()
-  const {workOrderId, taskLists} = useTaskListsContext()
+  const {workOrder, workOrderId, taskLists} = useTaskListsContext()
   const query = useQuery({
     queryKey: ['task-lists'],
     queryFn: () => dispatch(fetchTaskLists()),
@@ -26,16 +28,16 @@ export function AddTaskList({isVisible, close}: Props) {
   const attached = new Set(taskLists.map(({task_list_id}) => task_list_id))
   const offered = sortByName((query.data ?? []).filter(list => !attached.has(list.task_list_id)))
 
+  const attach = useSwitches<CompanyTaskList>({
+    workOrder,
+    isOn: ({work_order_task_list_items}, {task_list_id}) =>
+      work_order_task_list_items.some(list => list.task_list_id === task_list_id),
+    turn: ({task_list_id}) => addTaskListsToWorkOrder(workOrderId, [task_list_id]),
+  })
   const add = async (name: string) => {
     const chosen = offered.find(list => list.name === name)
     // It is there already, when only the answer to an earlier try got lost.
-    if (!chosen) return close()
-    try {
-      await dispatch(addTaskListsToWorkOrder(workOrderId, [chosen.task_list_id]))
-      close()
-    } catch {
-      // The thunk has said why. The picker stays, for another try.
-    }
+    if (!chosen || (await attach(chosen))) close()
   }
   return (
     <ModalPicker

@@ -22,9 +22,10 @@ import {useAnswer} from './useAnswer'
 
 const LONG_NAME = 50
 
-function sizeOf({length}: string) {
-  if (device.isTablet()) return length > LONG_NAME ? typography.textM : typography.textL
-  return length > LONG_NAME ? typography.textS : typography.textM
+function sizeOf(name: string | null) {
+  const isLong = name && name.length > LONG_NAME
+  if (device.isTablet()) return isLong ? typography.textM : typography.textL
+  return isLong ? typography.textS : typography.textM
 }
 
 /** One slide: what is to be done, and the place for its answer or its note. */

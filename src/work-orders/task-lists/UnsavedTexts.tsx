@@ -6,22 +6,16 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
+import {getUnsavedTasks} from './taskEntries'
 import {useTaskListsContext} from './TaskListsContext'
 import {getTaskKey} from './taskRules'
 
 /** Leads back to what was typed, when the server refused it after its task was closed. */
 export function UnsavedTexts({onPressTask}: {onPressTask: (task: WorkOrderTaskItem) => void}) {
   const styles = useStyles()
-  const {workOrderId, taskLists} = useTaskListsContext()
+  const {workOrder} = useTaskListsContext()
   const entries = useAppSelector(({taskEntries}) => taskEntries.byKey)
-
-  const refused = Object.values(entries).filter(
-    ({status, patch, ...entry}) =>
-      entry.workOrderId === workOrderId && status === 'failed' && ('text' in patch || 'note' in patch),
-  )
-  const keys = new Set(refused.map(({task}) => getTaskKey(task)))
-  const tasks = taskLists.flatMap(({items}) => items).filter(item => keys.has(getTaskKey(item)))
-  return tasks.map(task => (
+  return getUnsavedTasks(Object.values(entries), workOrder).map(task => (
     <Touchable key={getTaskKey(task)} style={styles.row} onPress={() => onPressTask(task)}>
       <Text style={styles.text}>
         Your text for “{task.display_name}” is not saved yet. Open it to try again.

@@ -1,10 +1,11 @@
 import {Kernel} from '@/api/Kernel'
-import {dispatch, getState, settle, startFakeServer} from '@/api/thunks/fakeServer'
+import {dispatch, getState, settle, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
+import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {TextTaskItem, WorkOrder} from '@/api-types/workOrders'
 import {setWorkOrder} from '@/store/workOrders'
 
-import {enterAnswer, getEntryKey, saveAllAnswers, saveAnswer} from './taskEntries'
+import {enterAnswer, getEntryKey, getUnsavedTasks, saveAllAnswers, saveAnswer} from './taskEntries'
 
 jest.mock('@/platform/logError')
 
@@ -42,6 +43,8 @@ function start() {
 const type = (text: string) => dispatch(enterAnswer(12, task, {text}))
 const save = () => dispatch(saveAnswer(key))
 const entry = () => getState().taskEntries.byKey[key]
+const unsaved = () =>
+  getUnsavedTasks(Object.values(getState().taskEntries.byKey), getState().workOrders.byId[12])
 const storedText = () =>
   (getState().workOrders.byId[12].work_order_task_list_items[0].items[0] as TextTaskItem).text
 
@@ -90,18 +93,36 @@ it('sends nothing when the text is as it was, unless the server may have got ano
   expect(state.sent).toEqual(['Dent', null])
 })
 
-it('keeps a text that was not saved, and finds out when only the answer was lost', async () => {
+it('keeps a text that was not saved, and leaves the next try to the user', async () => {
   const {state, answerNext} = start()
   type('Dent')
   const reason = save()
   state.isDown = true
   await answerNext()
+  await answerNext()
   expect(await reason).toBe('Not saved. Please try again.')
   expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed'})
   dispatch(saveAllAnswers())
-  expect(state.sent).toHaveLength(1) // until the user wants it
+  expect(state.sent).toHaveLength(1)
+  expect(unsaved()).toHaveLength(1)
 
+  // Only the answer was lost, as the work order shows when it can be loaded again.
+  state.isDown = false
+  void dispatch(fetchWorkOrder(12, true))
+  await answerNext()
+  expect(unsaved()).toEqual([])
+})
+
+it('finds out at once when only the answer was lost, and says nothing of it', async () => {
+  const {state, answerNext} = start()
+  type('Dent')
+  const reason = save()
+  state.isDown = true
+  await answerNext()
   state.isDown = false
   await answerNext()
-  expect(entry()).toMatchObject({status: 'saved', reason: undefined})
+  expect(await reason).toBeUndefined()
+  expect(shownToast()).toBeUndefined()
+  await answerNext()
+  expect(entry().status).toBe('saved')
 })

@@ -1,10 +1,13 @@
 import {reasonIn} from '@/api/answers'
 import {updateTaskItem} from '@/api/thunks/taskLists'
+import {isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder, keepChange} from '@/api/thunks/workOrders'
-import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
+import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
+import {dismissError} from '@/store/toast'
 
+import {itemsOf} from '../taskListRules'
 import {getTaskKey} from './taskRules'
 
 /**
@@ -20,12 +23,9 @@ export const getEntryKey = (task: Task, field: TaskField) => `${getTaskKey(task)
 
 const fieldOf = (patch: TaskItemPatch) => Object.keys(patch)[0] as TaskField
 
-/** The server writes 0 for no choice, and takes null for it. */
-const valueOf = (patch: TaskItemPatch, field: TaskField) =>
-  field === 'selection_id' ? patch[field] || null : patch[field]
-
+/** Whatever is empty says the same: servers write null for an empty text, and 0 for no choice. */
 const isSame = (patch: TaskItemPatch, other: TaskItemPatch = {}) =>
-  valueOf(patch, fieldOf(patch)) === valueOf(other, fieldOf(patch))
+  (patch[fieldOf(patch)] || null) === (other[fieldOf(patch)] || null)
 
 /** Keeps a change of one field, in place of an earlier one. Nothing is sent yet. */
 export const enterAnswer =
@@ -44,7 +44,7 @@ export const enterAnswer =
     dispatch(putTaskEntry(key, {workOrderId, task: {id, task_type_id}, patch, status, sent}))
   }
 
-const toReason = (error: unknown) => reasonIn(error) ?? 'Not saved. Please try again.'
+export const NOT_SAVED = 'Not saved. Please try again.'
 
 /**
  * Sends what was entered, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves
@@ -58,9 +58,9 @@ export const saveAnswer =
     if (entry?.status === 'saving') change({isDue: !isSame(entry.patch, entry.sent)})
     if (entry?.status !== 'entered') return
 
-    const {task, patch} = entry
+    const {patch} = entry
     change({status: 'saving', sent: patch, isDue: false, reason: undefined})
-    const reason = await dispatch(updateTaskItem(task, patch)).then(() => undefined, toReason)
+    const reason = await dispatch(send(entry))
 
     const latest: TaskEntry | undefined = getState().taskEntries.byKey[key]
     if (!latest) return // The user has signed out.
@@ -70,8 +70,25 @@ export const saveAnswer =
     }
     const outcome = reason ? 'failed' : 'confirmed'
     change({status: isSame(patch, latest.patch) ? outcome : 'entered', reason})
-    void dispatch(lookAtTask(key))
+    if (!reason) void dispatch(showSaved(entry))
     return reason
+  }
+
+/** Resolves with the reason if the server doesn't have it afterwards. */
+const send =
+  ({workOrderId, task, patch}: TaskEntry): AppThunk<Promise<string | undefined>> =>
+  async dispatch => {
+    try {
+      await dispatch(updateTaskItem(task, patch))
+    } catch (error) {
+      const refusal = reasonIn(error)
+      if (refusal) return refusal
+      // Only the answer may have been lost, on its way back.
+      const workOrder = await dispatch(fetchWorkOrder(workOrderId, true)).catch(isReported)
+      const stored = itemsOf(workOrder?.work_order_task_list_items).find(isTask(task))
+      if (!stored || !isSame(patch, stored)) return NOT_SAVED
+      dispatch(dismissError())
+    }
   }
 
 const changeEntry =
@@ -79,24 +96,19 @@ const changeEntry =
   (dispatch, getState) =>
     dispatch(putTaskEntry(key, {...getState().taskEntries.byKey[key], ...changes}))
 
-/** Loads the work order anew, after a failure too: only the answer may have been lost, on its way back. */
-const lookAtTask =
-  (key: string): AppThunk<Promise<void>> =>
+/** Loads the work order anew, with what the server has just confirmed. */
+const showSaved =
+  ({workOrderId, task, patch}: TaskEntry): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const read = () => getState().taskEntries.byKey[key]
-    const {workOrderId, task, patch, status} = read()
     try {
       await dispatch(fetchWorkOrder(workOrderId, true))
     } catch {
-      if (status === 'confirmed') dispatch(showAnswer(workOrderId, task, patch))
+      dispatch(showAnswer(workOrderId, task, patch))
     }
-    const latest: TaskEntry | undefined = read()
-    if (latest?.patch !== patch || latest.status !== status) return
-    const stored = getState()
-      .workOrders.byId[workOrderId]?.work_order_task_list_items.flatMap(({items}) => items)
-      .find(isTask(task))
-    const isOnServer = status === 'confirmed' || (stored && isSame(patch, stored))
-    if (isOnServer) dispatch(changeEntry(key, {status: 'saved', reason: undefined}))
+    const key = getEntryKey(task, fieldOf(patch))
+    const latest: TaskEntry | undefined = getState().taskEntries.byKey[key]
+    if (latest?.patch === patch && latest.status === 'confirmed')
+      dispatch(changeEntry(key, {status: 'saved'}))
   }
 
 const isTask = (task: Task) => (item: Task) => getTaskKey(item) === getTaskKey(task)
@@ -116,6 +128,18 @@ function showAnswer(workOrderId: number, task: Task, patch: TaskItemPatch) {
 /** Sends at once what still waits for the user to go on, as when the app leaves the screen. */
 export const saveAllAnswers = (): AppThunk => (dispatch, getState) => {
   for (const key in getState().taskEntries.byKey) void dispatch(saveAnswer(key))
+}
+
+/** Whether an answer was not saved, and the task, as it has been loaded since, doesn't have it either. */
+export const isUnsaved = (entry: TaskEntry | undefined, task: WorkOrderTaskItem) =>
+  entry?.status === 'failed' && !isSame(entry.patch, task)
+
+/** The tasks with a text of the user's that the server has not taken. */
+export function getUnsavedTasks(entries: TaskEntry[], {work_order_task_list_items}: WorkOrder) {
+  const typed = entries.filter(({patch}) => 'text' in patch || 'note' in patch)
+  return itemsOf(work_order_task_list_items).filter(item =>
+    typed.some(entry => isTask(entry.task)(item) && isUnsaved(entry, item)),
+  )
 }
 
 const LOOKS_EVERY_MS = 100

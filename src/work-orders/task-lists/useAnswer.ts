@@ -7,7 +7,7 @@ import {dismissError} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
 import {FAILURE_TOAST} from '../failureToast'
-import {enterAnswer, getEntryKey, saveAnswer, type TaskField} from './taskEntries'
+import {enterAnswer, getEntryKey, isUnsaved, saveAnswer, type TaskField} from './taskEntries'
 import {useTaskListsContext} from './TaskListsContext'
 
 const AUTOSAVES_AFTER_MS = 1500
@@ -16,7 +16,7 @@ const AUTOSAVES_AFTER_MS = 1500
 export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, field: Field) {
   const dispatch = useAppDispatch()
   const {workOrderId, onTaskUpdateCallback} = useTaskListsContext()
-  const {show} = use(ToastContext)
+  const {show, hide} = use(ToastContext)
   const key = getEntryKey(task, field)
   const entry = useAppSelector(({taskEntries}) => taskEntries.byKey[key])
 
@@ -27,12 +27,17 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
   const isEntered = entry && entry.status !== 'saved' && (isTyped || entry.status !== 'failed')
 
   const enter = (value: TaskItemPatch[Field]) => {
-    if (entry?.reason) dispatch(dismissError()) // The user has read it.
+    if (entry?.reason) {
+      // The user has read it.
+      dispatch(dismissError())
+      hide()
+    }
     dispatch(enterAnswer(workOrderId, task, {[field]: value}))
   }
   const save = async () => {
     const reason = await dispatch(saveAnswer(key))
-    if (reason) show({...FAILURE_TOAST, message: reason})
+    // By now another task may be on the screen.
+    if (reason) show({...FAILURE_TOAST, message: `${task.display_name}: ${reason}`})
   }
   /** Saves what was entered, and goes on to the next task if there is no more to say. */
   const finish = (value: TaskItemPatch[Field], isStillTyping?: boolean) => {
@@ -46,7 +51,7 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
     isWaiting: entry?.status === 'entered' || (entry?.status === 'saving' && entry.patch !== entry.sent),
     isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
     isSaved: entry?.status === 'saved' && entered === stored,
-    reason: entry?.reason,
+    reason: isUnsaved(entry, task) ? entry?.reason : undefined,
     enter,
     save,
     finish,

@@ -39,7 +39,7 @@ export function TimeTrackingCard({workOrderId, workOrder}: DetailsCardProps) {
       {data ? (
         <TimeTrackingContent
           workOrderId={workOrderId}
-          timeEntries={withUser(data)}
+          timeEntries={data}
           loadedAt={dataUpdatedAt}
           onShowBreakdown={() => events.touchShowBreakdown({workorder_id: workOrderId})}
         />
@@ -72,7 +72,8 @@ function TimeTrackingContent({workOrderId, timeEntries, loadedAt, onShowBreakdow
   const [isBrokenDown, setIsBrokenDown] = useState(false)
   if (timeEntries.length === 0) return <Text style={styles.empty}>No Time Tracked on Work Order</Text>
 
-  const users = groupTimeByUser(timeEntries, loadedAt)
+  const ownedEntries = withUser(timeEntries)
+  const users = groupTimeByUser(ownedEntries, loadedAt)
   const toggle = () => {
     if (!isBrokenDown) onShowBreakdown()
     setIsBrokenDown(!isBrokenDown)
@@ -80,7 +81,7 @@ function TimeTrackingContent({workOrderId, timeEntries, loadedAt, onShowBreakdow
   return (
     <>
       <View style={styles.metrics}>
-        <Metric label="Time Spent" value={calculateTotalTime(timeEntries, loadedAt)} />
+        <Metric label="Time Spent" value={calculateTotalTime(ownedEntries, loadedAt)} />
         <Metric label="Users Worked" value={users.length} isSecond />
       </View>
       {users.map(({id, fullName, duration}) => (
@@ -89,7 +90,7 @@ function TimeTrackingContent({workOrderId, timeEntries, loadedAt, onShowBreakdow
           <Text style={styles.text}>{duration}</Text>
         </View>
       ))}
-      {isBrokenDown && <Timeline workOrderId={workOrderId} timeEntries={timeEntries} loadedAt={loadedAt} />}
+      {isBrokenDown && <Timeline workOrderId={workOrderId} timeEntries={ownedEntries} loadedAt={loadedAt} />}
       <Touchable style={styles.toggle} onPress={toggle}>
         <Text style={styles.link}>{isBrokenDown ? 'Hide Breakdown' : 'Show Breakdown'}</Text>
       </Touchable>

@@ -82,7 +82,13 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
         />
       )}
       {showsMore && (
-        <MoreAssetDetails navigation={navigation} workOrder={workOrder} asset={asset} status={status} />
+        <MoreAssetDetails
+          navigation={navigation}
+          workOrder={workOrder}
+          asset={asset}
+          status={status}
+          isBarred={isBarred}
+        />
       )}
       <Touchable style={styles.toggle} onPress={toggleMore}>
         <Text style={styles.toggleText} testID="show-details-button">

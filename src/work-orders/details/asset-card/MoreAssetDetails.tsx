@@ -15,10 +15,12 @@ type Props = {
   workOrder: WorkOrder
   asset?: AssetRecord
   status?: AssetStatusRecord
+  /** The user may know no more of the asset than the work order tells. */
+  isBarred: boolean
 }
 
 /** What is looked up now and then: numbers, place, warranties, rental. */
-export function MoreAssetDetails({navigation, workOrder, asset, status}: Props) {
+export function MoreAssetDetails({navigation, workOrder, asset, status, isBarred}: Props) {
   const geofences = useAppSelector(state => state.geofences.byGeofenceId)
   const {id, work_order_type_id} = workOrder
   const events = getWorkOrderTypeEvents(work_order_type_id)
@@ -47,10 +49,10 @@ export function MoreAssetDetails({navigation, workOrder, asset, status}: Props) 
               onPress={() => openMap(asset.asset_id)}
             />
           )}
-          <WarrantiesCard asset={asset} />
+          {!isBarred && <WarrantiesCard asset={asset} />}
         </>
       )}
-      <RentalInfo navigation={navigation} workOrder={workOrder} />
+      {!isBarred && <RentalInfo navigation={navigation} workOrder={workOrder} />}
       <Card.LineItem label="Similar Issues" value="View" onPress={openSimilarIssues} />
     </>
   )

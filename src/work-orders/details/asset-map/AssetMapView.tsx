@@ -18,8 +18,9 @@ import {ScreenHeader} from '../../ScreenHeader'
 import type {DetailsScreenProps} from '../routes'
 
 export const MAP_PADDING = {top: 35, left: 35, right: 35, bottom: 35}
-/** Some two miles: the streets around the machine have names. */
-const AROUND_ASSET = {latitudeDelta: 0.03, longitudeDelta: 0.03}
+/** The map tells in which region the machine is. The way to its door is a matter for the phone's own maps. */
+const MAX_ZOOM = 10
+const AROUND_ASSET = {latitudeDelta: 0.5, longitudeDelta: 0.5}
 
 /** Where the machine is, and where the mechanic is who looks for it. */
 export function AssetMapView({navigation, route}: DetailsScreenProps<'WorkOrderDetailsAssetMap'>) {
@@ -60,6 +61,7 @@ function AssetMap({pin, place}: {pin: Partial<AssetRecord>; place: LatLng}) {
       ref={map}
       style={styles.screen}
       initialRegion={{...place, ...AROUND_ASSET}}
+      maxZoomLevel={MAX_ZOOM}
       userLocation={userPlace}
       onMapReady={() => setIsReady(true)}
     >

@@ -45,7 +45,7 @@ export function DetailsContent({navigation, workOrder, showMoreDetails}: Props) 
   return (
     <View>
       <Tags workOrder={workOrder} allowTagAssignments={canChangeTags(myUser.security_level_id)} />
-      <Autolink text={description ?? ''} style={styles.description} />
+      <Autolink text={description} style={styles.description} />
       {asset?.asset_id && work_order_originator?.originator_type_id === ORIGINATOR_TYPE_ID.offRent ? (
         <RentalNotes workOrder={workOrder} />
       ) : null}

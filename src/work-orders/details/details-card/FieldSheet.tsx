@@ -1,5 +1,5 @@
 import type {PropsWithChildren} from 'react'
-import {View} from 'react-native'
+import {Keyboard, View} from 'react-native'
 
 import {ActionSheet} from '@/ui-kit/ActionSheet'
 import {Modal} from '@/ui-kit/Modal'
@@ -30,6 +30,11 @@ export function FieldSheet<Value>({
   onClose,
   children,
 }: Props<Value>) {
+  const save = () => {
+    if (value === undefined) return
+    Keyboard.dismiss() // what is typed from now on would be lost
+    editor.save(value)
+  }
   return (
     <ActionSheet
       title={title}
@@ -47,7 +52,8 @@ export function FieldSheet<Value>({
             title={saveTitle}
             buttonType={isDestructive ? 'negative' : 'primary'}
             disabled={value === undefined || editor.isSaving}
-            onPress={() => value !== undefined && editor.save(value)}
+            pending={editor.isSaving}
+            onPress={save}
           />
         </View>
       }

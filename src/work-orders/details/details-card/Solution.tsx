@@ -1,15 +1,18 @@
-import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {askToDiscard} from '@/components/askToDiscard'
+import {useAppDispatch} from '@/store/hooks'
 import {useSurface} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
 
+import {NewerText} from '../NewerText'
+import {saveText} from '../saveField'
+import {useEditedText} from '../useEditedText'
 import {DetailsRow} from './DetailsRow'
 import {FieldSheet} from './FieldSheet'
-import {useWorkOrderEditor} from './useFieldEditor'
+import {useFieldEditor} from './useFieldEditor'
 
 /** In one line. Some texts hold their line breaks spelled out. */
 export const joinLines = (text: string) => text.replace(/([\r\n]|\\r|\\n)+/g, ' ')
@@ -19,10 +22,9 @@ export function Solution({workOrder}: {workOrder: WorkOrder}) {
   const {id, work_order_type_id} = workOrder
   const stored = workOrder.solution ?? ''
   const {subtitle} = useSurface()
-  const editor = useWorkOrderEditor(id)
-  const [typed, setTyped] = useState<string>()
-  const text = typed ?? stored
-  const hasChanged = text !== stored
+  const dispatch = useAppDispatch()
+  const {text, hasChanged, setText, newer, forget} = useEditedText(stored)
+  const editor = useFieldEditor((solution: string) => dispatch(saveText(id, 'solution', solution, stored)))
 
   const open = () => {
     getWorkOrderTypeEvents(work_order_type_id).touchAddSolution({workorder_id: id})
@@ -34,20 +36,21 @@ export function Solution({workOrder}: {workOrder: WorkOrder}) {
       <FieldSheet
         title="Solution"
         editor={editor}
-        value={text && hasChanged ? {solution: text} : undefined}
+        value={text && hasChanged ? text : undefined}
         mayClose={async () => !hasChanged || askToDiscard('Discard your changes?')}
-        onClose={() => setTyped(undefined)}
+        onClose={forget}
       >
         <View style={styles.content}>
           <TextArea
             style={styles.input}
             value={text}
-            onChangeText={setTyped}
+            onChangeText={setText}
             autoFocus
             placeholder="Enter a solution..."
             placeholderTextColor={subtitle}
             accessibilityLabel="Solution"
           />
+          <NewerText text={newer} />
         </View>
       </FieldSheet>
     </>

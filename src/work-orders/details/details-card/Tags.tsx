@@ -8,7 +8,7 @@ import {Modal} from '@/ui-kit/Modal'
 
 import {TagChips} from '../../pickers/TagChips'
 import {TagList} from '../../pickers/TagList'
-import {useSwitches} from './useSwitches'
+import {useSwitches} from '../../useSwitches'
 
 type Props = {workOrder: WorkOrder; allowTagAssignments: boolean}
 

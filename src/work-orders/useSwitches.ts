@@ -2,7 +2,7 @@ import {useRef, useState} from 'react'
 
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {sendOnce} from '@/api/sendOnce'
-import {byKey, isReported} from '@/api/thunks/follow'
+import {byKey} from '@/api/thunks/follow'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
@@ -52,13 +52,19 @@ export function useSwitches<Entry>({workOrder, isOn, turn}: Options<Entry>) {
     if (isOutdated) await send(entry, turnsOn)
   }
 
+  /** Resolves to whether the server has done it. */
   async function press(entry: Entry) {
-    if (isBusy.current) return
+    if (isBusy.current) return false
     isBusy.current = true
+    dispatch(dismissError()) // of an earlier try
     dispatch(showBusy(true))
-    await send(entry, !isOn(workOrder, entry)).catch(isReported)
+    const isDone = await send(entry, !isOn(workOrder, entry)).then(
+      () => true,
+      () => false,
+    )
     dispatch(showBusy(false))
     isBusy.current = false
+    return isDone
   }
   return press
 }

@@ -1,0 +1,53 @@
+import {expect, PICTURE, pressNotification, signIn, signOut, test} from './fixtures'
+import {giveTasks, openTask} from './tasks'
+
+test('what could not be sent before a sign-out waits for its user, unseen by the next one', async ({
+  page,
+  platform,
+}) => {
+  const {workOrder, damage} = giveTasks(platform)
+  workOrder.work_order_files = []
+  await openTask(page, 'Damage')
+  platform.fail('PATCH /work-order-text-items/:id', {status: 503})
+  await page.getByLabel('Answer: Damage').fill('Scratched')
+  await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+  const unsaved = page.getByRole('button', {name: 'Your text for “Damage” is not saved yet'})
+  await unsaved.waitFor()
+
+  platform.fail('PUT /uploads/:file', {delayMs: 5000})
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Photos', exact: true}).click()
+  await (await chooser).setFiles([{name: 'a.png', mimeType: 'image/png', buffer: PICTURE}])
+  const arrived = page.waitForResponse(response => response.request().method() === 'PUT')
+  await page.getByRole('dialog').getByRole('button', {name: 'Cancel'}).click()
+
+  await page.getByTestId('home-button-pressable').click()
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByTestId('logout-label').click()
+  await page.getByRole('alertdialog', {name: 'Not everything is saved yet'}).waitFor()
+  await page.getByRole('button', {name: 'Logout', exact: true}).last().click()
+
+  const open = async () => {
+    await pressNotification(page, {
+      routeName: 'WorkOrderDetailsRedesign',
+      routeParams: {workOrderId: workOrder.id},
+    })
+    await page.getByText('0 / 2 tasks completed').first().waitFor()
+  }
+  await signIn(page, 'Dana Whitfield')
+  await open()
+  await arrived
+  await expect(unsaved).toHaveCount(0)
+  await expect(page.getByText('Your photos are being uploaded.')).toHaveCount(0)
+  await page.getByRole('button', {name: 'Back'}).click()
+  await signOut(page)
+
+  await signIn(page)
+  await open()
+  await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
+  await unsaved.click()
+  await page.getByRole('button', {name: 'Try again', exact: true}).click()
+  await expect(page.getByText('Successfully Saved!')).toBeVisible()
+  expect(workOrder.work_order_files).toHaveLength(1)
+  expect(damage).toMatchObject({text: 'Scratched'})
+})

@@ -1,0 +1,71 @@
+import type {AssetFormValues} from '@/assets/form/assetForm'
+import {BuildConfig} from '@/config/BuildConfig'
+import {LocaleSettings} from '@/utils/LocaleSettings'
+
+import type {AssetFile} from './editForm'
+import {sendChanges} from './saveSteps'
+
+const fetchMock = jest.fn()
+beforeEach(() => {
+  global.fetch = fetchMock.mockReset().mockResolvedValue({ok: true, status: 204, text: async () => ''})
+  Object.assign(BuildConfig, {apiUrl: ''})
+})
+afterEach(LocaleSettings.reset)
+
+const requests = () =>
+  fetchMock.mock.calls.map(([path, {method, body}]) => [`${method} ${path}`, JSON.parse(body)])
+
+const group = (organization_id: number) => ({organization_id, name: `Group ${organization_id}`})
+const file = {
+  asset: {asset_id: 7, organizations_assets: [group(1), group(9)]},
+  organizations: [group(1), group(2)],
+  purchase: {purchase_history_id: 5, oec: 900},
+} as unknown as AssetFile
+
+const send = (form: AssetFormValues, held: AssetFormValues = {}, changes: Partial<AssetFile> = {}) =>
+  sendChanges(
+    {form, changed: Object.keys(form) as (keyof AssetFormValues)[], file: {...file, ...changes}},
+    async () => held,
+  )
+
+it.each<[string, AssetFormValues, [string, object], Partial<AssetFile>?]>([
+  ['no price any more', {assetPurchasePrice: ''}, ['PATCH /assets/7/purchase-history-v2/5', {oec: null}]],
+  [
+    'the first price',
+    {assetPurchasePrice: '950.5'},
+    ['POST /purchase-history-v2/2', {asset_id: 7, oec: 950.5}],
+    {purchase: {}},
+  ],
+  ['kilometres as miles', {assetOdometer: '321.87'}, ['PATCH /assets/7', {odometer: 200}]],
+  ['no tracker any more', {assetTracker: undefined}, ['PATCH /assets/7', {tracker_id: null}]],
+  [
+    "another group beside one that the user can't see",
+    {assetGroup: [group(2)]},
+    ['PUT /assets/7/organizations', {organization_ids: [9, 2]}],
+  ],
+])('sends %s', async (_, form, request, changes = {}) => {
+  LocaleSettings.set({unit: 'metric'})
+  await expect(send(form, {}, changes)).resolves.toMatchObject({failures: []})
+  expect(requests()).toEqual([request])
+})
+
+it.each([
+  ['goes on when only the answer got lost', {assetCustomName: 'Loader'}, 2, 0],
+  ['sends no more when the asset was not saved', {}, 1, 1],
+])('%s', async (_, held, sent, failed) => {
+  fetchMock.mockRejectedValueOnce(new Error('offline'))
+  const {failures} = await send({assetCustomName: 'Loader', assetGroup: [group(1)]}, held)
+  expect([requests().length, failures.length]).toEqual([sent, failed])
+})
+
+const bought = (time: string) => ({assetPurchaseDate: new Date(`2026-05-04T${time}Z`)})
+
+it.each<[string, AssetFormValues, AssetFormValues]>([
+  ['groups in another order', {assetGroup: [group(1), group(2)]}, {assetGroup: [group(2), group(1)]}],
+  ['a name without its last blank', {assetCustomName: 'Loader '}, {assetCustomName: 'Loader'}],
+  ['a price without its last zero', {assetPurchasePrice: '950.50'}, {assetPurchasePrice: '950.5'}],
+  ['a day with another time', bought('15:00:00.123'), bought('15:00:00')],
+])('takes for saved, when the answer got lost, %s', async (_, form, held) => {
+  fetchMock.mockRejectedValueOnce(new Error('offline'))
+  await expect(send(form, held)).resolves.toEqual({saved: Object.keys(form), failures: []})
+})

@@ -1,0 +1,28 @@
+import {Text, View} from 'react-native'
+
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+/** Shows what a colleague has written while the user was typing. */
+export function NewerText({text}: {text?: string}) {
+  const styles = useStyles()
+  if (text === undefined) return null
+  return (
+    <View style={styles.frame} accessibilityLiveRegion="polite">
+      <Text style={styles.title}>
+        {text ? 'A colleague has written meanwhile:' : 'A colleague has emptied this text meanwhile.'}
+      </Text>
+      {text ? (
+        <Text style={styles.text} selectable>
+          {text}
+        </Text>
+      ) : null}
+    </View>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  frame: {gap: 4, marginTop: 12, padding: 10, borderLeftWidth: 3, borderLeftColor: colors.border},
+  title: {...typography.textS, ...typography.semiBold, color: colors.text},
+  text: {...typography.textS, color: colors.text},
+}))
