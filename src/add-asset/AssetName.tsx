@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useEffect, useRef, useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {getHumanizedAssetType} from '@/assets/assetHelpers'
@@ -16,6 +16,10 @@ export function AssetName({navigation}: AddAssetScreenProps<'AssetName'>) {
   const [isChecking, setIsChecking] = useState(false)
   const [problem, setProblem] = useState<string>()
   const name = form.assetCustomName?.trim() ?? ''
+  const latestName = useRef(name)
+  useEffect(() => {
+    latestName.current = name
+  }, [name])
 
   const goOn = async () => {
     if (!name) return setProblem('Name is required.')
@@ -26,6 +30,8 @@ export function AssetName({navigation}: AddAssetScreenProps<'AssetName'>) {
       return true
     })
     setIsChecking(false)
+    // The answer tells nothing of what was typed meanwhile.
+    if (latestName.current !== name) return
     setProblem(isFree ? undefined : NAME_TAKEN)
     if (!isFree || !navigation.isFocused()) return
     AnalyticsEventCatalog.events.addAsset.assetNameNextStep({custom_name: name})
