@@ -27,8 +27,7 @@ const askToLeavePhoto = async () =>
 /** All of the new asset before it is saved. */
 export function Review({navigation}: AddAssetScreenProps<'Review'>) {
   const dispatch = useAppDispatch()
-  const {form, change, creation, unsentPhoto, setUnsentPhoto, setAdded} = useWizard()
-  const [isUploading, setIsUploading] = useState(false)
+  const {form, change, creation, photo, setAdded} = useWizard()
   const [isSaving, setIsSaving] = useState(false)
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findNewProblems(form)
@@ -42,8 +41,10 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
 
   const save = async () => {
     setShowsProblems(true)
-    if (nameWrongFields(problems) || (unsentPhoto && !(await askToLeavePhoto()))) return
+    if (nameWrongFields(problems)) return
+    // Already while it asks: a second press would save a second asset.
     setIsSaving(true)
+    if (photo.unsent && !(await askToLeavePhoto())) return setIsSaving(false)
     const added = await dispatch(saveNewAsset(form, creation))
     setIsSaving(false)
     if (!added) return
@@ -61,19 +62,12 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
       progress={1}
       buttonText="Save"
       buttonOnPress={() => void save()}
-      buttonDisabled={isUploading}
+      buttonDisabled={photo.uploading !== undefined}
       showLoadingOverlay={isSaving}
       failure={nameWrongFields(shown)}
       hasHomeButton={false}
     >
-      <AssetImage
-        assetTypeId={form.assetTypeId}
-        value={form.assetImage}
-        onChange={assetImage => change({assetImage})}
-        isUploadingCallback={setIsUploading}
-        unsent={unsentPhoto}
-        onUnsentChange={setUnsentPhoto}
-      />
+      <AssetImage assetTypeId={form.assetTypeId} value={form.assetImage} photo={photo} />
       <CustomNameInput problem={shown.assetCustomName} />
       {isVehicle(form) && (
         <TextInputClearable
