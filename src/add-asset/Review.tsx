@@ -39,14 +39,17 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
     if (isSaved.current) navigation.dispatch(action)
   })
 
+  const isBusy = useRef(false)
   const save = async () => {
     setShowsProblems(true)
-    if (nameWrongFields(problems)) return
-    // Already while it asks: a second press would save a second asset.
+    // A second press may come before the button is drawn anew, and would save a second asset.
+    if (isBusy.current || nameWrongFields(problems)) return
+    isBusy.current = true
     setIsSaving(true)
-    if (photo.unsent && !(await askToLeavePhoto())) return setIsSaving(false)
-    const added = await dispatch(saveNewAsset(form, creation))
+    const isWanted = !photo.unsent || (await askToLeavePhoto())
+    const added = isWanted ? await dispatch(saveNewAsset(form, creation)) : undefined
     setIsSaving(false)
+    isBusy.current = false
     if (!added) return
     isSaved.current = true
     createAsset(toEventProperties(form))
