@@ -112,8 +112,12 @@ test('one asset comes of it, whatever becomes of the answers, and nothing is typ
   await press(page, 'Use this VIN')
   platform.fail('PUT /uploads/*', {status: 503})
   await addPhoto(page)
+  platform.fail('PUT /uploads/*', {delayMs: 1000})
   await press(page, 'Upload the photo again')
   await expect(page.getByRole('button', {name: 'Upload the photo again'})).toBeHidden()
+  // The upload goes on while the user looks at another step.
+  await press(page, 'Back')
+  await press(page, 'Next')
 
   // The server creates the asset. Then the connection is gone.
   platform.fail('POST /users/:id/assets', {drop: 'answer'})
@@ -130,7 +134,9 @@ test('one asset comes of it, whatever becomes of the answers, and nothing is typ
 
   expect(creations(platform)).toHaveLength(1)
   expect(called(platform, 'Truck #5 & co')).toEqual([])
-  expect(called(platform, 'Truck 6')).toMatchObject([{vin: VIN, driver_name: 'Ben', photo: {}}])
+  expect(called(platform, 'Truck 6')).toMatchObject([
+    {vin: VIN, driver_name: 'Ben', photo: expect.anything()},
+  ])
   await press(page, 'Add new asset')
   await press(page, 'Vehicle')
   await expect(field(page, 'Asset name')).toHaveValue('')
@@ -204,12 +210,15 @@ test('a half described asset is not left by accident', async ({page, platform}) 
   await press(page, 'Attachment')
   await press(page, 'Next')
   platform.fail('POST /users/:id/assets', {delayMs: 1000})
-  await press(page, 'Save')
+  await page.getByRole('button', {name: 'Save'}).evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
   await press(page, 'Back')
   await press(page, 'Return to Dashboard')
   await page.getByTestId('find-asset-modal-find-asset-button').click()
   await page.getByPlaceholder('Search').fill('auger')
   await page.getByRole('button', {name: /Auger 3/}).click()
   await expect(heading(page, 'Asset Auger 3')).toBeVisible()
-  expect(called(platform, 'Auger 3')).toHaveLength(1)
+  expect(creations(platform)).toHaveLength(1)
 })

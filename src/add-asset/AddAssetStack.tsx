@@ -4,7 +4,7 @@ import {useState} from 'react'
 import {type AssetFormValues, getFilled} from '@/assets/form/assetForm'
 import {createStack} from '@/components/createStack'
 import {useLeave} from '@/components/useLeave'
-import type {DevicePhoto} from '@/platform/photos.types'
+import {useAssetPhoto} from '@/uploads/useAssetPhoto'
 import {ScreenHeader} from '@/work-orders/ScreenHeader'
 
 import {AddAssetAdditionalDetails} from './AddAssetAdditionalDetails'
@@ -29,12 +29,13 @@ export function AddAssetStack() {
   const [form, setForm] = useState<AssetFormValues>({})
   const [creation] = useState(createAssetOnce)
   const [added, setAdded] = useState<AddedAsset>()
-  const [unsentPhoto, setUnsentPhoto] = useState<DevicePhoto>()
-  useLeave(!added && (hasInput(form) || unsentPhoto !== undefined), 'Discard this asset?')
-
   const change = (changes: AssetFormValues) => setForm(current => ({...current, ...changes}))
+  const photo = useAssetPhoto(assetImage => change({assetImage}))
+  const hasPhoto = Boolean(photo.uploading ?? photo.unsent)
+  useLeave(!added && (hasInput(form) || hasPhoto), 'Discard this asset?')
+
   return (
-    <WizardProvider value={{form, change, creation, unsentPhoto, setUnsentPhoto, added, setAdded}}>
+    <WizardProvider value={{form, change, creation, photo, added, setAdded}}>
       <Stack.Navigator
         screenOptions={{
           title: 'Add Asset',

@@ -27,8 +27,7 @@ const askToLeavePhoto = async () =>
 /** All of the new asset before it is saved. */
 export function Review({navigation}: AddAssetScreenProps<'Review'>) {
   const dispatch = useAppDispatch()
-  const {form, change, creation, unsentPhoto, setUnsentPhoto, setAdded} = useWizard()
-  const [isUploading, setIsUploading] = useState(false)
+  const {form, change, creation, photo, setAdded} = useWizard()
   const [isSaving, setIsSaving] = useState(false)
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findNewProblems(form)
@@ -40,12 +39,17 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
     if (isSaved.current) navigation.dispatch(action)
   })
 
+  const isBusy = useRef(false)
   const save = async () => {
     setShowsProblems(true)
-    if (nameWrongFields(problems) || (unsentPhoto && !(await askToLeavePhoto()))) return
+    // A second press may come before the button is drawn anew, and would save a second asset.
+    if (isBusy.current || nameWrongFields(problems)) return
+    isBusy.current = true
     setIsSaving(true)
-    const added = await dispatch(saveNewAsset(form, creation))
+    const isWanted = !photo.unsent || (await askToLeavePhoto())
+    const added = isWanted ? await dispatch(saveNewAsset(form, creation)) : undefined
     setIsSaving(false)
+    isBusy.current = false
     if (!added) return
     isSaved.current = true
     createAsset(toEventProperties(form))
@@ -61,19 +65,12 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
       progress={1}
       buttonText="Save"
       buttonOnPress={() => void save()}
-      buttonDisabled={isUploading}
+      buttonDisabled={photo.uploading !== undefined}
       showLoadingOverlay={isSaving}
       failure={nameWrongFields(shown)}
       hasHomeButton={false}
     >
-      <AssetImage
-        assetTypeId={form.assetTypeId}
-        value={form.assetImage}
-        onChange={assetImage => change({assetImage})}
-        isUploadingCallback={setIsUploading}
-        unsent={unsentPhoto}
-        onUnsentChange={setUnsentPhoto}
-      />
+      <AssetImage assetTypeId={form.assetTypeId} value={form.assetImage} photo={photo} />
       <CustomNameInput problem={shown.assetCustomName} />
       {isVehicle(form) && (
         <TextInputClearable

@@ -66,3 +66,17 @@ it('sends nothing under a taken name, and lets the server judge where nobody kno
   jest.mocked(createAsset).mockResolvedValue(record)
   await expect(createAssetOnce().create(1, mine)).resolves.toMatchObject({asset: record})
 })
+
+it('tells which form the server has got, even when a later one was refused in between', async () => {
+  // The server is slow to create the first one: only the third try finds it.
+  serve([false, false, false, true], [record])
+  jest
+    .mocked(createAsset)
+    .mockRejectedValueOnce(lost)
+    .mockRejectedValueOnce(new ApiError('No such year', 400))
+  const {create} = createAssetOnce()
+  await expect(create(1, mine)).rejects.toBe(lost)
+  await expect(create(1, {...mine, assetYear: '1066'})).rejects.toThrow('No such year')
+  await expect(create(1, {...mine, assetYear: '2019'})).resolves.toEqual({asset: record, held: mine})
+  expect(createAsset).toHaveBeenCalledTimes(2)
+})

@@ -90,15 +90,19 @@ export function createAssetOnce() {
 
   /** Resolves to the asset, and to the form as the server has got it: an earlier try may have come through. */
   async function create(userId: Id | undefined, form: AssetFormValues) {
-    const earlier = sent
-    const {result: asset, isOutdated} = await send(form, {
+    let held = form
+    const {result: asset} = await send(form, {
       async check() {
         if (!(await isNameFree(form.assetCustomName!.trim()))) throw new ApiError(NAME_TAKEN, 409, NAME_TAKEN)
       },
       send: () => sendForm(userId, form),
-      find: candidate => findCreated(userId, candidate),
+      async find(candidate) {
+        const found = await findCreated(userId, candidate)
+        if (found) held = candidate
+        return found
+      },
     })
-    return {asset, held: (isOutdated && earlier) || form}
+    return {asset, held}
   }
   return {isNameFree, create}
 }

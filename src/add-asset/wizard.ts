@@ -1,16 +1,14 @@
 import {createContext, use} from 'react'
 
 import type {FormProps} from '@/assets/form/assetForm'
-import type {DevicePhoto} from '@/platform/photos.types'
+import type {AssetPhotoUpload} from '@/uploads/useAssetPhoto'
 
 import type {AssetCreation} from './createAssetOnce'
 import type {AddedAsset} from './saveNewAsset'
 
 type Wizard = FormProps & {
   creation: AssetCreation
-  /** Chosen, and not uploaded yet. */
-  unsentPhoto?: DevicePhoto
-  setUnsentPhoto: (photo?: DevicePhoto) => void
+  photo: AssetPhotoUpload
   /** Set once the asset exists. */
   added?: AddedAsset
   setAdded: (added: AddedAsset) => void

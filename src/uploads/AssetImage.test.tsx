@@ -1,5 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {useState} from 'react'
+import {Text} from 'react-native'
 import {Provider} from 'react-redux'
 import {ThemeProvider} from 'styled-components/native'
 
@@ -8,10 +9,12 @@ import {setTokenSource} from '@/kernel/freshToken'
 import {photos} from '@/platform/photos'
 import {putFile} from '@/platform/putFile'
 import root from '@/store'
+import {dismissToast} from '@/store/toast'
 import {lightTheme} from '@/ui-kit/theme/themes'
 
 import {AssetImage} from './AssetImage'
 import type {AssetPhoto} from './uploadAssetPhoto'
+import {useAssetPhoto} from './useAssetPhoto'
 
 jest.mock('@/platform/logError')
 jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))
@@ -22,7 +25,6 @@ type Outcome = 'stored' | 'refused' | 'unregistered'
 const ends: Record<string, (outcome: Outcome) => Promise<void>> = {}
 
 let value: AssetPhoto | undefined
-const isUploading = jest.fn()
 
 function Form() {
   const [photo, setPhoto] = useState<AssetPhoto>()
@@ -30,8 +32,17 @@ function Form() {
     value = next
     setPhoto(next)
   }
-  return <AssetImage value={photo} onChange={change} isUploadingCallback={isUploading} />
+  const upload = useAssetPhoto(change)
+  const [isShown, setIsShown] = useState(true)
+  return (
+    <>
+      {isShown && <AssetImage value={photo} photo={upload} />}
+      <Text onPress={() => setIsShown(!isShown)}>Turn the page</Text>
+      {upload.uploading && <Text>Please wait</Text>}
+    </>
+  )
 }
+const isUploading = () => screen.queryByText('Please wait') !== null
 
 beforeEach(() => {
   jest.useFakeTimers()
@@ -90,7 +101,7 @@ it.each<[string, Outcome]>([
   ['it gets no id', 'unregistered'],
 ])('goes back to the photo before when %s', async (_, outcome) => {
   await take('a.jpg')
-  expect(isUploading).toHaveBeenLastCalledWith(true)
+  expect(isUploading()).toBe(true)
   await ends['a.jpg']('stored')
   expect(value).toEqual({original_filename: 'a.jpg', url: 'https://cdn/a.jpg', photo_id: 7})
 
@@ -99,7 +110,7 @@ it.each<[string, Outcome]>([
   await ends['b.jpg'](outcome)
   expect(root.store.getState().toast.message.text).toBe('Failed to upload image, try again.')
   expect([shown(), value?.original_filename]).toEqual(['a.jpg', 'a.jpg'])
-  expect(isUploading).toHaveBeenLastCalledWith(false)
+  expect(isUploading()).toBe(false)
 })
 
 it('takes the photo that was chosen last, and none that was removed meanwhile', async () => {
@@ -115,4 +126,19 @@ it('takes the photo that was chosen last, and none that was removed meanwhile', 
   await press('Remove photo')
   await ends['c.jpg']('stored')
   expect(value).toBeUndefined()
+})
+
+it('keeps an upload in mind while another screen is shown, and is silent once the form is gone', async () => {
+  await take('a.jpg')
+  await press('Turn the page')
+  await press('Turn the page')
+  expect([shown(), isUploading()]).toEqual(['a.jpg', true])
+  await ends['a.jpg']('stored')
+  expect([value?.original_filename, isUploading()]).toEqual(['a.jpg', false])
+
+  await take('b.jpg')
+  root.store.dispatch(dismissToast())
+  screen.unmount()
+  await ends['b.jpg']('refused')
+  expect(root.store.getState().toast.isVisible).toBe(false)
 })

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {useRef, useState} from 'react'
 import {Image, View} from 'react-native'
 import {Button} from 'react-native-paper'
 import {styled} from 'styled-components/native'
@@ -9,17 +9,14 @@ import type {ASSET_TYPE_ID} from '@/api-types/ids'
 import {Icon} from '@/components/Icon'
 import {ImageViewer} from '@/components/ImageViewer'
 import {ListRow} from '@/components/ListRow'
-import {logError} from '@/platform/logError'
-import type {DevicePhoto} from '@/platform/photos.types'
-import {useAppDispatch} from '@/store/hooks'
-import {displayToast} from '@/store/toast'
 import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
+import type {AssetPhoto} from './uploadAssetPhoto'
+import type {AssetPhotoUpload} from './useAssetPhoto'
 import {usePhotoPicker} from './usePhotoPicker'
-import {type AssetPhoto, uploadAssetPhoto} from './uploadAssetPhoto'
 
 const {addAsset} = AnalyticsEventCatalog.events
 
@@ -62,80 +59,28 @@ type Props = {
   /** Decides what is shown while there is no photo. */
   assetTypeId?: ASSET_TYPE_ID
   value?: AssetPhoto
-  onChange: (photo?: AssetPhoto) => void
-  /** Told whether a photo is on its way: until it has arrived, the form must not be saved. */
-  isUploadingCallback?: (isUploading: boolean) => void
-  /** A photo that could not be uploaded. The form keeps it for another try. */
-  unsent?: DevicePhoto
-  onUnsentChange?: (photo?: DevicePhoto) => void
+  photo: AssetPhotoUpload
 }
 
 /** The photo of a new machine. It is uploaded as soon as it is chosen. */
-export function AssetImage({
-  assetTypeId,
-  value,
-  onChange,
-  isUploadingCallback,
-  unsent,
-  onUnsentChange,
-}: Props) {
+export function AssetImage({assetTypeId, value, photo}: Props) {
   const {colors} = useAppTheme()
-  const dispatch = useAppDispatch()
   const pick = usePhotoPicker()
   const menu = useRef<ActionSheetHandle>(null)
   const [isPreviewOpen, setIsPreviewOpen] = useState(false)
-  const [uploading, setUploading] = useState<DevicePhoto>()
-  // The platform takes a moment until it shows what it has got.
-  const [uploaded, setUploaded] = useState<{photo: DevicePhoto; url: string}>()
-  const latest = useRef<DevicePhoto>(undefined)
 
+  const {uploading, unsent, uploaded, upload, remove} = photo
   const isUploading = uploading !== undefined
-  const tell = useEffectEvent((is: boolean) => isUploadingCallback?.(is))
-  useEffect(() => tell(isUploading), [isUploading])
-
   const stored = value && (uploaded?.url === value.url ? uploaded.photo.path : value.url)
   const uri = uploading?.path ?? stored ?? getImageUrl({asset_type_id: assetTypeId})
 
-  function follow(photo?: DevicePhoto) {
-    latest.current = photo
-    setUploading(photo)
-    onUnsentChange?.(undefined)
-  }
-
-  async function upload(photo: DevicePhoto) {
-    addAsset.uploadPhoto()
-    follow(photo)
-    // Whatever becomes of it, another one may have been chosen meanwhile, or none.
-    const isWanted = () => latest.current === photo
-    try {
-      const result = await uploadAssetPhoto(photo)
-      if (!isWanted()) return
-      setUploaded({photo, url: result.url})
-      onChange(result)
-    } catch (error) {
-      logError('Asset photo', {error})
-      if (!isWanted()) return
-      dispatch(displayToast('Failed to upload image, try again.', 'error'))
-      follow(undefined)
-      onUnsentChange?.(photo)
-      return
-    }
-    follow(undefined)
-  }
-
   async function choose(source: 'camera' | 'library') {
-    const [photo] = await pick(source, {limit: 1})
-    if (!photo) return
+    const [picked] = await pick(source, {limit: 1})
+    if (!picked) return
     if (source === 'camera') addAsset.takePhoto()
     else addAsset.selectPhoto()
     menu.current?.setModalVisible(false)
-    await upload(photo)
-  }
-
-  function remove() {
-    addAsset.removePhoto()
-    follow(undefined)
-    onChange(undefined)
+    await upload(picked)
   }
 
   const canRemove = isUploading || value !== undefined || unsent !== undefined

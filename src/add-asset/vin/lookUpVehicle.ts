@@ -51,19 +51,24 @@ async function decode(vin: string) {
 const findNamed = <Row extends {name: string}>(rows: Row[], name: string) =>
   rows.find(row => row.name === name) ?? rows.find(row => row.name.toUpperCase() === name.toUpperCase())
 
+async function findInCatalogue(makeName: string, modelName?: string) {
+  const make = findNamed(await getMakes(makeName), makeName)
+  if (!make || !modelName) return {make}
+  return {make, model: findNamed(await getModels(modelName, make.equipment_make_id), modelName)}
+}
+
 /** Rejects when the service doesn't know the number. The catalogue may lack the vehicle, or be out of reach. */
 export async function lookUpVehicle(vin: string): Promise<VehicleInfo> {
   const {makeName, modelName, year} = await decode(vin)
   const vehicle: VehicleInfo = {vin, year, modelName}
   if (!makeName) return vehicle
   try {
-    vehicle.make = findNamed(await getMakes(makeName), makeName)
-    if (vehicle.make && modelName)
-      vehicle.model = findNamed(await getModels(modelName, vehicle.make.equipment_make_id), modelName)
+    const found = await giveUpOnSilence(ANSWERS_WITHIN_MS, () => findInCatalogue(makeName, modelName))
+    return {...vehicle, ...found}
   } catch (error) {
     logError('lookUpVehicle', {error})
+    return vehicle
   }
-  return vehicle
 }
 
 /** What a vehicle puts into the form. Without a make of the catalogue, the user's own choice stays. */

@@ -59,3 +59,17 @@ it('takes no vehicle that the service has doubts about', async () => {
   answer({...decoded, 143: '1,11', 191: '1 - Check Digit'})
   await expect(lookUpVehicle(VIN)).rejects.toThrow('1 - Check Digit')
 })
+
+it.each([
+  ['fails', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['stays silent', () => new Promise<never>(() => {})],
+])('takes no model for unknown because the catalogue %s', async (_, search) => {
+  jest.useFakeTimers()
+  jest.mocked(getMakes).mockResolvedValue([ford])
+  jest.mocked(getModels).mockImplementation(search)
+  answer(decoded)
+  const looking = lookUpVehicle(VIN)
+  await jest.advanceTimersByTimeAsync(20_000)
+  expect(toFormChanges(await looking)).toEqual({assetVin: VIN, assetYear: '2019'})
+  jest.useRealTimers()
+})

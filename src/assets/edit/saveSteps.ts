@@ -9,7 +9,7 @@ import {
   updateAssetPurchaseHistory,
 } from '@/assets/queries/purchaseHistory'
 import {logError} from '@/platform/logError'
-import {readHours, readMiles} from '@/work-orders/completion/readings'
+import {readHours, readMiles, writeReading} from '@/work-orders/completion/readings'
 
 import type {AssetFile} from './editForm'
 
@@ -128,6 +128,15 @@ const STEPS: Step[] = [
   },
 ]
 
+const NUMBERS = ['assetHours', 'assetOdometer', 'assetPurchasePrice'] as const
+
+/** As it reads once the servers have it: "12000.50" comes back as "12000.5". */
+function toHeld(form: AssetFormValues) {
+  const held = {...form, assetCustomName: form.assetCustomName?.trim()}
+  for (const field of NUMBERS) held[field] = writeReading(readHours(form[field] ?? ''))
+  return held
+}
+
 type Failure = {text: string; error: unknown}
 
 /** Logs it, and puts it into words for the user. */
@@ -151,7 +160,7 @@ export async function sendChanges(changes: Changes, look: () => Promise<AssetFor
     const own = changes.changed.filter(field => step.fields.includes(field))
     if (own.length === 0 || (step.isAfterAsset && !isAssetSaved)) continue
     const isHeld = async () => {
-      const open = getChangedFields(changes.form, await look())
+      const open = getChangedFields(toHeld(changes.form), await look())
       return own.some(field => open.includes(field)) ? undefined : true
     }
     try {
