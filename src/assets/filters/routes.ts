@@ -1,7 +1,5 @@
 import type {ASSET_FILTER_TYPES_MAP, FilterFacet} from './facets'
 
-type PickerRoute = (typeof ASSET_FILTER_TYPES_MAP)[FilterFacet]['route']
+export type PickerRoute = (typeof ASSET_FILTER_TYPES_MAP)[FilterFacet]['route']
 
 export type AssetFilterRoutes = {AssetFilterHome: undefined} & Record<PickerRoute, {activeFacet: FilterFacet}>
-
-export type {PickerRoute}
