@@ -1,6 +1,6 @@
 import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
-import {Keyboard} from 'react-native'
+import {AppState, Keyboard} from 'react-native'
 
 import {useWorkOrderActivityFeed} from '@/activity-feed/useWorkOrderActivityFeed'
 import {isReported} from '@/api/thunks/follow'
@@ -10,8 +10,8 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {updateWorkOrdersFromFeedEvents} from '@/store/workOrders'
 
 /**
- * The stored work order, loaded anew whenever its screen comes into view, and kept up to date by what others do to it
- * meanwhile.
+ * The stored work order, loaded anew whenever its screen comes into view, or the app to the front, and kept up to date
+ * by what others do to it meanwhile.
  */
 export function useWorkOrderDetails(id: number) {
   const dispatch = useAppDispatch()
@@ -32,6 +32,11 @@ export function useWorkOrderDetails(id: number) {
     useCallback(() => {
       Keyboard.dismiss()
       void reload()
+      // A phone sleeps for hours with a work order on its screen, and few changes are announced.
+      const subscription = AppState.addEventListener('change', state => {
+        if (state === 'active') void reload()
+      })
+      return () => subscription.remove()
     }, [reload]),
   )
 
