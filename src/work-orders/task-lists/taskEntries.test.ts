@@ -5,7 +5,14 @@ import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {TextTaskItem, WorkOrder} from '@/api-types/workOrders'
 import {setWorkOrder} from '@/store/workOrders'
 
-import {enterAnswer, getEntryKey, getUnsavedTasks, saveAllAnswers, saveAnswer} from './taskEntries'
+import {
+  enterAnswer,
+  getEntryKey,
+  getHomelessTexts,
+  getUnsavedTasks,
+  saveAllAnswers,
+  saveAnswer,
+} from './taskEntries'
 
 jest.mock('@/platform/logError')
 
@@ -111,6 +118,22 @@ it('keeps a text that was not saved, and leaves the next try to the user', async
   void dispatch(fetchWorkOrder(12, true))
   await answerNext()
   expect(unsaved()).toEqual([])
+})
+
+it('keeps a text whose task is gone, apart from those that can be sent again', async () => {
+  const {state, answerNext} = start()
+  type('Dent')
+  const reason = save()
+  state.isDown = true
+  await answerNext()
+  await answerNext()
+  await reason
+  const entries = [entry()]
+  const workOrder = getState().workOrders.byId[12]
+  expect([getUnsavedTasks(entries, workOrder), getHomelessTexts(entries, workOrder)]).toEqual([[task], []])
+  const without = {...workOrder, work_order_task_list_items: []}
+  expect([getUnsavedTasks(entries, without), getHomelessTexts(entries, without)]).toEqual([[], entries])
+  expect(getHomelessTexts(entries, {...without, id: 13})).toEqual([])
 })
 
 it('finds out at once when only the answer was lost, and says nothing of it', async () => {

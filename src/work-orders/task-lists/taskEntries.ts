@@ -134,11 +134,23 @@ export const saveAllAnswers = (): AppThunk => (dispatch, getState) => {
 export const isUnsaved = (entry: TaskEntry | undefined, task: WorkOrderTaskItem) =>
   entry?.status === 'failed' && !isSame(entry.patch, task)
 
+const isTyped = ({patch}: TaskEntry) => 'text' in patch || 'note' in patch
+
 /** The tasks with a text of the user's that the server has not taken. */
-export function getUnsavedTasks(entries: TaskEntry[], {work_order_task_list_items}: WorkOrder) {
-  const typed = entries.filter(({patch}) => 'text' in patch || 'note' in patch)
-  return itemsOf(work_order_task_list_items).filter(item =>
-    typed.some(entry => isTask(entry.task)(item) && isUnsaved(entry, item)),
+export const getUnsavedTasks = (entries: TaskEntry[], {work_order_task_list_items}: WorkOrder) =>
+  itemsOf(work_order_task_list_items).filter(item =>
+    entries.some(entry => isTyped(entry) && isTask(entry.task)(item) && isUnsaved(entry, item)),
+  )
+
+/** What the user has written for tasks that a colleague has taken away meanwhile. */
+export function getHomelessTexts(entries: TaskEntry[], {id, work_order_task_list_items}: WorkOrder) {
+  const tasks = itemsOf(work_order_task_list_items)
+  return entries.filter(
+    entry =>
+      entry.workOrderId === id &&
+      entry.status === 'failed' &&
+      Boolean(entry.patch.text || entry.patch.note) &&
+      !tasks.some(isTask(entry.task)),
   )
 }
 
