@@ -64,14 +64,13 @@ const voidRunningLoads = (id: number) => {
 }
 
 const loadedAt: Record<number, number> = {}
-const FRESH_FOR_MS = 30_000
 
 /** The stored work order if it was loaded a moment ago, else as the server holds it now. */
 export const loadUnlessFresh =
-  (id: number): AppThunk<Promise<WorkOrder>> =>
+  (id: number, freshForMs: number): AppThunk<Promise<WorkOrder>> =>
   async (dispatch, getState) => {
     const held: WorkOrder | undefined = getState().workOrders.byId[id]
-    return held && Date.now() - loadedAt[id] < FRESH_FOR_MS ? held : dispatch(fetchWorkOrder(id, true))
+    return held && Date.now() - loadedAt[id] < freshForMs ? held : dispatch(fetchWorkOrder(id, true))
   }
 
 /** A silent load shows no busy overlay. */

@@ -4,7 +4,7 @@ import {AppState, Keyboard} from 'react-native'
 
 import {useWorkOrderActivityFeed} from '@/activity-feed/useWorkOrderActivityFeed'
 import {isReported} from '@/api/thunks/follow'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {fetchWorkOrder, loadUnlessFresh} from '@/api/thunks/workOrders'
 import type {ActivityFeedMessage} from '@/api-types/activityFeed'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {updateWorkOrdersFromFeedEvents} from '@/store/workOrders'
@@ -45,9 +45,9 @@ export function useWorkOrderDetails(id: number) {
     includeHistory: 'true',
     updateWorkOrderFromEvents(events: ActivityFeedMessage[]) {
       dispatch(updateWorkOrdersFromFeedEvents(events))
-      // The messages carry a part of what changed. One's own changes are loaded by whatever made them.
+      // The messages carry a part of what changed. After a change made here the rest has just been loaded.
       const isByOthers = events.some(({subject_id}) => subject_id !== String(userId))
-      if (isByOthers) dispatch(fetchWorkOrder(id, true)).catch(isReported)
+      dispatch(isByOthers ? fetchWorkOrder(id, true) : loadUnlessFresh(id, 5000)).catch(isReported)
     },
   })
 

@@ -102,7 +102,7 @@ const send =
       itemsOf((await loading.catch(isReported))?.work_order_task_list_items).find(isTask(task))
 
     if (isTyped(entry)) {
-      const item = await find(dispatch(loadUnlessFresh(workOrderId)))
+      const item = await find(dispatch(loadUnlessFresh(workOrderId, 30_000)))
       if (item && isOvertaken(entry, item, getState().auth.user.user_id)) return OVERTAKEN
     }
     try {
