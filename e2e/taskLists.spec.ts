@@ -104,6 +104,34 @@ test('a colleague’s answer appears beside what is being typed', async ({page, 
   await expect.poll(() => guard.note).toBe('Bent at the hinge')
 })
 
+test('a text written without a signal goes out with it, but over no colleague’s', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const {damage} = giveTasks(platform)
+  await openTask(page, 'Damage')
+  const answer = page.getByLabel('Answer: Damage')
+  await context.setOffline(true)
+  await answer.fill('Scratched')
+  await expect(page.getByRole('dialog').getByText('Not saved. Please try again.')).toBeVisible()
+  await context.setOffline(false)
+  await expect.poll(() => damage).toMatchObject({text: 'Scratched'})
+
+  await context.setOffline(true)
+  await answer.fill('Scratched, and a dent')
+  await expect(page.getByRole('dialog').getByText('Not saved. Please try again.')).toBeVisible()
+  Object.assign(damage, {text: 'Hood is bent', user: {user_id: 102}})
+  await page.clock.install()
+  await page.clock.fastForward(60_000)
+  await context.setOffline(false)
+  await expect(page.getByRole('dialog').getByText('Hood is bent')).toBeVisible()
+  expect(damage).toMatchObject({text: 'Hood is bent'})
+  await answer.fill('Hood is bent and scratched')
+  await page.getByRole('button', {name: 'Try again', exact: true}).click()
+  await expect.poll(() => damage).toMatchObject({text: 'Hood is bent and scratched'})
+})
+
 test('a list of the company is put on the work order, as soon as it may be, and once', async ({
   page,
   platform,

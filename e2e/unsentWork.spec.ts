@@ -45,9 +45,28 @@ test('what could not be sent before a sign-out waits for its user, unseen by the
   await signIn(page)
   await open()
   await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
-  await unsaved.click()
-  await page.getByRole('button', {name: 'Try again', exact: true}).click()
-  await expect(page.getByText('Successfully Saved!')).toBeVisible()
+  await expect.poll(() => damage).toMatchObject({text: 'Scratched'})
+  await expect(unsaved).toHaveCount(0)
   expect(workOrder.work_order_files).toHaveLength(1)
-  expect(damage).toMatchObject({text: 'Scratched'})
+})
+
+test('a photo of a work order that was taken without a signal goes out with it', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const {workOrder} = giveTasks(platform)
+  workOrder.work_order_files = []
+  await openTask(page, 'Damage')
+  await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+  await context.setOffline(true)
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Photos', exact: true}).click()
+  await (await chooser).setFiles([{name: 'a.png', mimeType: 'image/png', buffer: PICTURE}])
+  await page.getByRole('dialog').getByRole('button', {name: 'Cancel'}).click()
+  await expect(page.getByText('1 of your photos could not be uploaded.')).toBeVisible()
+  await page.getByTestId('home-button-pressable').click()
+
+  await context.setOffline(false)
+  await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
 })

@@ -2,7 +2,7 @@ import type {Page} from '@playwright/test'
 
 import {workOrderParts} from '../local-platform/seed/workOrderRecords'
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, findOpen, PICTURE, row, signIn, test} from './fixtures'
+import {expect, findOpen, PICTURE, row, signIn, signOut, test} from './fixtures'
 
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
 
@@ -199,22 +199,39 @@ test('a long log is there to its end, though only a part of it is drawn', async 
   await expect(update(page, 'Round')).toHaveCount(3)
 })
 
+const picture = (name: string, end: string) => ({
+  name,
+  mimeType: 'image/png',
+  buffer: Buffer.concat([PICTURE, Buffer.from(end)]),
+})
+
+/** Yields the list that tells how far they are. */
+async function addPictures(page: Page, ...pictures: ReturnType<typeof picture>[]) {
+  const fileChooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Photos', exact: true}).click()
+  await (await fileChooser).setFiles(pictures)
+  return page.getByRole('dialog', {name: 'Photo uploads'})
+}
+
+test('photos on their way arrive also when the phone has gone to somebody else', async ({page, platform}) => {
+  const {workOrder, marcus} = giveLog(platform)
+  await openLog(page)
+  platform.fail('PUT /uploads/:file', {delayMs: 8000})
+  const list = await addPictures(page, picture('IMG_1.png', 'a'))
+  await list.getByRole('button', {name: 'Cancel'}).click()
+  await page.getByTestId('home-button-pressable').click()
+  await signOut(page)
+  await signIn(page, 'Dana Whitfield')
+  await expect.poll(() => workOrder.work_order_files).toMatchObject([{creator: {user_id: marcus.user_id}}])
+})
+
 test('photos on their way are stored once each, whatever the connection does', async ({page, platform}) => {
   const {workOrder} = giveLog(platform)
   await openLog(page)
-  const picture = (name: string, end: string) => ({
-    name,
-    mimeType: 'image/png',
-    buffer: Buffer.concat([PICTURE, Buffer.from(end)]),
-  })
   platform.fail('PUT /uploads/:file', {status: 403})
   platform.fail('POST /work-orders/:id/file', {drop: 'answer'})
-  const fileChooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', {name: 'Photos', exact: true}).click()
   const pictures = [picture('IMG_1.png', 'a'), picture('IMG_1.png', 'b'), picture('IMG_2.png', 'c')]
-  await (await fileChooser).setFiles(pictures)
-
-  const list = page.getByRole('dialog', {name: 'Photo uploads'})
+  const list = await addPictures(page, ...pictures)
   await expect(list.getByText('There was an Error!')).toBeVisible()
   await expect(list.getByRole('img', {name: 'Uploaded'})).toHaveCount(2)
   await list.getByRole('button', {name: 'Cancel'}).click()

@@ -12,7 +12,7 @@ const fetch = jest.fn<Promise<Partial<Response>>, [url: string, request: Request
 const tokenOf = (person: typeof ADA) => credentialsOf(person).accessToken
 const token = tokenOf(ADA)
 
-const send = (init: RequestInit = {}) =>
+const send = (init: RequestInit & {isInBackground?: boolean} = {}) =>
   fetchAsUser('/', {...init, headers: {authorization: `Bearer ${token}`}}, token)
 
 beforeEach(() => {
@@ -85,6 +85,19 @@ it('keeps its outcome from whoever has signed in meanwhile', async () => {
   await new Promise(resolve => setTimeout(resolve))
   expect(fetch).toHaveBeenCalled()
   expect(heard).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['before it went out', tokenOf(BEN)],
+  ['while it was on its way', token],
+])('ends work in the background in the name of its user, who left %s', async (_, freshToken) => {
+  setTokenSource(async () => freshToken)
+  fetch.mockImplementation(async () => {
+    Object.assign(KernelAuthentication, {getUserId: () => BEN.userId})
+    return new Response('{}')
+  })
+  expect((await send({isInBackground: true})).status).toBe(200)
+  expect(new Headers(fetch.mock.calls[0][1].headers).get('authorization')).toBe(`Bearer ${token}`)
 })
 
 it('calls nobody refused whose token could not be renewed just now', async () => {

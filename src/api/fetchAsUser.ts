@@ -9,7 +9,7 @@ import {UserChangedError} from './sameUser'
 
 type Request = RequestInit & {
   headers: Record<string, string>
-  /** For work behind the screens: it has to hear that its user has left. */
+  /** For work behind the screens: when its user has left, it comes to its end in their name. */
   isInBackground?: boolean
 }
 
@@ -21,7 +21,7 @@ const LONGEST_TRANSFER_MS = 180_000
  * so one of the signed-in user (`userToken`, as the caller knew it) is replaced by one that is valid now, and a
  * request refused because its token has just run out is sent once more. Any other authorization is the caller's own.
  * Whoever `userToken` belongs to, nobody else sends the request: once another user is signed in, it fails. And nobody
- * else hears how it ended: screens that await it wait for good, work in the background gets a `UserChangedError`.
+ * else hears how it ended: who awaits it waits for good. Neither is true of work in the background.
  *
  * Resolves when the whole answer is here, rejects when none came.
  */
@@ -36,19 +36,27 @@ export async function fetchAsUser(
 
   const userId = KernelAuthentication.getUserId()
   try {
-    return await fetchWithToken(url, request, name, userToken ?? '')
+    return await fetchWithToken(url, request, name, userToken ?? '', isInBackground)
   } finally {
     // Else it would get into the caches and messages of the next user.
-    if (KernelAuthentication.getUserId() !== userId)
-      await (isInBackground ? Promise.reject(new UserChangedError()) : new Promise(() => {}))
+    if (!isInBackground && KernelAuthentication.getUserId() !== userId) await new Promise(() => {})
   }
 }
 
-async function fetchWithToken(url: string, request: Request, name: string, userToken: string) {
+async function fetchWithToken(
+  url: string,
+  request: Request,
+  name: string,
+  userToken: string,
+  isInBackground = false,
+) {
   const send = (token: string) =>
     fetchWhole(url, {...request, headers: {...request.headers, [name]: `Bearer ${token}`}})
 
-  const token = await renew(userToken)
+  const token = await renew(userToken).catch(failure => {
+    if (isInBackground) return userToken
+    throw failure
+  })
   const response = await send(token)
   if (response.status !== 401) return response
   try {

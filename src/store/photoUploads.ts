@@ -10,6 +10,8 @@ export type PhotoUpload = {
   /** In whole percent, once there is any. */
   progress?: number
   status: 'error' | 'finished' | 'pending' | 'processing' | 'uploading'
+  /** The server has said no, and would say it again. */
+  isRefused?: boolean
 }
 
 const {on, reducer} = createSlice({byUri: {} as Table<PhotoUpload>})

@@ -16,6 +16,8 @@ export type TaskEntry = {
   isDue?: boolean
   /** Why it was not saved. */
   reason?: string
+  /** What the user has read and typed over. */
+  replaces?: TaskItemPatch
 }
 
 const {on, reducer} = createSlice({byKey: {} as Table<TaskEntry>})

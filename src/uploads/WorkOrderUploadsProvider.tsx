@@ -26,7 +26,6 @@ import {Icon} from '@/components/Icon'
 import {addLocalWorkOrderPhoto, getLocalPhotos, removeLocalWorkOrderPhotos} from './localPhotos'
 import type {WorkOrderUploadFile} from './photoFiles'
 import {useSnackbarContext} from './SnackbarProvider'
-import {takeUpLeftBehind} from './takeUpLeftBehind'
 import {
   getUploadsStatus,
   type TaskPhotoImage,
@@ -35,6 +34,7 @@ import {
   type WorkOrderPhotoUploadStatus,
 } from './taskPhotos'
 import {uploadTaskPhoto} from './uploadTaskPhoto'
+import {useUnsentWork} from './useUnsentWork'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 
@@ -126,10 +126,9 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     for (const image of images) void upload(image)
   })
   useEffect(() => {
-    if (!userId) return
-    resume(userId).catch(error => logError('Photos of the last run', {error}))
-    dispatch(takeUpLeftBehind(userId))
-  }, [userId, dispatch])
+    if (userId) resume(userId).catch(error => logError('Photos of the last run', {error}))
+  }, [userId])
+  useUnsentWork(userId)
 
   useBackInReach(() => {
     for (const {image, status, isRefused} of uploads)

@@ -1,5 +1,6 @@
 import {assertConfirmed} from '@/api/answers'
 import {fetchAndValidate, type RequestAuth} from '@/api/fetchAndValidate'
+import {isRefusal} from '@/api/isRefusal'
 import {sendOrFind} from '@/api/sendOnce'
 import {isReported} from '@/api/thunks/follow'
 import {getFreshToken} from '@/kernel/freshToken'
@@ -20,7 +21,7 @@ export const FileStatusString = {
 } as const
 export type FileStatus = (typeof FileStatusString)[keyof typeof FileStatusString]
 /** `progress` in whole percent, once there is any. */
-export type FileUploadProgress = {progress?: number; status: FileStatus}
+export type FileUploadProgress = {progress?: number; status: FileStatus; isRefused?: boolean}
 
 /** The record that files belong to. */
 type Target = {
@@ -100,7 +101,7 @@ async function follow(
     await run
   } catch (error) {
     logError(`An error occurred while uploading ${file.name}`, {error})
-    onProgress(file, {progress, status: 'error'})
+    onProgress(file, {progress, status: 'error', isRefused: isRefusal(error)})
     return
   }
   onProgress(file, {progress: 100, status: 'processing'})

@@ -108,3 +108,13 @@ it.each([
   expect(registered).toEqual(['a.jpg'])
   expect(put).toHaveBeenCalledTimes(1)
 })
+
+it('brings no photo to its task that was cleared on the way, or lost by the device', async () => {
+  const [cleared, lost] = [await add('a'), await add('b', 2)]
+  put.mockImplementation(() => removeLocalWorkOrderPhotos(1))
+  await uploadTaskPhoto(cleared)
+  files.clear()
+  userId = 2
+  await expect(uploadTaskPhoto(lost)).rejects.toThrow('not on this device')
+  expect(registered).toEqual([])
+})

@@ -42,6 +42,7 @@ async function send(id: string) {
   const assertSameUser = tieToUser(photo.userId)
   assertSameUser()
   const url = photo.storedUrl ?? (await store(photo))
+  if (!(await findLocalPhoto(id))) return // Its owner has cleared the queue while it was on its way.
   const auth = {apiJWT: await getFreshToken(), apiToken: ''}
   assertSameUser()
 
@@ -56,6 +57,8 @@ async function send(id: string) {
 }
 
 async function store(photo: TaskPhotoImage) {
+  // A browser would send its own page for it.
+  if (!photo.uri) throw new Error('The photo is not on this device any more')
   const [address] = await requestPresignedUrls(await getFreshToken(), [photo.name], VALID_CDN_TYPES.images)
   if (!address) throw new Error('There is no address to store it at')
   await putFile(address.upload_url, photo)

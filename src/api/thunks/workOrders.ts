@@ -63,6 +63,16 @@ const voidRunningLoads = (id: number) => {
   firstValidLoads[id] = lastLoad + 1
 }
 
+const loadedAt: Record<number, number> = {}
+
+/** The stored work order if it was loaded a moment ago, else as the server holds it now. */
+export const loadUnlessFresh =
+  (id: number, freshForMs: number): AppThunk<Promise<WorkOrder>> =>
+  async (dispatch, getState) => {
+    const held: WorkOrder | undefined = getState().workOrders.byId[id]
+    return held && Date.now() - loadedAt[id] < freshForMs ? held : dispatch(fetchWorkOrder(id, true))
+  }
+
 /** A silent load shows no busy overlay. */
 export const fetchWorkOrder =
   (id: number, isSilent = false): AppThunk<Promise<WorkOrder>> =>
@@ -80,6 +90,7 @@ export const fetchWorkOrder =
         // Answers may overtake each other: an older one would take back what has changed since.
         if (load < firstValidLoads[id]) return workOrder
         firstValidLoads[id] = load
+        loadedAt[id] = Date.now()
         const flat = flatten(workOrder, workOrderSchema)
         dispatch(setAssets(flat.entities))
         dispatch(stored.setWorkOrder(flat, workOrder))

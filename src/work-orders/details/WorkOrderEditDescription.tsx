@@ -15,7 +15,7 @@ import {TextArea} from '@/ui-kit/TextArea'
 
 import {ScreenHeader} from '../ScreenHeader'
 import {Failure} from './details-card/Failure'
-import {NewerText} from './NewerText'
+import {NewerText} from '../NewerText'
 import type {DetailsScreenProps} from './routes'
 import {saveText} from './saveField'
 import {useEditedText} from './useEditedText'

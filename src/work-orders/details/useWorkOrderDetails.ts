@@ -1,17 +1,17 @@
 import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
-import {Keyboard} from 'react-native'
+import {AppState, Keyboard} from 'react-native'
 
 import {useWorkOrderActivityFeed} from '@/activity-feed/useWorkOrderActivityFeed'
 import {isReported} from '@/api/thunks/follow'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {fetchWorkOrder, loadUnlessFresh} from '@/api/thunks/workOrders'
 import type {ActivityFeedMessage} from '@/api-types/activityFeed'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {updateWorkOrdersFromFeedEvents} from '@/store/workOrders'
 
 /**
- * The stored work order, loaded anew whenever its screen comes into view, and kept up to date by what others do to it
- * meanwhile.
+ * The stored work order, loaded anew whenever its screen comes into view, or the app to the front, and kept up to date
+ * by what others do to it meanwhile.
  */
 export function useWorkOrderDetails(id: number) {
   const dispatch = useAppDispatch()
@@ -32,6 +32,11 @@ export function useWorkOrderDetails(id: number) {
     useCallback(() => {
       Keyboard.dismiss()
       void reload()
+      // A phone sleeps for hours with a work order on its screen, and few changes are announced.
+      const subscription = AppState.addEventListener('change', state => {
+        if (state === 'active') void reload()
+      })
+      return () => subscription.remove()
     }, [reload]),
   )
 
@@ -40,9 +45,9 @@ export function useWorkOrderDetails(id: number) {
     includeHistory: 'true',
     updateWorkOrderFromEvents(events: ActivityFeedMessage[]) {
       dispatch(updateWorkOrdersFromFeedEvents(events))
-      // The messages carry a part of what changed. One's own changes are loaded by whatever made them.
+      // The messages carry a part of what changed. After a change made here the rest has just been loaded.
       const isByOthers = events.some(({subject_id}) => subject_id !== String(userId))
-      if (isByOthers) dispatch(fetchWorkOrder(id, true)).catch(isReported)
+      dispatch(isByOthers ? fetchWorkOrder(id, true) : loadUnlessFresh(id, 5000)).catch(isReported)
     },
   })
 

@@ -4,6 +4,7 @@ import type {TextInput} from 'react-native'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {TextArea} from '@/ui-kit/TextArea'
 
+import {NewerText} from '../NewerText'
 import {SaveStatus} from './SaveStatus'
 import {useAutosave} from './useAnswer'
 
@@ -19,13 +20,13 @@ type Props = {
 export function AutosavedText({task, field, label, height, onTyped}: Props) {
   const input = useRef<TextInput>(null)
   const isTyping = () => input.current?.isFocused() ?? false
-  const {value, enter, save, ...status} = useAutosave(task, field, isTyping)
+  const {value, newer, enter, save, ...status} = useAutosave(task, field, isTyping)
   const type = (text: string) => {
     enter(text)
     onTyped?.()
   }
   const tryAgain = () => {
-    enter(value)
+    enter(value, true)
     void save()
   }
   return (
@@ -38,6 +39,7 @@ export function AutosavedText({task, field, label, height, onTyped}: Props) {
         onChangeText={type}
         accessibilityLabel={`${label}: ${task.display_name}`}
       />
+      <NewerText text={newer} />
     </>
   )
 }

@@ -66,11 +66,11 @@ function TaskListsCard() {
         isVisible={picker.isVisible}
         close={() => setPicker({...picker, isVisible: false})}
       />
+      <UnsavedTexts onPressTask={openTask} />
       {taskLists.length === 0 ? (
         <TaskListsEmpty />
       ) : (
         <>
-          <UnsavedTexts onPressTask={openTask} />
           {taskLists.map(taskList => (
             <TaskList
               key={taskList.task_list_id}

@@ -1,12 +1,14 @@
-import {Text} from 'react-native'
+import {Text, View} from 'react-native'
 
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
-import {useAppSelector} from '@/store/hooks'
+import {askToDiscard} from '@/components/askToDiscard'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
-import {getUnsavedTasks} from './taskEntries'
+import {getEntryKey, getHomelessTexts, getUnsavedTasks} from './taskEntries'
 import {useTaskListsContext} from './TaskListsContext'
 import {getTaskKey} from './taskRules'
 
@@ -14,17 +16,47 @@ import {getTaskKey} from './taskRules'
 export function UnsavedTexts({onPressTask}: {onPressTask: (task: WorkOrderTaskItem) => void}) {
   const styles = useStyles()
   const {workOrder} = useTaskListsContext()
-  const entries = useAppSelector(({taskEntries}) => taskEntries.byKey)
-  return getUnsavedTasks(Object.values(entries), workOrder).map(task => (
-    <Touchable key={getTaskKey(task)} style={styles.row} onPress={() => onPressTask(task)}>
-      <Text style={styles.text}>
-        Your text for “{task.display_name}” is not saved yet. Open it to try again.
+  const entries = Object.values(useAppSelector(({taskEntries}) => taskEntries.byKey))
+  return (
+    <>
+      {getUnsavedTasks(entries, workOrder).map(task => (
+        <Touchable key={getTaskKey(task)} style={styles.row} onPress={() => onPressTask(task)}>
+          <Text style={styles.text}>
+            Your text for “{task.display_name}” is not saved yet. Open it to try again.
+          </Text>
+        </Touchable>
+      ))}
+      {getHomelessTexts(entries, workOrder).map(({task, patch}) => (
+        <HomelessText key={getTaskKey(task)} task={task} patch={patch} />
+      ))}
+    </>
+  )
+}
+
+function HomelessText({task, patch}: Pick<TaskEntry, 'task' | 'patch'>) {
+  const styles = useStyles()
+  const dispatch = useAppDispatch()
+  const discard = async () => {
+    if (!(await askToDiscard('Discard this text?'))) return
+    dispatch(removeTaskEntry(getEntryKey(task, 'text' in patch ? 'text' : 'note')))
+  }
+  return (
+    <View style={styles.row}>
+      <Text style={styles.text}>The task that you wrote this for has been removed:</Text>
+      <Text style={styles.typed} selectable>
+        {patch.text ?? patch.note}
       </Text>
-    </Touchable>
-  ))
+      <Touchable style={styles.discard} onPress={() => void discard()}>
+        <Text style={styles.link}>Discard</Text>
+      </Touchable>
+    </View>
+  )
 }
 
 const useStyles = surfaceStyles(colors => ({
   row: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 15, paddingVertical: 8},
   text: {...typography.textS, color: colors.negative},
+  typed: {...typography.textS, paddingTop: 4, color: colors.text},
+  discard: {alignSelf: 'flex-start', minHeight: 44, justifyContent: 'center'},
+  link: {...typography.textS, color: colors.primaryBlue},
 }))

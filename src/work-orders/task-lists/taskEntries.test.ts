@@ -5,7 +5,16 @@ import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {TextTaskItem, WorkOrder} from '@/api-types/workOrders'
 import {setWorkOrder} from '@/store/workOrders'
 
-import {enterAnswer, getEntryKey, getUnsavedTasks, saveAllAnswers, saveAnswer} from './taskEntries'
+import {
+  enterAnswer,
+  getEntryKey,
+  getHomelessTexts,
+  getUnsavedTasks,
+  OVERTAKEN,
+  resendTexts,
+  saveAllAnswers,
+  saveAnswer,
+} from './taskEntries'
 
 jest.mock('@/platform/logError')
 
@@ -13,7 +22,7 @@ const task = {id: 7, task_type_id: TASK_TYPE_ID.TextInput, text: null} as TextTa
 const key = getEntryKey(task, 'text')
 
 /** A server on which the work order changes with each answer; each request waits for the test to let it go on. */
-function start() {
+async function start() {
   startFakeServer({})
   const state = {text: null as string | null, sent: [] as string[], isDown: false}
   const waiting: (() => void)[] = []
@@ -37,6 +46,8 @@ function start() {
     waiting.shift()?.()
     await settle()
   }
+  void dispatch(fetchWorkOrder(12, true))
+  await answerNext()
   return {state, answerNext}
 }
 
@@ -49,13 +60,16 @@ const storedText = () =>
   (getState().workOrders.byId[12].work_order_task_list_items[0].items[0] as TextTaskItem).text
 
 it('sends one text at a time, and the latest last', async () => {
-  const {state, answerNext} = start()
+  const {state, answerNext} = await start()
   type('Dent')
   void save()
+  await settle()
   type('Dent in')
   void save()
+  await settle()
   type('Dent in hood')
   void save()
+  await settle()
   expect(state.sent).toEqual(['Dent'])
   await answerNext()
   expect(state.sent).toEqual(['Dent', 'Dent in hood'])
@@ -67,9 +81,10 @@ it('sends one text at a time, and the latest last', async () => {
 })
 
 it('shows a text as saved once the work order has come back, or without it when that can’t be loaded', async () => {
-  const {state, answerNext} = start()
+  const {state, answerNext} = await start()
   type('Dent')
   void save()
+  await settle()
   await answerNext()
   expect(entry().status).toBe('confirmed')
   state.isDown = true
@@ -79,30 +94,35 @@ it('shows a text as saved once the work order has come back, or without it when 
 })
 
 it('sends nothing when the text is as it was, unless the server may have got another meanwhile', async () => {
-  const {state, answerNext} = start()
+  const {state, answerNext} = await start()
   type('D')
   dispatch(enterAnswer(12, task, {text: null}))
   dispatch(saveAllAnswers())
+  await settle()
   expect(state.sent).toEqual([])
 
   type('Dent')
   void save()
+  await settle()
   await answerNext()
   dispatch(enterAnswer(12, task, {text: null}))
   dispatch(saveAllAnswers())
+  await settle()
   expect(state.sent).toEqual(['Dent', null])
 })
 
 it('keeps a text that was not saved, and leaves the next try to the user', async () => {
-  const {state, answerNext} = start()
+  const {state, answerNext} = await start()
   type('Dent')
   const reason = save()
+  await settle()
   state.isDown = true
   await answerNext()
   await answerNext()
   expect(await reason).toBe('Not saved. Please try again.')
   expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed'})
   dispatch(saveAllAnswers())
+  await settle()
   expect(state.sent).toHaveLength(1)
   expect(unsaved()).toHaveLength(1)
 
@@ -113,10 +133,56 @@ it('keeps a text that was not saved, and leaves the next try to the user', async
   expect(unsaved()).toEqual([])
 })
 
-it('finds out at once when only the answer was lost, and says nothing of it', async () => {
-  const {state, answerNext} = start()
+it('keeps a text whose task is gone, apart from those that can be sent again', async () => {
+  const {state, answerNext} = await start()
   type('Dent')
   const reason = save()
+  await settle()
+  state.isDown = true
+  await answerNext()
+  await answerNext()
+  await reason
+  const entries = [entry()]
+  const workOrder = getState().workOrders.byId[12]
+  expect([getUnsavedTasks(entries, workOrder), getHomelessTexts(entries, workOrder)]).toEqual([[task], []])
+  const without = {...workOrder, work_order_task_list_items: []}
+  expect([getUnsavedTasks(entries, without), getHomelessTexts(entries, without)]).toEqual([[], entries])
+  expect(getHomelessTexts(entries, {...without, id: 13})).toEqual([])
+})
+
+it('sends again what could not get through, but not over what a colleague has written since', async () => {
+  const {state, answerNext} = await start()
+  const item = () => ({...task, text: storedText()})
+  type('Dent')
+  void save()
+  await settle()
+  state.isDown = true
+  await answerNext()
+  await answerNext()
+  Object.assign(state, {isDown: false, text: 'Rust'})
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000)
+
+  dispatch(resendTexts())
+  await answerNext()
+  expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed', reason: OVERTAKEN})
+  dispatch(enterAnswer(12, item(), {text: 'Dent, '})) // still typing
+  void save()
+  await settle()
+  expect(entry().reason).toBe(OVERTAKEN)
+  dispatch(resendTexts())
+  expect(state.sent).toEqual(['Dent'])
+
+  dispatch(enterAnswer(12, item(), {text: 'Dent, rust'}, true))
+  void save()
+  await settle()
+  expect(state.sent).toEqual(['Dent', 'Dent, rust'])
+})
+
+it('finds out at once when only the answer was lost, and says nothing of it', async () => {
+  const {state, answerNext} = await start()
+  type('Dent')
+  const reason = save()
+  await settle()
   state.isDown = true
   await answerNext()
   state.isDown = false

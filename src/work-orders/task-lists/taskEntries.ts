@@ -1,7 +1,7 @@
 import {reasonIn} from '@/api/answers'
 import {updateTaskItem} from '@/api/thunks/taskLists'
 import {isReported} from '@/api/thunks/follow'
-import {fetchWorkOrder, keepChange} from '@/api/thunks/workOrders'
+import {fetchWorkOrder, keepChange, loadUnlessFresh} from '@/api/thunks/workOrders'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
@@ -27,24 +27,40 @@ const fieldOf = (patch: TaskItemPatch) => Object.keys(patch)[0] as TaskField
 const isSame = (patch: TaskItemPatch, other: TaskItemPatch = {}) =>
   (patch[fieldOf(patch)] || null) === (other[fieldOf(patch)] || null)
 
-/** Keeps a change of one field, in place of an earlier one. Nothing is sent yet. */
+/**
+ * Keeps a change of one field, in place of an earlier one. Nothing is sent yet. `hasReadStored`: it also takes the place
+ * of what a colleague has written since the user began.
+ */
 export const enterAnswer =
-  (workOrderId: number, task: WorkOrderTaskItem, patch: TaskItemPatch): AppThunk =>
+  (workOrderId: number, task: WorkOrderTaskItem, patch: TaskItemPatch, hasReadStored = false): AppThunk =>
   (dispatch, getState) => {
-    const key = getEntryKey(task, fieldOf(patch))
+    const field = fieldOf(patch)
+    const key = getEntryKey(task, field)
     const earlier: TaskEntry | undefined = getState().taskEntries.byKey[key]
+    const running = earlier?.status === 'saved' ? undefined : earlier
     // Of a value that was sent, the task as it is stored doesn't tell whether the server has it.
-    const sent = earlier?.status === 'saved' ? undefined : earlier?.sent
+    const sent = running?.sent
     if (!sent && isSame(patch, task)) {
       dispatch(removeTaskEntry(key))
       return
     }
     const {id, task_type_id} = task
-    const status = earlier?.status === 'saving' ? 'saving' : 'entered'
-    dispatch(putTaskEntry(key, {workOrderId, task: {id, task_type_id}, patch, status, sent}))
+    const status = running?.status === 'saving' ? 'saving' : 'entered'
+    const stored = {[field]: (task as TaskItemPatch)[field]}
+    const replaces = hasReadStored ? stored : (running?.replaces ?? stored)
+    dispatch(putTaskEntry(key, {workOrderId, task: {id, task_type_id}, patch, status, sent, replaces}))
   }
 
+const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note' in patch
+
+/** Whether a colleague has written something since the user began to type. A press says all that it has to say. */
+export const isOvertaken = (entry: TaskEntry, item: WorkOrderTaskItem, userId?: number) =>
+  isTyped(entry) &&
+  (!item.user || item.user.user_id !== userId) &&
+  [entry.replaces, entry.patch, entry.sent].every(text => !text || !isSame(text, item))
+
 export const NOT_SAVED = 'Not saved. Please try again.'
+export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
 
 /**
  * Sends what was entered, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves
@@ -70,23 +86,33 @@ export const saveAnswer =
     }
     const outcome = reason ? 'failed' : 'confirmed'
     change({status: isSame(patch, latest.patch) ? outcome : 'entered', reason})
-    if (!reason) void dispatch(showSaved(entry))
+    if (!reason) {
+      change({replaces: patch})
+      void dispatch(showSaved(entry))
+    }
     return reason
   }
 
 /** Resolves with the reason if the server doesn't have it afterwards. */
 const send =
-  ({workOrderId, task, patch}: TaskEntry): AppThunk<Promise<string | undefined>> =>
-  async dispatch => {
+  (entry: TaskEntry): AppThunk<Promise<string | undefined>> =>
+  async (dispatch, getState) => {
+    const {workOrderId, task, patch} = entry
+    const find = async (loading: Promise<WorkOrder>) =>
+      itemsOf((await loading.catch(isReported))?.work_order_task_list_items).find(isTask(task))
+
+    if (isTyped(entry)) {
+      const item = await find(dispatch(loadUnlessFresh(workOrderId, 30_000)))
+      if (item && isOvertaken(entry, item, getState().auth.user.user_id)) return OVERTAKEN
+    }
     try {
       await dispatch(updateTaskItem(task, patch))
     } catch (error) {
       const refusal = reasonIn(error)
       if (refusal) return refusal
       // Only the answer may have been lost, on its way back.
-      const workOrder = await dispatch(fetchWorkOrder(workOrderId, true)).catch(isReported)
-      const stored = itemsOf(workOrder?.work_order_task_list_items).find(isTask(task))
-      if (!stored || !isSame(patch, stored)) return NOT_SAVED
+      const item = await find(dispatch(fetchWorkOrder(workOrderId, true)))
+      if (!item || !isSame(patch, item)) return NOT_SAVED
       dispatch(dismissError())
     }
   }
@@ -125,6 +151,16 @@ function showAnswer(workOrderId: number, task: Task, patch: TaskItemPatch) {
   }))
 }
 
+/** Sends again what could not get through, now that it may. */
+export const resendTexts = (): AppThunk => (dispatch, getState) => {
+  for (const [key, entry] of Object.entries(getState().taskEntries.byKey)) {
+    if (!isTyped(entry) || entry.status !== 'failed' || entry.reason !== NOT_SAVED) continue
+    dispatch(dismissError()) // of the last try
+    dispatch(changeEntry(key, {status: 'entered'}))
+    void dispatch(saveAnswer(key))
+  }
+}
+
 /** Sends at once what still waits for the user to go on, as when the app leaves the screen. */
 export const saveAllAnswers = (): AppThunk => (dispatch, getState) => {
   for (const key in getState().taskEntries.byKey) void dispatch(saveAnswer(key))
@@ -135,10 +171,20 @@ export const isUnsaved = (entry: TaskEntry | undefined, task: WorkOrderTaskItem)
   entry?.status === 'failed' && !isSame(entry.patch, task)
 
 /** The tasks with a text of the user's that the server has not taken. */
-export function getUnsavedTasks(entries: TaskEntry[], {work_order_task_list_items}: WorkOrder) {
-  const typed = entries.filter(({patch}) => 'text' in patch || 'note' in patch)
-  return itemsOf(work_order_task_list_items).filter(item =>
-    typed.some(entry => isTask(entry.task)(item) && isUnsaved(entry, item)),
+export const getUnsavedTasks = (entries: TaskEntry[], {work_order_task_list_items}: WorkOrder) =>
+  itemsOf(work_order_task_list_items).filter(item =>
+    entries.some(entry => isTyped(entry) && isTask(entry.task)(item) && isUnsaved(entry, item)),
+  )
+
+/** What the user has written for tasks that a colleague has taken away meanwhile. */
+export function getHomelessTexts(entries: TaskEntry[], {id, work_order_task_list_items}: WorkOrder) {
+  const tasks = itemsOf(work_order_task_list_items)
+  return entries.filter(
+    entry =>
+      entry.workOrderId === id &&
+      entry.status === 'failed' &&
+      Boolean(entry.patch.text || entry.patch.note) &&
+      !tasks.some(isTask(entry.task)),
   )
 }
 

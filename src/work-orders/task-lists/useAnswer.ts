@@ -7,7 +7,7 @@ import {dismissError} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
 import {FAILURE_TOAST} from '../failureToast'
-import {enterAnswer, getEntryKey, isUnsaved, saveAnswer, type TaskField} from './taskEntries'
+import {enterAnswer, getEntryKey, isOvertaken, isUnsaved, saveAnswer, type TaskField} from './taskEntries'
 import {useTaskListsContext} from './TaskListsContext'
 
 const AUTOSAVES_AFTER_MS = 1500
@@ -17,6 +17,7 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
   const dispatch = useAppDispatch()
   const {workOrderId, onTaskUpdateCallback} = useTaskListsContext()
   const {show, hide} = use(ToastContext)
+  const userId = useAppSelector(({auth}) => auth.user.user_id)
   const key = getEntryKey(task, field)
   const entry = useAppSelector(({taskEntries}) => taskEntries.byKey[key])
 
@@ -26,13 +27,13 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
   const isTyped = field === 'text' || field === 'note'
   const isEntered = entry && entry.status !== 'saved' && (isTyped || entry.status !== 'failed')
 
-  const enter = (value: TaskItemPatch[Field]) => {
+  const enter = (value: TaskItemPatch[Field], hasReadStored?: boolean) => {
     if (entry?.reason) {
       // The user has read it.
       dispatch(dismissError())
       hide()
     }
-    dispatch(enterAnswer(workOrderId, task, {[field]: value}))
+    dispatch(enterAnswer(workOrderId, task, {[field]: value}, hasReadStored))
   }
   const save = async () => {
     const reason = await dispatch(saveAnswer(key))
@@ -52,6 +53,8 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
     isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
     isSaved: entry?.status === 'saved' && entered === stored,
     reason: isUnsaved(entry, task) ? entry?.reason : undefined,
+    /** What a colleague has written in the meantime. */
+    newer: isEntered && isOvertaken(entry, task, userId) ? (stored ?? '') : undefined,
     enter,
     save,
     finish,

@@ -7,7 +7,7 @@ import {useAppDispatch} from '@/store/hooks'
 import {useSurface} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
 
-import {NewerText} from '../NewerText'
+import {NewerText} from '../../NewerText'
 import {saveText} from '../saveField'
 import {useEditedText} from '../useEditedText'
 import {DetailsRow} from './DetailsRow'

@@ -1,0 +1,52 @@
+import {useEffect} from 'react'
+
+import {useBackInReach} from '@/identity/useBackInReach'
+import {useAppDispatch} from '@/store/hooks'
+import {removeLeftBehind} from '@/store/leftBehind'
+import type {PhotoUpload} from '@/store/photoUploads'
+import {putTaskEntry} from '@/store/taskEntries'
+import type {AppThunk} from '@/store/thunks'
+import {NOT_SAVED, resendTexts} from '@/work-orders/task-lists/taskEntries'
+
+import {uploadToWorkOrder} from './useWorkOrderUploads'
+
+const uploadAgain =
+  (photos: PhotoUpload[]): AppThunk =>
+  dispatch => {
+    for (const id of new Set(photos.map(({workOrderId}) => workOrderId))) {
+      const files = photos.filter(({workOrderId}) => workOrderId === id).map(({file}) => file)
+      void dispatch(uploadToWorkOrder(id, files))
+    }
+  }
+
+const takeUpLeftBehind =
+  (userId: number): AppThunk =>
+  (dispatch, getState) => {
+    const unsent = getState().leftBehind.byUser[userId]
+    if (!unsent) return
+    dispatch(removeLeftBehind(userId))
+    for (const [key, entry] of Object.entries(unsent.texts))
+      dispatch(putTaskEntry(key, {...entry, status: 'failed', reason: NOT_SAVED}))
+    dispatch(resendTexts())
+    dispatch(uploadAgain(unsent.photos))
+  }
+
+const resendPhotos = (): AppThunk => (dispatch, getState) => {
+  const uploads = Object.values(getState().photoUploads.byUri)
+  dispatch(uploadAgain(uploads.filter(({status, isRefused}) => status === 'error' && !isRefused)))
+}
+
+/**
+ * Goes on with what could not be sent: the texts of tasks and the photos of work orders, whatever screen the user is on.
+ * Their time comes when the connection is back, and when the user is, after a sign-out.
+ */
+export function useUnsentWork(userId?: number) {
+  const dispatch = useAppDispatch()
+  useEffect(() => {
+    if (userId) dispatch(takeUpLeftBehind(userId))
+  }, [userId, dispatch])
+  useBackInReach(() => {
+    dispatch(resendTexts())
+    dispatch(resendPhotos())
+  })
+}
