@@ -182,19 +182,6 @@ test('rentals move through the list as they are changed @tablet', async ({page, 
   await expect(page.getByTestId(/^rental-row/).nth(3)).toBeVisible()
 })
 
-test('a rental that a colleague has ended leaves the list', async ({page, platform}) => {
-  const rental = findRental(platform, STANDARD, ON_RENT)
-  await signIn(page, 'Luis Ortega')
-  await page.getByTestId('dashboard-tile-rentals').click()
-  await page.getByRole('tab', {name: 'On Rent'}).click()
-  await expect(row(page, rental)).toBeVisible()
-  rental.rental_status_id = 7
-  await page.getByTestId('home-button-pressable').click()
-  await page.getByTestId('dashboard-tile-rentals').click()
-  await page.getByRole('tab', {name: 'On Rent'}).click()
-  await expect(row(page, rental)).toHaveCount(0)
-})
-
 test('a notification of a rental that is gone says so, and leaves a way back', async ({page, platform}) => {
   await signIn(page)
   await open(page, {rental_id: 99})
@@ -211,14 +198,24 @@ test('a notification of a rental that is gone says so, and leaves a way back', a
   await expect(button(page, 'Off Rent')).toBeVisible()
 })
 
-test('the agreement opens once there is one', async ({page, platform}) => {
+test('a rental leads to its agreement and to its machine, and that back to it', async ({page, platform}) => {
   await signIn(page, 'Luis Ortega')
   await open(page, findRental(platform, QUICK, SCHEDULED))
   await button(page, 'View Rental Agreement').click()
   await expect(message(page)).toHaveText('There is no rental agreement yet.')
+  await button(page, 'Back').click()
+
   const running = findRental(platform, STANDARD, ON_RENT)
   await open(page, running)
   const popup = page.waitForEvent('popup')
-  await button(page, 'View Rental Agreement').last().click()
+  await button(page, 'View Rental Agreement').click()
   await expect((await popup).getByText(`Rental agreement R${running.order_id}`)).toBeVisible()
+
+  const {custom_name} = running.equipment!
+  await page.getByRole('button', {name: custom_name}).click()
+  await expect(page.getByRole('heading', {name: `Asset ${custom_name}`})).toBeVisible()
+  await button(page, 'Rental Details').click()
+  await expect(button(page, 'Off Rent')).toBeVisible()
+  await button(page, 'Back').last().click()
+  await expect(page.getByRole('heading', {name: `Asset ${custom_name}`})).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import {type ReactElement, useState} from 'react'
-import {FlatList, Platform, SectionList, StyleSheet, View} from 'react-native'
+import {ActivityIndicator, FlatList, Platform, SectionList, StyleSheet, View} from 'react-native'
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
@@ -22,7 +22,7 @@ type Props<Row> = {
   renderItem: (info: {item: Row}) => ReactElement
   /** Puts the rows under headings. */
   groupBy?: (rows: Row[]) => Section<Row>[]
-  /** Nothing is known yet: placeholders stand for the rows. */
+  /** The list has not come yet: placeholders stand for the rows, or a spinner above the few that are known already. */
   isLoading: boolean
   placeholder: ReactElement
   /** The first load has failed. */
@@ -62,7 +62,7 @@ export function RecordList<Row>({
   const [isRefreshing, setIsRefreshing] = useState(false)
   const retry = useRetry(reload)
 
-  if (isLoading) {
+  if (isLoading && rows.length === 0) {
     return (
       <View style={styles.list} role="status" accessibilityLabel="Loading" aria-busy>
         {PLACEHOLDERS.map(key => (
@@ -89,7 +89,11 @@ export function RecordList<Row>({
     refreshControl: (
       <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />
     ),
-    ListHeaderComponent: isOutdated ? <Notice text={`The ${name} could not be refreshed.`} /> : null,
+    ListHeaderComponent: isLoading ? (
+      <ActivityIndicator style={styles.spinner} color={colors.primary} accessibilityLabel="Loading" />
+    ) : isOutdated ? (
+      <Notice text={`The ${name} could not be refreshed.`} />
+    ) : null,
     ListEmptyComponent: empty,
   }
   if (!groupBy) return <FlatList {...listProps} data={rows} />
@@ -111,5 +115,6 @@ export function RecordList<Row>({
 
 const styles = StyleSheet.create({
   list: {flex: 1},
+  spinner: {padding: 16},
   content: {paddingBottom: 100}, // lets the last row come out from under the home button
 })

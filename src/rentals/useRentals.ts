@@ -34,7 +34,7 @@ export function useRentals(hasStatus: (statusId: number) => boolean, areHistoric
   const isEmpty = rentals.length === 0
   return {
     rentals,
-    isLoading: isLoading && isEmpty,
+    isLoading,
     hasFailed: isError && isEmpty,
     isOutdated: isError,
     reload,

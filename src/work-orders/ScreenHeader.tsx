@@ -18,7 +18,7 @@ export function ScreenHeader({title, subtitle, navigation, action}: Props) {
   const {negative} = useSurface()
   const ground = {backgroundColor: colors.background}
   // Both sides take the same share, so that the title stays in the middle.
-  const share = action && action.title.length > SHORT_TITLE ? {flex: 1.4} : undefined
+  const share = action && action.title.length > SHORT_TITLE ? {flex: 2} : undefined
   return (
     <Header
       leftActionTitle="Back"

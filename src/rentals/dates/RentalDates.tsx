@@ -36,8 +36,7 @@ type Props = {
 export function RentalDates({rental, canModifyStartDate, editor}: Props) {
   const {rental_id, start_date, end_date} = rental
   const [edited, setEdited] = useState<ReservationDates>()
-  const startDate = edited?.startDate ?? toDate(start_date) ?? new Date()
-  const dates = edited ?? {startDate, endDate: toDate(end_date) ?? getEarliestEnd(startDate)}
+  const dates = edited ?? {startDate: toDate(start_date) ?? new Date(), endDate: toDate(end_date)}
 
   const setStart = (date: Date) => {
     touchStartDate({rental_id})
@@ -55,9 +54,6 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
       value={getChanges(dates, rental)}
       onClose={() => setEdited(undefined)}
     >
-      <SectionHeader title="Est. Reserved Dates" />
-      <VelloqsSchedule rental={rental} />
-      <SectionHeader title="This Rental" />
       <DateRow
         label="Start Date"
         value={dates.startDate}
@@ -72,13 +68,15 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
         onTouch={touchEndDate}
         onChange={setEnd}
       />
+      <SectionHeader title="Est. Reserved Dates" />
+      <VelloqsSchedule rental={rental} />
     </FieldSheet>
   )
 }
 
 type DateRowProps = {
   label: string
-  value: Date
+  value?: Date
   getEarliest: () => Date
   onTouch: () => void
   /** Without it the date is fixed. */
@@ -98,7 +96,7 @@ function DateRow({label, value, getEarliest, onTouch, onChange}: DateRowProps) {
       {earliest && onChange && (
         <DatePicker
           isVisible
-          chosenDate={value}
+          chosenDate={value ?? earliest}
           minimumDate={earliest}
           setDate={date => {
             if (dateTimePicker.opensDialog) close()

@@ -1,5 +1,4 @@
 import {Fragment} from 'react'
-import {ScrollView, StyleSheet} from 'react-native'
 
 import {fetchAssetSchedule} from '@/api/thunks/rentals'
 import type {Rental} from '@/api-types/rentals'
@@ -13,7 +12,7 @@ import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
 
 import {getOtherReservations} from './reservationRules'
 
-const MAX_HEIGHT = 225
+const NO_VALUE = {flex: 0}
 
 /** When others have the machine of a quick rental. */
 export function VelloqsSchedule({rental}: {rental: Rental}) {
@@ -30,22 +29,24 @@ export function VelloqsSchedule({rental}: {rental: Rental}) {
 
   if (!schedule && isLoading) return <TextRow />
   return (
-    <ScrollView style={styles.list} nestedScrollEnabled tabIndex={0}>
+    <>
       {isError && (
         <LineTryAgain text="The reservations could not be loaded." onPress={() => void refetch()} />
       )}
       {reservations.map(({company_name, start_date, end_date}) => (
         <Fragment key={start_date}>
-          <Card.LineItem label={company_name || 'Company Unknown'} hideBottomBorder />
+          <Card.LineItem
+            label={company_name || 'Company Unknown'}
+            rightSideStyles={NO_VALUE}
+            hideBottomBorder
+          />
           <DetailsRow label="Start Date" value={formatDateTime(start_date)} />
           <DetailsRow label="End Date" value={formatDateTime(end_date)} hideBottomBorder={false} />
         </Fragment>
       ))}
       {reservations.length === 0 && !isError && (
-        <Card.LineItem label="No current reservations" hideBottomBorder />
+        <Card.LineItem label="No current reservations" rightSideStyles={NO_VALUE} hideBottomBorder />
       )}
-    </ScrollView>
+    </>
   )
 }
-
-const styles = StyleSheet.create({list: {maxHeight: MAX_HEIGHT}})

@@ -13,6 +13,10 @@ it.each([
 it('tells the server of what was changed alone', () => {
   const rental = {start_date: '2027-03-01T10:00:00+00:00', end_date: null}
   const startDate = at('10:00:00')
+  expect(getChanges({startDate}, rental)).toEqual({})
+  expect(getChanges(withStart(at('12:00:00'), undefined), rental)).toEqual({
+    start_date: '2027-03-01T12:00:00.000Z',
+  })
   expect(getChanges({startDate, endDate: at('11:00:00')}, rental)).toEqual({
     end_date: '2027-03-01T11:00:00.000Z',
   })

@@ -2,16 +2,18 @@ import type {AssetReservation, Rental} from '@/api-types/rentals'
 import {TIME_SLOT_DURATION} from '@/store/velloqs'
 import {adjustDateBy, isDuration, sortByDateAsc} from '@/utils/dates'
 
-export type ReservationDates = {startDate: Date; endDate: Date}
+/** Some rentals have no end yet. */
+export type ReservationDates = {startDate: Date; endDate?: Date}
 
 /** The earliest end: a reservation takes one slot at least. */
 export const getEarliestEnd = (start: Date) =>
   adjustDateBy(start, TIME_SLOT_DURATION.unit, TIME_SLOT_DURATION.amount, 'add').toDate()
 
 /** The end stays where it is, unless the new start comes too close to it. */
-export const withStart = (startDate: Date, endDate: Date): ReservationDates => ({
+export const withStart = (startDate: Date, endDate?: Date): ReservationDates => ({
   startDate,
-  endDate: isDuration(startDate, endDate, TIME_SLOT_DURATION) ? endDate : getEarliestEnd(startDate),
+  endDate:
+    !endDate || isDuration(startDate, endDate, TIME_SLOT_DURATION) ? endDate : getEarliestEnd(startDate),
 })
 
 /** When others have the asset, the next of them first. The rental's own reservation is among those of the asset. */
@@ -32,6 +34,6 @@ export function getChanges(
   const isOther = (date: Date, stored: string | null) => date.getTime() !== Date.parse(stored ?? '')
   return {
     ...(isOther(startDate, start_date) && {start_date: startDate.toISOString()}),
-    ...(isOther(endDate, end_date) && {end_date: endDate.toISOString()}),
+    ...(endDate && isOther(endDate, end_date) && {end_date: endDate.toISOString()}),
   }
 }

@@ -46,7 +46,7 @@ export function ConditionInspectionItem({rental, delivery}: Props) {
     <Card>
       <Card.Header title={getTitle(rental, delivery_id)} />
       {Object.entries(rows).map(([label, value]) => (
-        <DetailsRow key={label} label={label} value={value} valueNumberOfLines={0} />
+        <DetailsRow key={label} label={label} value={value} labelNumberOfLines={2} valueNumberOfLines={0} />
       ))}
       {photos.length > 0 && (
         <ScrollView horizontal contentContainerStyle={styles.photos}>

@@ -33,6 +33,9 @@ const {
 
 const UNKNOWN = 'Unknown'
 
+/** Some trackers send a text. */
+const formatHours = (hours?: number | string | null) => (hours ? Number(hours).toFixed(2) : UNKNOWN)
+
 type Props = {
   rental: Rental
   /** What the machine's meters show. */
@@ -107,7 +110,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
           </Text>
         </View>
         <SectionHeader title="Inspection" />
-        <DetailLineItem label="Hours" value={status?.hours?.toFixed(2) ?? UNKNOWN} />
+        <DetailLineItem label="Hours" value={formatHours(status?.hours)} />
         <DetailLineItem label="Fuel" value={status?.fuel_level ? `${status.fuel_level} %` : UNKNOWN} />
         <View style={styles.damage}>
           <StyledCheckboxItem

@@ -1,0 +1,59 @@
+import type {Rental} from '@/api-types/rentals'
+import {dispatch, NO_ANSWER, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import type {PhotoUploadFile} from '@/uploads/photoFiles'
+import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
+
+import {emptyInspection, inspectOnce} from './inspectOnce'
+
+jest.mock('@/platform/logError')
+jest.mock('@/uploads/uploadPresignedPhotos', () => ({uploadPresignedPhotos: jest.fn()}))
+
+const POST = 'post /deliveries/3/delivery-inspections'
+const rental = {rental_id: 4, rental_status_id: 5, drop_off_delivery_id: 3} as Rental
+
+/** The rental with an inspection that has these photos. */
+const inspected = (...names: string[]) => ({
+  ...rental,
+  drop_off_delivery: {
+    delivery_id: 3,
+    delivery_details: {},
+    delivery_photos: names.map(filename => ({photo: {filename}})),
+  },
+})
+
+function openForm() {
+  const inspect = inspectOnce()
+  return (...names: string[]) => {
+    jest.mocked(uploadPresignedPhotos).mockResolvedValue(names)
+    const form = {...emptyInspection, selectedPhotos: names.map(uri => ({uri}) as PhotoUploadFile)}
+    return dispatch(inspect({rental, deliveryId: 3, form, onProgress: () => {}}))
+  }
+}
+
+it('records an inspection once, though nobody knew what had become of the first try', async () => {
+  const {answers, requests} = startFakeServer({[POST]: [NO_ANSWER], 'get /rentals/4': [NO_ANSWER]})
+  const submit = openForm()
+  expect(await submit('a.png')).toBe(false)
+  answers['get /rentals/4'] = [200, inspected('a.png')]
+  expect(await submit('a.png', 'b.png')).toBe(true)
+  expect(shownToast()).toMatch(/^warning: .* without what you changed since/)
+  expect(requests.filter(request => request === POST)).toHaveLength(1)
+})
+
+it("takes no colleague's inspection for this one", async () => {
+  const {answers} = startFakeServer({[POST]: [NO_ANSWER], 'get /rentals/4': [200, inspected('other.png')]})
+  const submit = openForm()
+  expect(await submit('a.png')).toBe(false)
+  answers[POST] = [409, {message: 'Inspected already.'}]
+  expect(await submit('a.png')).toBe(false)
+  expect(shownToast()).toBe('error: Inspected already.')
+})
+
+it('sends nothing in the name of the next user', async () => {
+  const {requests} = startFakeServer({})
+  const submission = openForm()('a.png')
+  Object.assign(KernelAuthentication, {getUserId: () => 6})
+  expect(await submission).toBe(false)
+  expect(requests).toEqual([])
+})
