@@ -13,6 +13,7 @@ import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 import {ensureChromium, findChromium} from './chromium'
 import {clusterFleet} from './clusterFleet'
 import {drawLog} from './drawLog'
+import {driveFleet} from './driveFleet'
 import {openDetails} from './openDetails'
 import {openBrowser, startClock, timeToRows} from './pageClock'
 import {quietExpo, root, run} from './run'
@@ -157,6 +158,7 @@ const details = await openDetails(browser, app, emptyApp, RUNS)
 const logs = await drawLog(browser, app, emptyApp.url, RUNS)
 await searchLists()
 const clusters = await clusterFleet(RUNS * 5)
+const fleet = await driveFleet(browser, app, RUNS)
 await browser.close()
 await Promise.all([app.close(), emptyApp.close()])
 
@@ -179,7 +181,10 @@ const firstScriptSize = () =>
     .reduce((sum, size) => sum + size, 0)
 
 const row = (name: string, value: string) => console.log(`${name.padEnd(66)}${value.padStart(12)}`)
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
+/** The value below which this part of them lies. */
+const part = (values: number[], share: number) =>
+  [...values].sort((a, b) => a - b)[Math.floor(values.length * share)]
+const median = (values: number[]) => part(values, 0.5)
 const ms = (values: number[]) => `${Math.round(median(values))} ms`
 const tenths = (values: number[]) => `${median(values).toFixed(1)} ms`
 const ratio = (ours: number[], plain: number[]) => (median(ours) / median(plain)).toFixed(1)
@@ -211,6 +216,12 @@ row(
   tenths([median(clusters.whole) - 1.5 * median(clusters.plain)]),
 )
 row('… after a move of the map', tenths(clusters.moved))
+row('From the press on their tile to the first markers', ms(fleet.opening))
+row("… from the service's answer", ms(fleet.drawing))
+row('… the clustering alone in a new page', ms(fleet.clustering))
+row('A frame while the map is dragged and zoomed', tenths(fleet.frames))
+row('… 95 of 100 are shorter than (goal: 33 ms)', tenths([part(fleet.frames, 0.95)]))
+row('From a key to the machines found', ms(fleet.search))
 for (const platform of ['web', 'android', 'ios']) {
   row(`Scripts for ${platform}`, `${Math.round(scriptSize(exported(platform)))} KB`)
 }

@@ -62,7 +62,7 @@ export async function openBrowser(profile: string) {
 /** Milliseconds from the press of a key or button until something is drawn: `isThere` looks for it in the page. */
 export async function timeUntil(page: Page, press: () => Promise<void>, isThere: string) {
   await page.evaluate(`{${CLOCK}
-    const begin = ({timeStamp}) => whenDrawn(() => ${isThere}).then(end => (window.timeUntil = end - timeStamp))
+    const begin = ({timeStamp}) => whenDrawn(() => ${isThere}).then(end => Object.assign(window, {drawnAt: end, timeUntil: end - timeStamp}))
     for (const press of ['keydown', 'click']) addEventListener(press, begin, {capture: true, once: true})
     window.timeUntil = 0
   }`)

@@ -1,22 +1,24 @@
 import {LinearGradient} from 'expo-linear-gradient'
-import {useEffect, useState} from 'react'
-import {
-  Animated,
-  type DimensionValue,
-  Easing,
-  Platform,
-  type StyleProp,
-  View,
-  type ViewStyle,
-} from 'react-native'
+import type {ComponentProps} from 'react'
+import {type DimensionValue, type StyleProp, View, type ViewStyle} from 'react-native'
+import Animated, {css} from 'react-native-reanimated'
 
 import {colors, hexToRgba} from '@/ui-kit/colors'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-import {useComponentSize} from './useComponentSize'
-
-const SWEEPS_IN_MS = 1200
-const RESTS_FOR_MS = 1000
+// Without a line of script for each frame: a list has many of these while its rows are on their way.
+const SWEEP: ComponentProps<typeof Animated.View>['style'] = {
+  width: '100%',
+  height: '100%',
+  animationName: css.keyframes({
+    '0%': {transform: [{translateX: '-100%'}]},
+    '55%': {transform: [{translateX: '100%'}]},
+    '100%': {transform: [{translateX: '100%'}]},
+  }),
+  animationDuration: '2.2s',
+  animationTimingFunction: 'ease-in-out',
+  animationIterationCount: 'infinite',
+}
 
 const WIDTHS = {
   xxs: '5%',
@@ -51,39 +53,14 @@ export function Skeleton({
   const [background, gleam] = theme.dark
     ? [theme.colors.surfaceVariant, hexToRgba(theme.colors.outline, 0.4)]
     : [colors.$color_gray_100, colors.$color_gray_200]
-  const box = useComponentSize()
-  const [progress] = useState(() => new Animated.Value(0))
-
-  useEffect(() => {
-    const sweep = Animated.loop(
-      Animated.sequence([
-        Animated.timing(progress, {
-          toValue: 1,
-          duration: SWEEPS_IN_MS,
-          easing: Easing.inOut(Easing.ease),
-          useNativeDriver: Platform.OS !== 'web',
-        }),
-        Animated.delay(RESTS_FOR_MS),
-      ]),
-    )
-    sweep.start()
-    return () => sweep.stop()
-  }, [progress])
 
   const drawn: ViewStyle =
     shape === 'circle' ? {width: 2 * borderRadius, height: 2 * borderRadius} : {width: '100%', height: '100%'}
-  const translateX = progress.interpolate({
-    inputRange: [0, 1],
-    outputRange: [-box.size.width, box.size.width],
-  })
 
   return (
     <View style={[{width, height, overflow: 'hidden'}, style]} aria-hidden>
-      <View
-        style={[drawn, {borderRadius, overflow: 'hidden', backgroundColor: background}]}
-        onLayout={box.onLayout}
-      >
-        <Animated.View style={{width: '100%', height: '100%', transform: [{translateX}]}}>
+      <View style={[drawn, {borderRadius, overflow: 'hidden', backgroundColor: background}]}>
+        <Animated.View style={SWEEP}>
           <LinearGradient
             colors={[background, gleam, background]}
             start={{x: 0, y: 0}}

@@ -156,8 +156,10 @@ export const MapSurface: MapKit['MapSurface'] = ({
   useImperativeHandle(
     ref,
     () => ({
-      animateToRegion: (to, durationMs = 500) =>
-        map?.flyToBounds(toBounds(to), {duration: durationMs / 1000}),
+      animateToRegion(to, durationMs = 500) {
+        if (durationMs > 0) map?.flyToBounds(toBounds(to), {duration: durationMs / 1000})
+        else map?.fitBounds(toBounds(to), {animate: false})
+      },
       fitToCoordinates(coordinates, {edgePadding, animated = true} = {}) {
         const {top = 0, right = 0, bottom = 0, left = 0} = edgePadding ?? {}
         map?.fitBounds(L.latLngBounds(coordinates.map(toPoint)), {

@@ -1,15 +1,28 @@
-import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {ActivityIndicator, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 
 import {colors, hexToRgba} from './colors'
 
-type Props = {isVisible?: boolean; spinnerColor?: string; text?: string}
+type Props = {
+  isVisible?: boolean
+  spinnerColor?: string
+  text?: string
+  style?: StyleProp<ViewStyle>
+  testID?: string
+}
 
 /** Covers whatever holds it with a dimmed layer and a spinner. A text makes the layer opaque. */
-export function LoadingIndicator({isVisible = false, spinnerColor = colors.orange, text}: Props) {
+export function LoadingIndicator({
+  isVisible = false,
+  spinnerColor = colors.orange,
+  text,
+  style,
+  testID,
+}: Props) {
   if (!isVisible) return null
   return (
     <View
-      style={[styles.layer, Boolean(text) && {backgroundColor: colors.black}]}
+      style={[styles.layer, Boolean(text) && {backgroundColor: colors.black}, style]}
+      testID={testID}
       accessible
       accessibilityRole="progressbar"
       accessibilityLabel={text || 'Loading'}

@@ -53,6 +53,16 @@ const {dashboard} = AnalyticsEventCatalog.events
  */
 export const FEATURES: Feature[] = [
   {
+    route: 'AssetsStack',
+    place: 'drawer',
+    title: 'Assets',
+    screen: 'Assets',
+    tile: {sendTouch: dashboard.touchAssets},
+    menuPlace: 1,
+    menuRows: {'View map': 'Assets'},
+    load: () => require('@/assets/map/AssetStack').AssetStack,
+  },
+  {
     route: 'RentalsStack',
     place: 'drawer',
     title: 'Rentals',

@@ -1,9 +1,8 @@
-import {useState} from 'react'
-import {Image, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 
 import type {AssetRecord} from '@/api-types/assets'
 import {getImageUrl} from '@/api/getImageUrl'
-import {CvLogoGearColorIcon} from '@/ui-kit/icons/iconKit'
+import {PhotoFrame} from '@/assets/PhotoFrame'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {ImagePreviewWrapper} from './ImagePreviewWrapper'
@@ -21,17 +20,13 @@ const badgeOf = ({isMsp, rental_id}: Partial<AssetRecord>) => (isMsp ? 'M' : ren
 
 export function AssetPhoto({asset = {}, isListItem, showPhotoPreviewIfPressed, imagePreviewOnPress}: Props) {
   const {colors} = useAppTheme()
-  const [shownUri, setShownUri] = useState<string>()
   const uri = getImageUrl(asset)
   const size = isListItem ? 55 : 65
   const badge = badgeOf(asset)
 
   const photo = (
     <View style={{width: size, height: size}}>
-      <View style={[styles.circle, {borderRadius: size / 2, backgroundColor: colors.surfaceVariant}]}>
-        {shownUri !== uri && <CvLogoGearColorIcon width={size / 2} height={size / 2} fill={colors.outline} />}
-        <Image source={{uri}} style={StyleSheet.absoluteFill} onLoad={() => setShownUri(uri)} />
-      </View>
+      <PhotoFrame uri={uri} size={size} borderRadius={size / 2} />
       {badge && (
         <View style={[styles.badge, {left: isListItem ? 40 : 47, borderColor: colors.surface}]}>
           <Text style={styles.letter}>{badge}</Text>
@@ -48,7 +43,6 @@ export function AssetPhoto({asset = {}, isListItem, showPhotoPreviewIfPressed, i
 }
 
 const styles = StyleSheet.create({
-  circle: {flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden'},
   badge: {
     position: 'absolute',
     top: -3,

@@ -37,3 +37,17 @@ export function withEdges({northEast, southWest}: Bounds): Bounds {
     southWest: {latitude: southWest.latitude - y, longitude: southWest.longitude - x},
   }
 }
+
+/** A wider region: asked for it, a map shows the given one in its upper part, while a share of it is covered from below. */
+export function withRoomBelow(
+  region: Region,
+  coveredShare: number,
+  {width, height}: {width: number; height: number},
+) {
+  const {latitude, latitudeDelta, longitudeDelta} = region
+  const heightInWidth = ((1 - coveredShare) * height) / width
+  // A degree of longitude is shorter than one of latitude, but for the equator.
+  const upper = Math.max(latitudeDelta, longitudeDelta * heightInWidth * Math.cos((latitude * Math.PI) / 180))
+  const whole = Math.min(upper / (1 - coveredShare), 180)
+  return {...region, latitude: latitude - (whole - upper) / 2, latitudeDelta: whole}
+}

@@ -1,3 +1,4 @@
+import type {ApolloClient} from '@apollo/client'
 import {useApolloClient} from '@apollo/client/react'
 import {useEffect, useRef, useState} from 'react'
 
@@ -10,6 +11,24 @@ import {onFleetService} from './searches'
 
 /** Machines report one by one. The map takes them together, or it would never come to rest. */
 const MOVE_EVERY_MS = 3000
+
+/** Asks what these assets are doing, as far as they are on the screen: it draws them from the cache. */
+export function refreshStatuses(client: ApolloClient, isMeant: (assetId: number) => boolean) {
+  const cards = [...client.getObservableQueries()].filter(
+    ({queryName}) => queryName === 'FetchHoverCardAsset',
+  )
+  for (const id of new Set(cards.map(({variables}) => variables.id as string))) {
+    if (!isMeant(Number(id))) continue
+    client
+      .query({
+        query: FetchAssetStatusBadgeDocument,
+        variables: {id},
+        fetchPolicy: 'network-only',
+        context: onFleetService,
+      })
+      .catch(() => {}) // The client has logged it. The next report asks again.
+  }
+}
 
 /**
  * The assets of the last answer, where they are by now. Those whose details are on the screen get their new status,
@@ -38,20 +57,7 @@ export function useLivePositions(points: AssetPoint[], isVisible = true) {
       reports.current = new Map()
       setLive(({answer, points: current}) => ({answer, points: moveAssetPoints(current, places)}))
 
-      const cards = [...client.getObservableQueries()].filter(
-        ({queryName}) => queryName === 'FetchHoverCardAsset',
-      )
-      for (const id of new Set(cards.map(({variables}) => variables.id as string))) {
-        if (!places.has(Number(id))) continue
-        client
-          .query({
-            query: FetchAssetStatusBadgeDocument,
-            variables: {id},
-            fetchPolicy: 'network-only',
-            context: onFleetService,
-          })
-          .catch(() => {}) // The client has logged it. The next report asks again.
-      }
+      refreshStatuses(client, id => places.has(id))
     }, MOVE_EVERY_MS)
     return () => clearInterval(timer)
   }, [client, isVisible])

@@ -4,7 +4,7 @@ import type {LatLng, MapHandle, Region} from '@/platform/map.types'
 
 import {type AssetPoint, findCenterOfVisibleAssets} from './assetPoints'
 import {initialMapState, mapReducer, type MapType} from './mapState'
-import {CLOSE_UP, withRoomAround} from './regions'
+import {CLOSE_UP, MURRICA, withRoomAround} from './regions'
 
 /** Around the user, in degrees. */
 const NEAR_USER = 0.01
@@ -16,25 +16,33 @@ const around = ({latitude, longitude}: LatLng, delta: number): Region => ({
   longitudeDelta: delta,
 })
 
-/** The state of the asset map, and what moves its camera. The operations stay the same, so markers may hold them. */
-export function useMap(mapRef: RefObject<MapHandle | null>) {
+/**
+ * The state of the asset map, and what moves its camera. The operations stay the same, so markers may hold them.
+ * `frame` tells which region to ask for, so that the assets are seen beside whatever lies on the map.
+ */
+export function useMap(
+  mapRef: RefObject<MapHandle | null>,
+  frame: (region: Region, isOneAsset: boolean) => Region = region => region,
+) {
   const [mapState, dispatch] = useReducer(mapReducer, initialMapState)
-  const latest = useRef(mapState)
+  const latest = useRef({...mapState, frame})
   useEffect(() => {
-    latest.current = mapState
+    latest.current = {...mapState, frame}
   })
 
   const operations = useMemo(() => {
     let lastMove = 0
     const goToRegion = (region: Region, durationMs?: number) =>
       mapRef.current?.animateToRegion(region, durationMs)
+    const goToAssets = (center: Region, durationMs?: number) =>
+      goToRegion(latest.current.frame(center, false), durationMs)
 
     return {
       goToRegion,
       /** The assets may have been faster than the map. */
       onMapReady() {
         const {activeCameraType, assetsCenter} = latest.current
-        if (activeCameraType === 'ASSET_CENTER') goToRegion(assetsCenter)
+        if (activeCameraType === 'ASSET_CENTER' && assetsCenter !== MURRICA) goToAssets(assetsCenter, 0)
       },
       async onRegionChangeComplete(region: Region) {
         const map = mapRef.current
@@ -58,13 +66,16 @@ export function useMap(mapRef: RefObject<MapHandle | null>) {
         const [longitude, latitude] = feature.geometry.coordinates
         if (!assetId) return
         dispatch({type: 'setActiveAssetId', assetId})
-        goToRegion(around({latitude, longitude}, CLOSE_UP))
+        goToRegion(latest.current.frame(around({latitude, longitude}, CLOSE_UP), true))
       },
       setAssetsCenter(features: AssetPoint[]) {
         const bare = findCenterOfVisibleAssets(features)
         const center = bare && withRoomAround(bare)
+        const {activeCameraType, assetsCenter} = latest.current
         dispatch({type: 'setAssetsCenter', center})
-        if (center && latest.current.activeCameraType === 'ASSET_CENTER') goToRegion(center)
+        if (!center || activeCameraType !== 'ASSET_CENTER') return
+        // The first ones are shown without a flight: nothing has been looked at yet.
+        goToAssets(center, assetsCenter === MURRICA ? 0 : undefined)
       },
       handleSearchChange: () => dispatch({type: 'onChangeSearch'}),
       onTouchMap: () => dispatch({type: 'onTouchMap'}),
@@ -77,7 +88,7 @@ export function useMap(mapRef: RefObject<MapHandle | null>) {
         const {activeCameraType, assetsCenter} = latest.current
         if (activeCameraType === 'ASSET_CENTER') return
         dispatch({type: 'setActiveCamera', camera: 'ASSET_CENTER'})
-        goToRegion(assetsCenter)
+        goToAssets(assetsCenter)
       },
       onChangeMapType: (mapType: MapType) => dispatch({type: 'setMapType', mapType}),
       onToggleGeofences: () => dispatch({type: 'onToggleGeofences'}),

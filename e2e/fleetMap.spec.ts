@@ -1,0 +1,222 @@
+import type {Page} from '@playwright/test'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, signIn, signOut, test} from './fixtures'
+
+const FLEET = 'POST /fleet-graphql/'
+
+async function openAssets(page: Page) {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-assets').click()
+}
+
+const search = (page: Page) => page.getByPlaceholder('Search assets')
+const clusters = (page: Page) => page.getByTestId('marker-cluster')
+const markers = (page: Page) => page.getByTestId(/^asset-marker-/)
+const rows = (page: Page) => page.getByTestId(/^asset-list-item-\d+$/)
+const title = (page: Page) => page.getByTestId('asset-list-header-title')
+
+/** How many machines the map shows, alone and in clusters. */
+const countOnMap = async (page: Page) =>
+  (await clusters(page).allTextContents()).reduce(
+    (sum, text) => sum + Number(text),
+    await markers(page).count(),
+  )
+
+const findAsset = ({data}: LocalPlatform, name: string) =>
+  [...data.assets.values()].find(({custom_name}) => custom_name === name)!
+
+/** Where a marker is on the screen. */
+const placeOf = async (page: Page, assetId: number) => {
+  const {x, y} = (await page.getByTestId(`asset-marker-${assetId}`).boundingBox())!
+  return {x: Math.round(x), y: Math.round(y)}
+}
+
+test('a machine is found on the map, and opened from its card and from the list @tablet', async ({
+  page,
+  platform,
+}) => {
+  await openAssets(page)
+  const {asset_id} = findAsset(platform, 'AC-1001')
+  await expect(clusters(page).first()).toBeVisible()
+  const total = parseInt((await title(page).textContent())!)
+  // Those without a place are in the list alone.
+  await expect.poll(() => countOnMap(page)).toBeGreaterThan(total * 0.9)
+
+  await search(page).fill('AC-1001')
+  await expect(title(page)).toHaveText('1 asset')
+  const marker = page.getByTestId(`asset-marker-${asset_id}`)
+  await expect(marker).toBeInViewport()
+  await page.waitForTimeout(700) // the map flies there
+  const before = await placeOf(page, asset_id)
+  await marker.click()
+  const card = page.getByTestId(`asset-list-item-${asset_id}`).first()
+  await expect(title(page)).toBeHidden()
+  await expect(card).toBeInViewport({ratio: 1})
+  await card.click()
+  await expect(page.getByRole('heading', {name: 'Asset AC-1001'})).toBeVisible()
+  await page.getByRole('button', {name: 'Back', exact: true}).last().click()
+
+  await page.getByRole('button', {name: 'Close', exact: true}).click()
+  await expect(title(page)).toBeVisible()
+  await expect.poll(() => placeOf(page, asset_id)).toEqual(before)
+  await page.getByTestId(`asset-list-item-${asset_id}`).click()
+  await expect(page.getByRole('heading', {name: 'Asset AC-1001'})).toBeVisible()
+})
+
+test('machines move and change while the screen is open, and nothing else does', async ({page, platform}) => {
+  await openAssets(page)
+  const {asset_id} = findAsset(platform, 'AC-1001')
+  const status = platform.data.statuses.get(asset_id)!
+  await search(page).fill('AC-1')
+  const marker = page.getByTestId(`asset-marker-${asset_id}`)
+  await expect(clusters(page).first()).toBeVisible()
+  await search(page).fill('AC-1001')
+  await expect(marker).toBeInViewport()
+  await page.waitForTimeout(700)
+  const before = await placeOf(page, asset_id)
+  await expect(marker).toHaveAccessibleName('AC-1001, Off')
+
+  const {latitude, longitude} = status.location!
+  platform.report(asset_id, {engine_active: true, location: {latitude, longitude: longitude + 0.0005}})
+  await expect(marker).toHaveAccessibleName('AC-1001, Running')
+  await expect(rows(page).getByText('Running')).toBeVisible()
+  const after = await placeOf(page, asset_id)
+  expect(Math.abs(after.y - before.y)).toBeLessThan(3)
+  expect(after.x).toBeGreaterThan(before.x + 10)
+
+  // Whoever comes back later sees where they are by then.
+  await page.getByTestId('back-button').click()
+  platform.report(asset_id, {engine_active: false, location: {latitude, longitude}})
+  await page.evaluate(`{const {now} = Date; Date.now = () => now() + 120_000}`)
+  await page.getByTestId('dashboard-tile-assets').click()
+  await expect(marker).toHaveAccessibleName('AC-1001, Off')
+})
+
+test('the list goes on to its end, over a page that fails, and a refresh finds what is new', async ({
+  page,
+  platform,
+}) => {
+  platform.reset({assets: 16})
+  await openAssets(page)
+  await expect(title(page)).toHaveText('23 assets')
+  const pages = () =>
+    platform
+      .requestsTo(FLEET)
+      .map(({body}) => body as {operationName: string; variables: {page?: object}})
+      .flatMap(({operationName, variables}) => (operationName === 'FetchPagedAssets' ? [variables.page] : []))
+
+  platform.fail(`${FLEET} FetchPagedAssets`, {status: 500})
+  await rows(page).last().hover()
+  const tryAgain = page.getByRole('button', {name: 'Try again'})
+  await expect(async () => {
+    await page.mouse.wheel(0, 800)
+    await expect(tryAgain).toBeInViewport({timeout: 200})
+  }).toPass()
+  await tryAgain.click()
+  await expect(async () => {
+    await page.mouse.wheel(0, 800)
+    expect(await page.getByTestId('asset-list-item-skeleton').count()).toBe(0)
+    expect(pages()).toHaveLength(3)
+  }).toPass()
+  // The failed one may have been asked for again after the next.
+  expect(pages()).toEqual(
+    expect.arrayContaining([
+      {from: 10, size: 10},
+      {from: 20, size: 3},
+    ]),
+  )
+
+  const [first] = platform.data.assets.values()
+  const added = {...first, asset_id: 1, custom_name: 'NEW-1'}
+  platform.data.statuses.set(1, {...platform.data.statuses.get(first.asset_id)!, asset_id: 1})
+  const others = [...platform.data.assets]
+  platform.data.assets.clear()
+  for (const [id, asset] of [[1, added] as const, ...others]) platform.data.assets.set(id, asset)
+  await page.getByRole('button', {name: 'Refresh'}).press('Enter')
+  await expect(title(page)).toHaveText('24 assets')
+  await expect(rows(page).first()).toContainText('NEW-1')
+})
+
+test('filters are kept for the next time, but not for the next user', async ({page}) => {
+  test.slow() // it starts the app three times
+  await openAssets(page)
+  const badge = page.getByTestId('asset-filter-count-badge')
+  await page.getByTestId('filter-button').click()
+  await page.getByTestId('asset-filter-item-COMPUTED_STATUS').click()
+  await page.getByRole('checkbox', {name: /^Off/}).click()
+  await page.getByRole('checkbox', {name: /^Running/}).click()
+  await page.getByTestId('asset-filter-header-left-button').last().click()
+  await page.getByTestId('asset-filter-item-BRANCHES').click()
+  await page.getByRole('checkbox', {name: /^Tulsa/}).click()
+  const apply = page.getByTestId('show-assets-button')
+  await expect(apply).toBeVisible()
+  const count = (await apply.textContent())!.match(/\d+/)![0]
+  await apply.click()
+  await expect(badge).toHaveText('2')
+  await expect(title(page)).toHaveText(`${count} assets`)
+  await expect.poll(() => countOnMap(page)).toBe(Number(count))
+
+  await search(page).fill('lift')
+  await expect(title(page)).not.toHaveText(`${count} assets`)
+  await page.reload()
+  await page.getByTestId('dashboard-tile-assets').click()
+  await expect(badge).toHaveText('2')
+  await expect(search(page)).toHaveValue('')
+  await expect(title(page)).toHaveText(`${count} assets`)
+
+  await page.getByTestId('back-button').click()
+  await signOut(page)
+  await openAssets(page)
+  await expect(clusters(page).first()).toBeVisible()
+  await expect(badge).toHaveCount(0)
+})
+
+test('a search that fails is not taken for an empty fleet, and can be tried again', async ({
+  page,
+  platform,
+}) => {
+  platform.fail(FLEET, {status: 500, times: 'all'})
+  await openAssets(page)
+  await expect(page.getByText('The assets could not be loaded.')).toBeVisible()
+  await expect(title(page)).toHaveText('Assets')
+  platform.heal()
+  await page.getByRole('button', {name: 'Try again'}).click()
+  await expect(clusters(page).first()).toBeVisible()
+
+  platform.fail(`${FLEET} FetchMapAssetsFacet`, {status: 500})
+  await search(page).fill('lift')
+  await expect(page.getByText('The assets could not be put on the map.')).toBeVisible()
+  await expect(markers(page).or(clusters(page))).toHaveCount(0)
+  await expect(rows(page).first()).toBeVisible()
+  await page.getByRole('button', {name: 'Try again'}).click()
+  await expect(markers(page).or(clusters(page)).first()).toBeVisible()
+
+  await search(page).fill('no such machine')
+  await expect(page.getByText(/^No Assets found/)).toBeVisible()
+  await page.getByRole('button', {name: 'Open Filters'}).click()
+  await page.getByTestId('clear-all-filters-button').click()
+  await expect(search(page)).toHaveValue('')
+})
+
+test('the map shows the user and the areas around, and returns to all machines', async ({page, context}) => {
+  await openAssets(page)
+  await expect(clusters(page).first()).toBeVisible()
+  const all = await countOnMap(page)
+  await page.getByTestId('center-user-location-button').click()
+  await expect(page.getByText('Location Permission Denied.')).toBeVisible()
+
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({latitude: 36.1459, longitude: -95.9676}) // a hospital that is being built
+  await page.reload()
+  await page.getByTestId('dashboard-tile-assets').click()
+  await expect(clusters(page).first()).toBeVisible()
+  await expect(async () => {
+    await page.getByTestId('center-user-location-button').click()
+    expect(await countOnMap(page)).toBeLessThan(all / 2)
+  }).toPass()
+  await page.getByTestId('geofences-toggle-button').click()
+  await expect(page.getByTestId('geofence-marker').nth(1)).toBeInViewport()
+  await page.getByTestId('follow-assets-center-button').click()
+  await expect.poll(() => countOnMap(page)).toBe(all)
+})

@@ -1,0 +1,49 @@
+import {StyleSheet} from 'react-native'
+import {Surface} from 'react-native-paper'
+
+import type {MapAsset} from '@/assets/fleet/mapAsset'
+import {CloseCircleFillIcon} from '@/ui-kit/icons/iconKit'
+import {useInsets} from '@/ui-kit/insets'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {Touchable} from '@/ui-kit/Touchable'
+
+import {AssetListItem} from './AssetListItem'
+
+type Props = {
+  activeAssetId: number | null
+  onPressAsset: (asset: MapAsset) => void
+  onClose: () => void
+}
+
+const CLOSE_SIZE = 20
+
+/** The asset whose marker was pressed. */
+export function AssetContainerActiveAsset({activeAssetId, onPressAsset, onClose}: Props) {
+  const {colors} = useAppTheme()
+  const {bottom} = useInsets()
+  if (!activeAssetId) return null
+  return (
+    <Surface style={[styles.card, {bottom: bottom + 24, backgroundColor: colors.surface}]} elevation={3}>
+      <AssetListItem assetId={activeAssetId} onPressAsset={onPressAsset} />
+      <Touchable
+        style={[styles.close, {backgroundColor: colors.surface}]}
+        drawnWidth={CLOSE_SIZE}
+        drawnHeight={CLOSE_SIZE}
+        onPress={onClose}
+        accessibilityLabel="Close"
+      >
+        <CloseCircleFillIcon
+          width={CLOSE_SIZE}
+          height={CLOSE_SIZE}
+          fill={colors.onSurface}
+          testID="close-line-icon"
+        />
+      </Touchable>
+    </Surface>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: {position: 'absolute', left: 16, right: 16, maxWidth: 608, marginHorizontal: 'auto', borderRadius: 8},
+  close: {position: 'absolute', top: -CLOSE_SIZE / 2, left: -CLOSE_SIZE / 2, borderRadius: CLOSE_SIZE / 2},
+})

@@ -1,0 +1,72 @@
+import {type ReactElement, useState} from 'react'
+import {FlatList} from 'react-native'
+
+import type {MapAsset} from '@/assets/fleet/mapAsset'
+import {TryAgain} from '@/components/TryAgain'
+import {RefreshControl} from '@/platform/RefreshControl'
+import {useInsets} from '@/ui-kit/insets'
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+
+import {AssetListItem, AssetListItemSkeleton} from './AssetListItem'
+import {type Entry, useAssetPages} from './useAssetPages'
+
+type Props = {
+  /** The first page. */
+  initialAssets: MapAsset[]
+  totalAssets: number
+  /** While it is out of sight, the list keeps its place and asks for nothing. */
+  isVisible: boolean
+  /** Loads the first page anew; false if that has failed. */
+  refetch: () => Promise<boolean>
+  onPressAsset: (asset: MapAsset) => void
+  ListEmptyComponent: ReactElement
+}
+
+/** Below the last row, so that nothing covers it. */
+const ROOM_BELOW = 55
+
+/** The assets of the search, row by row. */
+export function AssetList({
+  initialAssets,
+  totalAssets,
+  isVisible,
+  refetch,
+  onPressAsset,
+  ListEmptyComponent,
+}: Props) {
+  const {colors} = useAppTheme()
+  const {bottom} = useInsets()
+  const [isRefreshing, setIsRefreshing] = useState(false)
+  const {entries, loadMore, forget} = useAssetPages(
+    initialAssets.map(({id}) => id),
+    totalAssets,
+  )
+
+  const refresh = async () => {
+    setIsRefreshing(true)
+    if (await refetch()) forget()
+    setIsRefreshing(false)
+  }
+  const drawEntry = ({item}: {item: Entry}) => {
+    if ('assetId' in item) return <AssetListItem assetId={item.assetId} onPressAsset={onPressAsset} />
+    if ('isLoading' in item) return <AssetListItemSkeleton />
+    return <TryAgain text="These assets could not be loaded." onPress={item.tryAgain} />
+  }
+
+  return (
+    <FlatList
+      data={entries}
+      keyExtractor={({key}) => key}
+      renderItem={drawEntry}
+      // As many as are seen at once, while the map needs its time as well.
+      initialNumToRender={4}
+      onEndReached={isVisible ? loadMore : undefined}
+      onEndReachedThreshold={0.5}
+      refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} color={colors.primary} />}
+      ListEmptyComponent={ListEmptyComponent}
+      contentContainerStyle={{paddingBottom: ROOM_BELOW + bottom}}
+      showsVerticalScrollIndicator={false}
+      testID="asset-list"
+    />
+  )
+}

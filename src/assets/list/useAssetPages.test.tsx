@@ -1,0 +1,82 @@
+import {ApolloClient, ApolloLink, InMemoryCache, Observable} from '@apollo/client'
+import {ApolloProvider} from '@apollo/client/react'
+import {act, renderHook} from '@testing-library/react-native'
+
+import {exampleHit} from '@/assets/fleet/examples'
+import {AssetSearchProvider} from '@/assets/fleet/searchState'
+
+import {useAssetPages} from './useAssetPages'
+
+Object.assign(globalThis, {navigator: {userAgent: ''}}) // Jest has none, and the client looks for it.
+
+const FIRST = ['1', '2', '3']
+
+function open(total: number) {
+  /** What was asked for and not answered yet, by where it begins. */
+  const waiting: Record<number, (ids?: string[]) => Promise<void>> = {}
+  const link = new ApolloLink(
+    ({variables: {page}}) =>
+      new Observable(observer => {
+        waiting[page.from] = ids =>
+          act(async () => {
+            if (!ids) return observer.error(new Error('Out of order'))
+            const hits = {
+              items: ids.map(id => exampleHit(id)),
+              page: {...page, total, totalPages: 2, pageNumber: 2},
+              sortedBy: null,
+            }
+            observer.next({data: {assets: {hits}}})
+            observer.complete()
+          })
+      }),
+  )
+  const client = new ApolloClient({link, cache: new InMemoryCache()})
+  const {result, rerender} = renderHook((ids: string[]) => useAssetPages(ids, total), {
+    initialProps: FIRST,
+    wrapper: ({children}) => (
+      <ApolloProvider client={client}>
+        <AssetSearchProvider initial={{}}>{children}</AssetSearchProvider>
+      </ApolloProvider>
+    ),
+  })
+  const list = () =>
+    result.current.entries.map(entry =>
+      'assetId' in entry ? entry.assetId : 'isLoading' in entry ? '…' : 'failed',
+    )
+  return {
+    waiting,
+    list,
+    rerender,
+    loadMore: () => act(async () => result.current.loadMore()),
+    forget: () => act(async () => result.current.forget()),
+    async tryAgain() {
+      const failed = result.current.entries.find(entry => 'tryAgain' in entry)!
+      await act(async () => failed.tryAgain())
+    },
+  }
+}
+
+it('puts each page in its place, in whatever order they come, and asks for nothing beyond the end', async () => {
+  const {waiting, list, loadMore, tryAgain} = open(14)
+  await loadMore()
+  await loadMore()
+  await loadMore()
+  expect(Object.keys(waiting)).toEqual(['3', '13'])
+  expect(list()).toEqual([...FIRST, ...Array(11).fill('…')])
+  await waiting[13](['14'])
+  await waiting[3]()
+  expect(list()).toEqual([...FIRST, 'failed', '14'])
+  await tryAgain()
+  // One of the first has moved down meanwhile.
+  await waiting[3](['3', '4', '5'])
+  expect(list()).toEqual([...FIRST, '4', '5', '14'])
+})
+
+it('begins anew after a refresh, whatever is still on its way', async () => {
+  const {waiting, list, loadMore, forget, rerender} = open(20)
+  await loadMore()
+  await forget()
+  rerender(['9', '1', '2'])
+  await waiting[3](['4', '5'])
+  expect(list()).toEqual(['9', '1', '2'])
+})

@@ -1,0 +1,70 @@
+import {useState} from 'react'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {mapAssetResponse} from '@/assets/fleet/mapAsset'
+import {useMapPagedAssetQuery} from '@/assets/fleet/searches'
+import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
+
+/** How many assets are asked for at a time. */
+export const PAGE_SIZE = 10
+
+export const LOADING = Symbol('loading')
+export const FAILED = Symbol('failed')
+
+/** A stretch of the list, and the ids of the assets in it. */
+type Page = {from: number; size: number; assetIds: string[] | typeof LOADING | typeof FAILED}
+
+/** What stands at one place of the list. */
+export type Entry =
+  {key: string; assetId: string} | {key: string; isLoading: true} | {key: string; tryAgain: () => void}
+
+/** The assets of the screen's search: the first ones are given, further ones come as the user gets near them. */
+export function useAssetPages(firstIds: string[], totalAssets: number) {
+  const {variables} = useAssetFilters()
+  const {fetchMore} = useMapPagedAssetQuery()
+  const [pages, setPages] = useState<Page[]>([])
+
+  async function load(from: number, size: number, replaced?: Page) {
+    const page: Page = {from, size, assetIds: LOADING}
+    // A page that is no longer in the list belongs to what was there before a refresh.
+    const put = (next: Page, old?: Page) =>
+      setPages(held => (old ? held.map(one => (one === old ? next : one)) : [...held, next]))
+    put(page, replaced)
+    try {
+      const {data} = await fetchMore({variables: {...variables, page: {from, size}}})
+      put({...page, assetIds: mapAssetResponse(data).map(({id}) => id)}, page)
+      const {pageNumber = 1, totalPages = 1} = data?.assets.hits.page ?? {}
+      AnalyticsEventCatalog.events.map.assetListLoadNextPage({
+        current_page: pageNumber,
+        total_pages: totalPages,
+      })
+    } catch {
+      put({...page, assetIds: FAILED}, page) // The client has logged it.
+    }
+  }
+
+  function loadMore() {
+    const from = pages.reduce((sum, {size}) => sum + size, firstIds.length)
+    const size = Math.min(PAGE_SIZE, totalAssets - from)
+    if (size > 0) void load(from, size)
+  }
+
+  /** An asset that moves to a later page while the user reads is listed where it came first. */
+  const listed = new Set<string>()
+  const entryOf = (assetId: string): Entry[] => {
+    if (listed.has(assetId)) return []
+    listed.add(assetId)
+    return [{key: assetId, assetId}]
+  }
+  const entries = [
+    ...firstIds.flatMap(entryOf),
+    ...pages.flatMap((page): Entry[] => {
+      const {from, size, assetIds} = page
+      if (assetIds === LOADING)
+        return Array.from({length: size}, (_, index) => ({key: `loading-${from + index}`, isLoading: true}))
+      if (assetIds === FAILED) return [{key: `failed-${from}`, tryAgain: () => void load(from, size, page)}]
+      return assetIds.flatMap(entryOf)
+    }),
+  ]
+  return {entries, loadMore, forget: () => setPages([])}
+}

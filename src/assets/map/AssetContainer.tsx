@@ -1,0 +1,196 @@
+import {useRef} from 'react'
+import {ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native'
+import {styled} from 'styled-components/native'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {AssetContainerEmptyMessage} from '@/assets/AssetContainerEmptyMessage'
+import {canOpen, type Navigation} from '@/assets/canOpen'
+import {getDistanceInMiles, type Place} from '@/assets/distances'
+import {AssetFilterModal} from '@/assets/filters/AssetFilterModal'
+import type {AssetPoint} from '@/assets/fleet/assetPoints'
+import type {MapAsset} from '@/assets/fleet/mapAsset'
+import {withRoomBelow} from '@/assets/fleet/regions'
+import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
+import {useMap} from '@/assets/fleet/useMap'
+import {AssetContainerActiveAsset} from '@/assets/list/AssetContainerActiveAsset'
+import {AssetList} from '@/assets/list/AssetList'
+import {AssetListHeader} from '@/assets/list/AssetListHeader'
+import {AssetListItemSkeleton} from '@/assets/list/AssetListItem'
+import {PAGE_SIZE} from '@/assets/list/useAssetPages'
+import {useSteadyCallback} from '@/assets/useSteadyCallback'
+import {TryAgain} from '@/components/TryAgain'
+import type {MapHandle} from '@/platform/map.types'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
+import {useLocation} from '@/time-cards/location/LocationContext'
+import {useInsets} from '@/ui-kit/insets'
+import type {SheetHandle} from '@/ui-kit/Sheet'
+
+import {AssetContainerMapActions} from './AssetContainerMapActions'
+import {AssetContainerPageHeader} from './AssetContainerPageHeader'
+import {AssetSheet} from './AssetSheet'
+import {FleetMap} from './FleetMap'
+import {useAssetBottomSheet} from './useAssetBottomSheet'
+import {useFoundAssets} from './useFoundAssets'
+
+const ADD_ASSET_ROUTE = 'AddAssetStack'
+const HALF_HEIGHT = 2
+/** Of most assets, with the room around it. */
+const CARD_HEIGHT = 190
+const {touchMapPin, touchAssetListItem, touchFilters, touchAddAsset} = AnalyticsEventCatalog.events.map
+
+const StyledViewPage = styled.View`
+  flex: 1;
+  background-color: ${({theme}) => theme.colors.surface};
+`
+
+type Props = {navigation: Navigation & {goBack: () => void}}
+
+/** The fleet on a map, and in a list that lies over it. */
+export function AssetContainer({navigation}: Props) {
+  const dispatch = useAppDispatch()
+  const {top} = useInsets()
+  const {coords} = useLocation().location ?? {}
+  const {query} = useAssetFilters()
+  const sheet = useAssetBottomSheet()
+  const filterModal = useRef<SheetHandle>(null)
+  const mapRef = useRef<MapHandle>(null)
+  const window = useWindowDimensions()
+  const map = useMap(mapRef, (region, isOneAsset) =>
+    withRoomBelow(region, isOneAsset ? CARD_HEIGHT / window.height : sheet.coveredShare, window),
+  )
+  const found = useFoundAssets({
+    onPlaces: map.setAssetsCenter,
+    onPlacesFailed: () => sheet.setActiveSnapPoint(HALF_HEIGHT),
+  })
+  const {assets, totalAssetCount, isListLoading, hasListFailed} = found
+  const {mapState} = map
+
+  const touched = (assetId: number, place: Place) => ({
+    asset_id: assetId,
+    distance_in_miles: getDistanceInMiles(coords, place),
+    number_of_assets_fetched: found.fetchedCount,
+    query,
+  })
+  const pressMarker = useSteadyCallback((item: AssetPoint) => {
+    const [longitude, latitude] = item.geometry.coordinates
+    touchMapPin(touched(item.properties.assetId, {latitude, longitude}))
+    map.onAssetMarkerPress(item)
+    sheet.hideBottomSheet()
+  })
+  const closeActiveAsset = () => {
+    map.onAssetMarkerPress()
+    sheet.restoreBottomSheet()
+  }
+  const openAsset = useSteadyCallback(({id, coordinates}: MapAsset) => {
+    const assetId = Number(id)
+    touchAssetListItem(touched(assetId, coordinates))
+    navigation.navigate('AssetDetailsStack', {screen: 'AssetDetails', params: {assetId}})
+  })
+  const touchMap = () => {
+    sheet.collapseBottomSheet()
+    map.onTouchMap()
+  }
+  const changeSearch = () => {
+    sheet.restoreBottomSheet()
+    map.handleSearchChange()
+  }
+  const addAsset = () => {
+    touchAddAsset()
+    navigation.navigate(ADD_ASSET_ROUTE)
+  }
+  const presentFilterModal = () => {
+    touchFilters()
+    sheet.hideBottomSheet()
+    map.onAssetMarkerPress()
+    filterModal.current?.setModalVisible(true)
+  }
+  const refetch = async () => {
+    const hasCome = await found.reload()
+    if (!hasCome) dispatch(displayToast('The assets could not be loaded. Please try again.', 'error'))
+    return hasCome
+  }
+
+  const drawList = () => {
+    if (assets) {
+      return (
+        <AssetList
+          initialAssets={assets}
+          totalAssets={totalAssetCount}
+          isVisible={sheet.isAssetListVisible}
+          refetch={refetch}
+          onPressAsset={openAsset}
+          ListEmptyComponent={
+            <AssetContainerEmptyMessage
+              errorMessage="No Assets found for the currently selected filters or search term."
+              buttonText="Open Filters"
+              buttonOnPress={presentFilterModal}
+            />
+          }
+        />
+      )
+    }
+    if (hasListFailed) {
+      return <TryAgain text="The assets could not be loaded." onPress={() => void found.reload()} />
+    }
+    return (
+      <ScrollView>
+        {Array.from({length: PAGE_SIZE}, (_, index) => (
+          <AssetListItemSkeleton key={index} />
+        ))}
+      </ScrollView>
+    )
+  }
+
+  return (
+    <StyledViewPage style={{paddingTop: top}} testID="asset-container">
+      <AssetContainerPageHeader
+        goBack={navigation.goBack}
+        onOpenFilters={presentFilterModal}
+        onSearchPressIn={sheet.collapseBottomSheet}
+        onChangeSearch={changeSearch}
+      />
+      <View style={styles.rest}>
+        <FleetMap
+          mapRef={mapRef}
+          map={map}
+          points={found.points}
+          isLoading={found.isMapLoading}
+          // A list that has failed as well says so itself.
+          tryAgain={found.hasMapFailed && !hasListFailed ? () => void found.reload() : undefined}
+          onTouchStart={touchMap}
+          onPressMarker={pressMarker}
+        />
+        <AssetContainerMapActions {...mapState} {...map} />
+        <AssetContainerActiveAsset
+          activeAssetId={mapState.activeAssetId}
+          onPressAsset={openAsset}
+          onClose={closeActiveAsset}
+        />
+        <AssetSheet
+          sheet={sheet}
+          head={
+            <AssetListHeader
+              totalAssetCount={totalAssetCount}
+              loading={isListLoading}
+              hasFailed={hasListFailed}
+              isAssetListVisible={sheet.isAssetListVisible}
+              setActiveSnapPoint={sheet.setActiveSnapPoint}
+              pressAddAsset={canOpen(navigation, ADD_ASSET_ROUTE) ? addAsset : undefined}
+            />
+          }
+        >
+          {drawList()}
+        </AssetSheet>
+      </View>
+      <AssetFilterModal
+        bottomSheetModalRef={filterModal}
+        onCloseFilterModal={sheet.restoreBottomSheet}
+        loading={isListLoading}
+        totalAssetCount={totalAssetCount}
+      />
+    </StyledViewPage>
+  )
+}
+
+const styles = StyleSheet.create({rest: {flex: 1}})

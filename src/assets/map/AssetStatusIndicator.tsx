@@ -1,0 +1,22 @@
+import type {StatusCode} from '@/assets/assetStatus'
+import {StatusGlyph} from '@/assets/StatusGlyph'
+
+type Props = {
+  /** As the fleet search words it. */
+  status?: string | null
+  markerColor: string
+  labelColor: string
+}
+
+const CODES: Record<string, StatusCode> = {
+  Driving: 'asset-heading',
+  Idling: 'asset-idling',
+  'Being Hauled': 'asset-being-hauled',
+  'No Tracker': 'asset-not-communicating',
+  Running: 'asset-running',
+  Unknown: 'asset-not-communicating',
+}
+
+export const AssetStatusIndicator = ({status, ...colors}: Props) => (
+  <StatusGlyph code={CODES[status ?? ''] ?? 'asset-off'} {...colors} />
+)

@@ -1,0 +1,83 @@
+import {useApolloClient} from '@apollo/client/react'
+import {useEffect, useEffectEvent, useRef} from 'react'
+
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {type AssetPoint, readAssetPoints} from '@/assets/fleet/assetPoints'
+import {mapAssetResponse} from '@/assets/fleet/mapAsset'
+import type {FacetAnswer} from '@/assets/fleet/records'
+import {useMapData, useMapFacetData} from '@/assets/fleet/searches'
+import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
+import {refreshStatuses} from '@/assets/fleet/useLivePositions'
+import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
+
+/** Machines that have moved while nobody looked don't tell it again. */
+const STALE_AFTER_MS = 60_000
+
+/** Of each answer, so that it is read only once, and yields the same list as long as it lasts. */
+const pointsIn = new WeakMap<FacetAnswer, AssetPoint[]>()
+const NO_POINTS: AssetPoint[] = []
+
+function readOnce(answer?: FacetAnswer) {
+  if (!answer) return NO_POINTS
+  const points = pointsIn.get(answer) ?? readAssetPoints(answer)
+  pointsIn.set(answer, points)
+  return points
+}
+
+type Options = {
+  /** The places of all assets have come. */
+  onPlaces: (points: AssetPoint[]) => void
+  onPlacesFailed: () => void
+}
+
+/** What the screen's search finds: the first assets for the list, and the places of all of them for the map. */
+export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
+  const client = useApolloClient()
+  const {query, selectedFilterCount} = useAssetFilters()
+  const list = useMapData({fetchPolicy: 'network-only'})
+  const map = useMapFacetData({
+    facet: 'MAP_DATA',
+    fetchPolicy: 'no-cache',
+    onCompleted(answer) {
+      const points = readOnce(answer)
+      onPlaces(points)
+      AnalyticsEventCatalog.events.map.assetMapLoaded({
+        number_of_assets_fetched: answer.assets.summary.total,
+        number_of_asset_markers: points.length,
+        number_of_selected_filters: selectedFilterCount,
+        search: query,
+      })
+    },
+    onError: onPlacesFailed,
+  })
+  // The last ones stay until others have come; those of another search, only until it is known that none will.
+  const places = map.data ?? (map.loading ? map.previousData : undefined)
+
+  const reload = async () => {
+    const [outcome] = await Promise.allSettled([list.refetch(), map.refetch()])
+    return outcome.status === 'fulfilled'
+  }
+
+  const isShown = useIsScreenShown()
+  const leftAt = useRef(Infinity)
+  const catchUp = useEffectEvent(() => {
+    if (!isShown) leftAt.current = Date.now()
+    else if (Date.now() - leftAt.current > STALE_AFTER_MS) {
+      void reload().then(() => refreshStatuses(client, () => true))
+    }
+  })
+  useEffect(() => catchUp(), [isShown])
+
+  return {
+    assets: list.data && mapAssetResponse(list.data),
+    totalAssetCount: list.data?.assets.hits.page.total ?? 0,
+    fetchedCount: list.data?.assets.summary.total ?? 0,
+    isListLoading: list.loading,
+    hasListFailed: !list.loading && !list.data,
+    points: readOnce(places),
+    isMapLoading: map.loading,
+    hasMapFailed: Boolean(map.error) && !map.loading,
+    /** Yields whether the list has come; a map that fails says so in its own place. */
+    reload,
+  }
+}
