@@ -9,7 +9,6 @@ module.exports = {
     '^@react-native-vector-icons/material-design-icons$': '<rootDir>/src/ui-kit/icons/PaperIcon.tsx',
     // Their other builds are modules that Jest can't read.
     '^react-redux$': '<rootDir>/node_modules/react-redux/dist/cjs/index.js',
-    '^supercluster$': '<rootDir>/node_modules/supercluster/dist/supercluster.js',
     '^marked$': '<rootDir>/node_modules/marked/lib/marked.umd.js',
     '^supercluster$': '<rootDir>/node_modules/supercluster/dist/supercluster.js',
   },
