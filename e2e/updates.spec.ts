@@ -2,7 +2,7 @@ import type {Page} from '@playwright/test'
 
 import {workOrderParts} from '../local-platform/seed/workOrderRecords'
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, findOpen, PICTURE, row, signIn, signOut, test} from './fixtures'
+import {expect, findOpen, PICTURE, row, signIn, test} from './fixtures'
 
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
 
@@ -220,7 +220,10 @@ test('photos on their way arrive also when the phone has gone to somebody else',
   const list = await addPictures(page, picture('IMG_1.png', 'a'))
   await list.getByRole('button', {name: 'Cancel'}).click()
   await page.getByTestId('home-button-pressable').click()
-  await signOut(page)
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByTestId('logout-label').click()
+  await page.getByRole('alertdialog', {name: 'Not everything is saved yet'}).waitFor()
+  await page.getByRole('button', {name: 'Logout', exact: true}).last().click()
   await signIn(page, 'Dana Whitfield')
   await expect.poll(() => workOrder.work_order_files).toMatchObject([{creator: {user_id: marcus.user_id}}])
 })

@@ -221,8 +221,11 @@ test('the way home stands above the way to completion', async ({page}) => {
   const home = page.getByTestId('home-button-pressable')
   const complete = page.getByRole('button', {name: 'Complete Work Order'})
   await expect(home).toBeVisible()
-  const {y, height} = (await home.boundingBox())!
-  expect(y + height).toBeLessThan((await complete.boundingBox())!.y)
+  // It steps aside while the page moves.
+  await expect(async () => {
+    const {y, height} = (await home.boundingBox())!
+    expect(y + height).toBeLessThan((await complete.boundingBox())!.y)
+  }).toPass()
   await home.click()
   await expect(complete).toHaveCount(0)
 })
