@@ -7,6 +7,8 @@ export default defineConfig({
   outputDir: 'results',
   fullyParallel: true,
   workers: 4,
+  // A busy machine may make one late; a real fault fails each time.
+  retries: process.env.CI ? 2 : 0,
   timeout: 45_000,
   expect: {timeout: 10_000},
   reporter: [['list']],

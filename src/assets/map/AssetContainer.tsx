@@ -30,6 +30,7 @@ import {AssetContainerMapActions} from './AssetContainerMapActions'
 import {AssetContainerPageHeader} from './AssetContainerPageHeader'
 import {AssetSheet} from './AssetSheet'
 import {FleetMap} from './FleetMap'
+import {MapFailure} from './MapFailure'
 import {useAssetBottomSheet} from './useAssetBottomSheet'
 import {useFoundAssets} from './useFoundAssets'
 
@@ -156,8 +157,6 @@ export function AssetContainer({navigation}: Props) {
           map={map}
           points={found.points}
           isLoading={found.isMapLoading}
-          // A list that has failed as well says so itself.
-          tryAgain={found.hasMapFailed && !hasListFailed ? () => void found.reload() : undefined}
           onTouchStart={touchMap}
           onPressMarker={pressMarker}
         />
@@ -182,6 +181,8 @@ export function AssetContainer({navigation}: Props) {
         >
           {drawList()}
         </AssetSheet>
+        {/* A list that has failed as well says so itself. */}
+        {found.hasMapFailed && !hasListFailed && <MapFailure tryAgain={() => void found.reload()} />}
       </View>
       <AssetFilterModal
         bottomSheetModalRef={filterModal}

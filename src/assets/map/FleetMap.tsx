@@ -1,14 +1,11 @@
 import type {RefObject} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {Surface} from 'react-native-paper'
-import {styled} from 'styled-components/native'
 
 import type {AssetPoint} from '@/assets/fleet/assetPoints'
 import {useLivePositions} from '@/assets/fleet/useLivePositions'
 import type {useMap} from '@/assets/fleet/useMap'
 import {useMapItems} from '@/assets/fleet/useMapItems'
 import {useComponentSize} from '@/assets/useComponentSize'
-import {TryAgain} from '@/components/TryAgain'
 import {MapSurface} from '@/platform/map'
 import type {MapHandle} from '@/platform/map.types'
 import {useLocation} from '@/time-cards/location/LocationContext'
@@ -20,30 +17,18 @@ import {AssetMarkers} from './AssetMarkers'
 import {GeofenceMarkers} from './GeofenceMarkers'
 
 /** Leaves room for the buttons of the map. */
-const StyledSurfaceFailure = styled(Surface).attrs({elevation: 2})`
-  position: absolute;
-  top: ${({theme}) => theme.spacing.md}px;
-  left: ${({theme}) => theme.spacing.md}px;
-  right: 76px;
-  align-items: center;
-  border-radius: 5px;
-  background-color: ${({theme}) => theme.colors.surface};
-`
-
 type Props = {
   mapRef: RefObject<MapHandle | null>
   map: ReturnType<typeof useMap>
   /** The assets of the last answer. */
   points: AssetPoint[]
   isLoading: boolean
-  /** Loads the assets again after they could not be had. */
-  tryAgain?: () => void
   onTouchStart: () => void
   onPressMarker: (item: AssetPoint) => void
 }
 
 /** The assets that were found, each where it is by now. The map is there only while its screen is shown. */
-export function FleetMap({mapRef, map, points, isLoading, tryAgain, onTouchStart, onPressMarker}: Props) {
+export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressMarker}: Props) {
   const {mapState, goToRegion, onMapReady, onRegionChangeComplete} = map
   const isVisible = useIsScreenShown()
   const {size, onLayout} = useComponentSize()
@@ -69,11 +54,6 @@ export function FleetMap({mapRef, map, points, isLoading, tryAgain, onTouchStart
             <GeofenceMarkers isVisible={mapState.isShowingGeofences} />
             <AssetMarkers points={items} onPressCluster={goToRegion} onPressMarker={onPressMarker} />
           </MapSurface>
-          {tryAgain && (
-            <StyledSurfaceFailure>
-              <TryAgain text="The assets could not be put on the map." onPress={tryAgain} />
-            </StyledSurfaceFailure>
-          )}
           <LoadingIndicator
             isVisible={isLoading}
             spinnerColor={colors.black}

@@ -1,0 +1,22 @@
+import {Surface} from 'react-native-paper'
+import {styled} from 'styled-components/native'
+
+import {TryAgain} from '@/components/TryAgain'
+
+const StyledSurfaceFailure = styled(Surface).attrs({elevation: 2})`
+  position: absolute;
+  top: ${({theme}) => theme.spacing.md}px;
+  left: ${({theme}) => theme.spacing.md}px;
+  right: 76px;
+  z-index: 210;
+  align-items: center;
+  border-radius: 5px;
+  background-color: ${({theme}) => theme.colors.surface};
+`
+
+/** Lies above the list too, however high that stands: the list alone looks as if all were well. */
+export const MapFailure = ({tryAgain}: {tryAgain: () => void}) => (
+  <StyledSurfaceFailure>
+    <TryAgain text="The assets could not be put on the map." onPress={tryAgain} />
+  </StyledSurfaceFailure>
+)
