@@ -159,8 +159,8 @@ test('a form leads from field to field, past what the user may not fill', async 
   await trackers.getByRole('radio').first().click()
   await page.getByRole('dialog', {name: 'Select date'}).getByLabel('Select date').fill('2026-03-04')
   await press(page, 'OK')
-  await expect(page.getByRole('dialog', {name: 'Select Groups'})).toBeVisible()
-  await press(page, 'Close')
+  // The pickers before it may still be sliding away, each with a "Close" of its own.
+  await page.getByRole('dialog', {name: 'Select Groups'}).getByRole('button', {name: 'Close'}).click()
   await press(page, 'Save')
   await expect(shown(page, 'asset-placed-in-service-date')).toHaveText('03/04/2026')
   await expect(shown(page, 'asset-serial')).toHaveText('2019')
