@@ -45,6 +45,14 @@ export type RevisionStatus = {
   time_is_in_current_reporting_period: boolean
 }
 
+/** Where the user was at a clock event. */
+export type EntryLocation = {
+  location_breadcrumb_id?: number
+  event_date: string
+  latitude?: number | null
+  longitude?: number | null
+}
+
 /** An entry of the user's own time card. */
 export type TimeCardEntry = {
   entry_id: string
@@ -68,7 +76,7 @@ export type TimeCardEntry = {
   latitude?: number | null
   longitude?: number | null
   location_name?: string | null
-  locations?: {event_date: string; latitude?: number; longitude?: number}[]
+  locations?: EntryLocation[] | null
   is_revision?: boolean
   needs_revision?: boolean
 }
@@ -109,3 +117,41 @@ export type WorkCodeRelationship = {
 
 /** Someone whose product is "WORK_ORDERS" is on the clock only while working on one. */
 export type TimeTrackingPreferences = {consuming_product_type?: string}
+
+export type CompanyTimePreferences = {
+  /** Work codes are told by their `joined_code`, not by their `custom_id`. */
+  joined_codes?: boolean
+  /** "MONDAY" */
+  start_of_work_week?: string
+}
+
+type Hours = {
+  /** The approval's own words: "Approved", "Unapproved" or "Partial". */
+  approval_status?: string
+  total_hours?: number
+  regular_hours?: number
+  overtime_hours?: number
+  assigned_hours?: number
+  unassigned_hours?: number
+}
+
+/** Days are ISO 8601 days, the oldest first. */
+export type SummaryDay = {date: string; summary?: Hours | null}
+
+/** A user's hours in a range of days. */
+export type UserSummary = {totals?: Hours | null; days?: SummaryDay[] | null}
+
+/** A pay period, from day to day. */
+export type ReportingPeriod = {start_date: string; end_date: string; locked?: boolean}
+
+export type ReportingPeriodSettings = {frequency?: 'WEEKLY' | 'BI_WEEKLY' | 'SEMI_MONTHLY' | 'MONTHLY'}
+
+/** Whether days are closed against changes. */
+export type PermalockStatus = {
+  /** The company closes its pay periods. */
+  enabled?: boolean
+  custom_range?: {locked?: boolean; partial?: boolean} | null
+}
+
+/** The work schedule of a user. */
+export type UserSchedule = {name?: string | null}

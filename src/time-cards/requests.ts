@@ -95,3 +95,21 @@ export const own =
   (path: string): Path =>
   ({userId}) =>
     `/time-tracking/users/${userId}${path}`
+
+/** The same of the caller's company, as the service knows its settings. */
+export const organization =
+  (path: string): Path =>
+  ({companyId}) =>
+    `/time-tracking/organizations/${companyId}${path}`
+
+/** A path below the caller's company. */
+export const company =
+  (path: string): Path =>
+  ({companyId}) =>
+    `/companies/${companyId}${path}`
+
+/** The company's pay periods. */
+export const companyTime =
+  (path: string): Path =>
+  ({companyId}) =>
+    `/time-tracking/companies/${companyId}${path}`

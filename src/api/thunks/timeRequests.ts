@@ -119,11 +119,25 @@ export const findRevised =
     )
   }
 
-/** Whether the user's time on the work order began with this event. */
-export const hasBegun =
-  ({work_order_id, event_date}: {work_order_id?: number; event_date: string}): AppThunk<Promise<boolean>> =>
+export type ClockEvent = {
+  event_type_id: number
+  event_date: string
+  work_order_id?: number | null
+}
+
+/** Whether the server has written this event down, although its answer got lost. */
+export const hasHappened =
+  ({event_type_id, event_date, work_order_id}: ClockEvent): AppThunk<Promise<boolean>> =>
   async dispatch => {
+    if (event_type_id === TIME_TRACKING_EVENT_TYPES[EVENT_TYPE_OFF_DUTY]) {
+      const {status} = await dispatch(loadClock())
+      return typeof status === 'object' && status?.time_tracking_state === OFF_STATE
+    }
     const newest = await dispatch(loadNewestEntry())
     const startedAt = Date.parse(newest?.start_date ?? '')
-    return newest?.work_order_id === work_order_id && startedAt >= Date.parse(event_date) - ROUNDED_BY_MS
+    return (
+      newest?.event_type_id === event_type_id &&
+      (newest?.work_order_id ?? null) === (work_order_id ?? null) &&
+      startedAt >= Date.parse(event_date) - ROUNDED_BY_MS
+    )
   }

@@ -17,11 +17,12 @@ import {
   BREAK_STATE,
   changeTime,
   type Clock,
+  type ClockEvent,
   EVENT_TYPE_OFF_DUTY,
   EVENT_TYPE_ON_BREAK,
   EVENT_TYPE_ON_DUTY,
   findRevised,
-  hasBegun,
+  hasHappened,
   loadClock,
   makeEvent,
   OFF_STATE,
@@ -67,8 +68,11 @@ export const fetchTimeTrackingStatus = (): AppThunk<Promise<boolean>> => async (
 export const NOT_CONFIRMED =
   'The server has not confirmed this. Please check your connection and try again: no time is counted twice.'
 
-/** A refusal is due to a locked pay period unless the server says otherwise. */
-function reasonOf(error: unknown) {
+/**
+ * Why time was not written down. Nothing for a refusal without a word of the server: then it is due to a locked pay
+ * period.
+ */
+export function reasonOf(error: unknown) {
   if (!(error instanceof ApiError)) return NOT_CONFIRMED
   return error.status < 500 && error.status !== 401 ? refusalOf(error) : CHANGE_FAILED
 }
@@ -118,21 +122,32 @@ const toWork = ({branchId, workOrderId, selectedJob, selectedWorkCodes, notes}: 
 
 type Work = ReturnType<typeof toWork>
 
-/** Makes a function for one form, which begins time once, however often the user presses "Save". */
-export function startOnce() {
-  type Start = {work: Work; event: Work & {event_date: string}}
-  const send = sendOnce<Start, Start>()
-  return (work: Work, position: Position): AppThunk<Promise<void>> =>
+/** The same again, though later and elsewhere. */
+const isSameEvent = (one: ClockEvent, other: ClockEvent) => {
+  const contentOf = (event: ClockEvent) =>
+    JSON.stringify({...event, event_date: undefined, latitude: undefined, longitude: undefined})
+  return contentOf(one) === contentOf(other)
+}
+
+/** Makes a function for one form or card, which sends a clock event once, however often the user presses. */
+export function clockOnce() {
+  const send = sendOnce<ClockEvent, ClockEvent>()
+  return (event: ClockEvent): AppThunk<Promise<void>> =>
     async dispatch => {
-      const start = {work, event: makeEvent(EVENT_TYPE_ON_DUTY, {...work, ...position})}
       const steps = {
-        send: () => dispatch(postEvent(start.event)).then(() => start),
-        find: async (earlier: Start) => ((await dispatch(hasBegun(earlier.event))) ? earlier : undefined),
+        send: () => dispatch(postEvent(event)).then(() => event),
+        find: async (earlier: ClockEvent) => ((await dispatch(hasHappened(earlier))) ? earlier : undefined),
       }
-      const {result} = await send(start, steps)
-      // An earlier try had reached the server after all, but the form has been changed since.
-      if (JSON.stringify(result.work) !== JSON.stringify(work)) await send(start, steps)
+      const {result} = await send(event, steps)
+      // An earlier try had reached the server after all, but the user wants something else now.
+      if (!isSameEvent(result, event)) await send(event, steps)
     }
+}
+
+/** Makes a function for one form, which begins time once. */
+export function startOnce() {
+  const clock = clockOnce()
+  return (work: Work, position: Position) => clock(makeEvent(EVENT_TYPE_ON_DUTY, {...work, ...position}))
 }
 
 export const clockIn =
@@ -157,7 +172,7 @@ type RevisionForm = WorkForm & {
   endTime: Date
 }
 
-const toRevision = ({eventType, startTime, endTime, ...work}: RevisionForm) => ({
+const toRevision = ({eventType, startTime, endTime, ...work}: RevisionForm): Revision => ({
   ...toWork(work),
   start_date: startTime.toISOString(),
   end_date: endTime.toISOString(),
@@ -165,7 +180,18 @@ const toRevision = ({eventType, startTime, endTime, ...work}: RevisionForm) => (
   source_application_id: SOURCE_APPLICATION_ID,
 })
 
-type Revision = ReturnType<typeof toRevision>
+export type Revision = {
+  start_date: string
+  end_date: string
+  event_type_id: number
+  source_application_id: number
+  branch_id?: number | null
+  asset_id?: number | null
+  work_order_id?: number | null
+  job_id?: number | null
+  work_code_ids?: number[] | null
+  notes?: string
+}
 
 /** What was taken out of an entry goes as null: left out, it would stay. */
 const replaceEntry = (entry_id: string, revision: Revision) =>

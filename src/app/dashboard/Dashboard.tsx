@@ -8,6 +8,7 @@ import {PushNotificationsService} from '@/app/push/PushNotificationsService'
 import {openImprovementSurvey} from '@/app/support/openMessaging'
 import {Icon} from '@/components/Icon'
 import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
+import {useUserPreferences} from '@/time-cards/queries/userPreferences'
 
 import {
   StyledImageBackground,
@@ -31,7 +32,10 @@ export function Dashboard({navigation}: Props) {
   const {flags} = useLaunchDarklyContext()
   usePreloads()
 
-  const tiles = FEATURES.filter(({tile}) => tile && (tile.isShown?.({flags}) ?? true))
+  const {data} = useUserPreferences()
+  const circumstances = {flags, timeTracking: data?.preferences}
+
+  const tiles = FEATURES.filter(({tile}) => tile && (tile.isShown?.(circumstances) ?? true))
 
   const open = ({route, screen, tile}: Feature) => {
     tile?.sendTouch?.()

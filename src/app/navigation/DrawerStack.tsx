@@ -8,7 +8,7 @@ import {FindAssetModal} from '@/assets/find-asset/FindAssetModal'
 import {inScreenBoundary} from '@/components/ScreenBoundary'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-import {DashboardBackButton} from './DashboardBackButton'
+import {DashboardBackButton} from '@/components/DashboardBackButton'
 import {CustomDrawerContent} from './drawer/CustomDrawerContent'
 import {DrawerHeaderLeftIcon} from './drawer/DrawerHeaderLeftIcon'
 import {DrawerLabel} from './drawer/DrawerLabel'

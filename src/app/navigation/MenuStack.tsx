@@ -2,7 +2,7 @@ import {Menu} from '@/app/menu/Menu'
 import {createStack} from '@/components/createStack'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-import {DashboardBackButton} from './DashboardBackButton'
+import {DashboardBackButton} from '@/components/DashboardBackButton'
 import {featuresIn} from './features'
 
 const Stack = createStack()

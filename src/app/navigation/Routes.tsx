@@ -8,14 +8,13 @@ import {navRef} from '@/components/navRef'
 import StoreToast from '@/components/Toast'
 import {analytics} from '@/platform/analytics'
 import {logService} from '@/platform/logService'
+import {TIME_CARDS_ALL_PAY_PERIODS} from '@/time-cards/routes'
 import {ModalLayer} from '@/ui-kit/modals/ModalLayer'
 import {useNavigationTheme} from '@/ui-kit/theme/useNavigationTheme'
 
 import {HomeButton} from './HomeButton'
 import {RootStack} from './RootStack'
 import {UploadsSheet} from './UploadsSheet'
-
-const TIME_CARDS_ALL_PAY_PERIODS = 'TimeCardsAllPayPeriods'
 
 /** Reports each page that the user comes to; a change that stays on the page is none. */
 function usePageTracking() {

@@ -4,6 +4,7 @@ import type {ComponentType} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {defaultLDFeatureFlags} from '@/flags/LaunchDarklyProvider'
+import type {TimeTrackingPreferences} from '@/api-types/time'
 import type {RentalRoutes} from '@/rentals/routes'
 import type {WorkOrderDetailsRoutes} from '@/work-orders/details/routes'
 
@@ -15,8 +16,11 @@ declare global {
   }
 }
 
-/** What decides whether a tile is shown. The flags may still be unknown. */
-export type Circumstances = {flags?: typeof defaultLDFeatureFlags}
+/** What decides whether a tile is shown. All of it may still be unknown. */
+export type Circumstances = {
+  flags?: typeof defaultLDFeatureFlags
+  timeTracking?: TimeTrackingPreferences
+}
 
 export type Feature = {
   /** The name of its route. */
@@ -89,6 +93,19 @@ export const FEATURES: Feature[] = [
     tile: {sendTouch: dashboard.touchInspections},
     menuPlace: 3,
     load: () => require('@/work-orders/lists/InspectionsStack').InspectionsStack,
+  },
+  {
+    route: 'TimeCardsStack',
+    place: 'drawer',
+    title: 'Time Cards',
+    screen: 'TimeCard',
+    tile: {
+      sendTouch: dashboard.touchTimeCards,
+      // Whoever is on the clock by work order begins and stops it there.
+      isShown: ({timeTracking}) => timeTracking?.consuming_product_type !== 'WORK_ORDERS',
+    },
+    menuPlace: 4,
+    load: () => require('@/time-cards/TimeCardsStackWrapper').TimeCardsStackWrapper,
   },
   {
     route: 'WorkOrderDetailsStack',

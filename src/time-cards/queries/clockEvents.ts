@@ -1,12 +1,14 @@
 import {useMutation} from '@tanstack/react-query'
+import {useState} from 'react'
 
+import {clockOnce} from '@/api/thunks/timeTracking'
 import type {TimeCardEntry} from '@/api-types/time'
+import {useAppDispatch} from '@/store/hooks'
 
 import {getEventStatusTypeFromTypeId, OFF_STATE} from '../clockState'
-import {own, request} from '../requests'
 import {setActiveEntry} from './activeEntry'
 import {useInvalidateTime} from './queryKeys'
-import {setUserStatus} from './userStatus'
+import {invalidateUserStatus, setUserStatus} from './userStatus'
 
 type Work = Pick<TimeCardEntry, 'asset_id' | 'branch_id' | 'job_id' | 'work_order_id' | 'location_name'>
 
@@ -29,18 +31,22 @@ export type ActiveEntryAppends = Pick<TimeCardEntry, 'asset' | 'branch' | 'job'>
 
 type ClockEvent = {eventRequest: EventRequest; activeEntryAppends?: ActiveEntryAppends}
 
-export const createUserEvent = ({eventRequest}: ClockEvent) => request.post(own('/events'), eventRequest)
-
-/** Clocks in or out, or begins a break. Once the server has accepted that, the cached clock says so too. */
+/**
+ * Clocks in or out, or begins a break: once, however often the user presses. Once the server has accepted that, the
+ * cached clock says so too. After a failure the clock is read anew, for nobody knows what has become of the event.
+ */
 export function useCreateEvent() {
+  const dispatch = useAppDispatch()
   const invalidateTime = useInvalidateTime()
+  const [clock] = useState(clockOnce)
   return useMutation({
-    mutationFn: createUserEvent,
+    mutationFn: ({eventRequest}: ClockEvent) => dispatch(clock(eventRequest)),
     onSuccess(_, {eventRequest, activeEntryAppends}) {
       invalidateTime()
       const event_type = getEventStatusTypeFromTypeId(eventRequest.event_type_id) ?? OFF_STATE
       setUserStatus(event_type)
       setActiveEntry(event_type === OFF_STATE ? null : {...activeEntryAppends, ...eventRequest, event_type})
     },
+    onError: () => void invalidateUserStatus(),
   })
 }

@@ -1,21 +1,30 @@
 import {useMutation} from '@tanstack/react-query'
+import {useState} from 'react'
 
-import {own, request} from '../requests'
-import {convertCamelToSnakeCase} from '../texts'
+import {changeTime} from '@/api/thunks/timeRequests'
+import {addOnce, type Revision} from '@/api/thunks/timeTracking'
+import {useAppDispatch} from '@/store/hooks'
+
 import {useInvalidateTime} from './queryKeys'
 
-/** Time as the user corrects it. The keys may be in camel case. */
-type Revision = {entryRevisionRequest: object}
+type Variables = {entryRevisionRequest: Revision}
 
-export const createUserEntryRevision = ({entryRevisionRequest}: Revision) =>
-  request.post(own('/revisions'), convertCamelToSnakeCase(entryRevisionRequest))
+/** Writes down a stretch of past time once, however often the form tries. */
+export function useMutateCreateUserEntryRevision() {
+  const dispatch = useAppDispatch()
+  const [add] = useState(addOnce)
+  return useMutation({
+    mutationFn: ({entryRevisionRequest}: Variables) => dispatch(add(entryRevisionRequest)),
+    onSettled: useInvalidateTime(),
+  })
+}
 
-/** Names the entry that it replaces. */
-export const updateUserEntryRevision = ({entryRevisionRequest}: Revision) =>
-  request.patch(own('/revisions'), convertCamelToSnakeCase(entryRevisionRequest))
-
-export const useMutateCreateUserEntryRevision = () =>
-  useMutation({mutationFn: createUserEntryRevision, onSuccess: useInvalidateTime()})
-
-export const useMutateUpdateEmployeeEntryRevision = () =>
-  useMutation({mutationFn: updateUserEntryRevision, onSuccess: useInvalidateTime()})
+/** Replaces an entry. What the request leaves out stays as it was. */
+export function useMutateUpdateEmployeeEntryRevision() {
+  const dispatch = useAppDispatch()
+  return useMutation({
+    mutationFn: ({entryRevisionRequest}: {entryRevisionRequest: Revision & {entry_id: string}}) =>
+      dispatch(changeTime('PATCH', '/revisions', entryRevisionRequest)),
+    onSettled: useInvalidateTime(),
+  })
+}

@@ -25,3 +25,7 @@ export const useUserStatus = () =>
 
 export const setUserStatus = (state: TimeTrackingState) =>
   timeCardsQueryClient.setQueryData<UserStatus>([USER_STATUS_QUERY_KEY], held => getNewStatus(held, state))
+
+/** With it, the active entry is read anew. */
+export const invalidateUserStatus = () =>
+  timeCardsQueryClient.invalidateQueries({queryKey: [USER_STATUS_QUERY_KEY]})

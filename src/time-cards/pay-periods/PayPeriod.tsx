@@ -1,0 +1,3 @@
+import {Notice} from '@/components/Notice'
+
+export const PayPeriod = () => <Notice text="PayPeriod" />

@@ -1,0 +1,81 @@
+import {useQuery} from '@tanstack/react-query'
+
+import {filterAndSortJobs} from '@/api/jobSorting'
+import type {BranchRecord, UserRecord} from '@/api-types/people'
+import type {CompanyTimePreferences, TimeTrackingJob, UserSchedule, WorkCode} from '@/api-types/time'
+
+import {company, getAuthInfo, organization, request} from '../requests'
+import {
+  BRANCHES_QUERY_KEY,
+  COMPANY_PREFERENCES_QUERY_KEY,
+  COST_CODES_QUERY_KEY,
+  JOBS_QUERY_KEY,
+  USER_QUERY_KEY,
+  USER_SCHEDULE_QUERY_KEY,
+} from './queryKeys'
+
+/** What time can be booked to, and how the company writes it. */
+
+export async function fetchCompanyPreferences() {
+  const {preferences = {}} = await request.get<{preferences?: CompanyTimePreferences}>(
+    organization('/preferences'),
+  )
+  return preferences
+}
+
+export const useCompanyPreferences = () =>
+  useQuery({queryKey: [COMPANY_PREFERENCES_QUERY_KEY], queryFn: fetchCompanyPreferences})
+
+export async function fetchBranches() {
+  const branches = await request.get<BranchRecord[]>(company('/branches'))
+  return branches.filter(({active}) => active).sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''))
+}
+
+/** The company's active branches, by name. */
+export const useBranches = () => useQuery({queryKey: [BRANCHES_QUERY_KEY], queryFn: fetchBranches})
+
+type CompanyUser = UserRecord & {date_created?: string}
+
+export const fetchUser = async () => {
+  const {userId} = await getAuthInfo()
+  return request.get<CompanyUser>(company(`/users/${userId}`))
+}
+
+/** The user as the company knows them: their own branch among others. */
+export const useUser = () => useQuery({queryKey: [USER_QUERY_KEY], queryFn: fetchUser, staleTime: 3_600_000})
+
+type Id = number | null | undefined
+
+export const fetchWorkCodes = (branchId?: Id, jobId?: Id) =>
+  request.get<WorkCode[]>(organization('/work-codes'), {
+    branch_id: branchId || undefined,
+    job_id: jobId || undefined,
+  })
+
+/** What may be booked at the branch and on the job. */
+export const useWorkCodes = (branchId?: Id, jobId?: Id, enabled = true) =>
+  useQuery({
+    queryKey: [COST_CODES_QUERY_KEY, branchId, jobId],
+    queryFn: () => fetchWorkCodes(branchId, jobId),
+    enabled,
+  })
+
+export const fetchJobsByWorkCodeIds = async ({workCodeIds}: {workCodeIds?: number[]}) =>
+  filterAndSortJobs(await request.get<TimeTrackingJob[]>(() => '/jobs', {work_codes: true}), workCodeIds)
+
+/** The company's jobs, each followed by its phases. */
+export const useJobs = ({workCodeIds, enabled = false}: {workCodeIds?: number[]; enabled?: boolean}) =>
+  useQuery({
+    queryKey: [JOBS_QUERY_KEY, workCodeIds, enabled],
+    queryFn: () => fetchJobsByWorkCodeIds({workCodeIds}),
+    enabled,
+  })
+
+export const fetchUserSchedule = async () => {
+  const {userId} = await getAuthInfo()
+  return request.get<UserSchedule[]>(organization(`/schedules-relationships-entities/${userId}/USER`))
+}
+
+/** The first is the one that counts. */
+export const useUserSchedule = () =>
+  useQuery({queryKey: [USER_SCHEDULE_QUERY_KEY], queryFn: fetchUserSchedule})

@@ -1,0 +1,19 @@
+import type {ReportingPeriod} from '@/api-types/time'
+
+import type {DayEvent} from './day/dayEvent.types'
+
+export const TIME_CARDS_CONTAINER = 'TimeCard'
+export const TIME_CARDS_ALL_PAY_PERIODS = 'TimeCardsAllPayPeriods'
+export const TIME_CARDS_PAY_PERIOD_PAGE = 'TimeCardsPayPeriod'
+export const TIME_CARDS_DAY_PAGE = 'TimeCardsDay'
+export const TIME_CARDS_TIME_PAGE = 'TimeCardsTime'
+
+export type TimeCardsRoutes = {
+  [TIME_CARDS_CONTAINER]: undefined
+  [TIME_CARDS_ALL_PAY_PERIODS]: undefined
+  [TIME_CARDS_PAY_PERIOD_PAGE]: {reportingPeriod: ReportingPeriod}
+  /** The day as the calendar writes it, and the instant at which it begins on this phone. */
+  [TIME_CARDS_DAY_PAGE]: {day: string; date: string}
+  /** An event of that day, or one of its activities. */
+  [TIME_CARDS_TIME_PAGE]: {iso8601Day: string; event: DayEvent; day: string}
+}
