@@ -25,6 +25,7 @@ import {catalogueRoutes} from './resources/catalogue'
 import {companyRoutes} from './resources/companies'
 import {deviceRoutes} from './resources/device'
 import {keypadRoutes} from './resources/keypads'
+import {payPeriodRoutes} from './resources/payPeriods'
 import {rentalRoutes} from './resources/rentals'
 import {taskListRoutes} from './resources/taskLists'
 import {timeTrackingRoutes} from './resources/timeTracking'
@@ -50,6 +51,7 @@ const RESOURCES: Routes[] = [
   catalogueRoutes,
   companyRoutes,
   keypadRoutes,
+  payPeriodRoutes,
   rentalRoutes,
   taskListRoutes,
   timeTrackingRoutes,

@@ -1,8 +1,8 @@
-import type {CompanyRentalPreferences, GeofenceRecord} from '@/api-types/people'
+import type {CompanyRentalPreferences} from '@/api-types/people'
 
 import {refuse, type Routes} from '../routes'
 import {CORVANE, dotNumbersOf, groupsOf} from '../seed/companies'
-import {SITES} from '../seed/sites'
+import {createGeofences} from '../seed/sites'
 import {trackersOf} from '../seed/trackers'
 
 const isTrue = (value: string | null) => value?.toLowerCase() === 'true'
@@ -19,32 +19,6 @@ const PREFERENCES = {
   internal_rental_inspection_task_list: [],
   make_ready_inspection_task_list: [],
 }
-
-/** A square around each job site. */
-const geofences = (): GeofenceRecord[] =>
-  SITES.map(({id, name, latitude, longitude}) => {
-    const [y, x] = [Number(latitude), Number(longitude)]
-    const corners = [
-      [-1, -1],
-      [1, -1],
-      [1, 1],
-      [-1, 1],
-      [-1, -1],
-    ]
-    return {
-      geofence_id: Number(id),
-      geofence_type_id: 1,
-      name,
-      geojson: {
-        name,
-        geometry: {
-          type: 'Polygon',
-          coordinates: [corners.map(([east, north]) => [x + east * 0.006, y + north * 0.005])],
-        },
-        properties: {fill: {color: '#005AC6', opacity: 0.2}, stroke: {color: '#005AC6', opacity: 0.8}},
-      },
-    }
-  })
 
 export const companyRoutes: Routes = {
   'GET /companies/:companyId/branches': ({data, user, query}) =>
@@ -82,6 +56,6 @@ export const companyRoutes: Routes = {
     return serial ? trackers.filter(({device_serial}) => device_serial === serial) : trackers
   },
 
-  'GET /users/:userId/geofences': geofences,
+  'GET /users/:userId/geofences': createGeofences,
   'GET /users/:userId/organizations': ({user}) => groupsOf(user.company_id),
 }

@@ -1,3 +1,5 @@
+import type {GeofenceRecord} from '@/api-types/people'
+
 import {locationOf} from './companies'
 import {table} from './table'
 
@@ -21,3 +23,29 @@ export const SITES = table<
 `)
 
 export const siteLocation = (id: string) => locationOf(SITES.find(site => site.id === id)!)
+
+/** A square around each job site. */
+export const createGeofences = (): GeofenceRecord[] =>
+  SITES.map(({id, name, latitude, longitude}) => {
+    const [y, x] = [Number(latitude), Number(longitude)]
+    const corners = [
+      [-1, -1],
+      [1, -1],
+      [1, 1],
+      [-1, 1],
+      [-1, -1],
+    ]
+    return {
+      geofence_id: Number(id),
+      geofence_type_id: 1,
+      name,
+      geojson: {
+        name,
+        geometry: {
+          type: 'Polygon',
+          coordinates: [corners.map(([east, north]) => [x + east * 0.006, y + north * 0.005])],
+        },
+        properties: {fill: {color: '#005AC6', opacity: 0.2}, stroke: {color: '#005AC6', opacity: 0.8}},
+      },
+    }
+  })

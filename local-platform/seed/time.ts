@@ -6,6 +6,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {CORVANE} from './companies'
 import {mention, type Person} from './people'
 import {createRandom} from './random'
+import {createGeofences} from './sites'
 import {table} from './table'
 
 const CODES = table<'code' | 'name' | 'branch'>(`
@@ -20,16 +21,16 @@ const CODES = table<'code' | 'name' | 'branch'>(`
   4010 | Overhead crane, bay 4    | 1
 `)
 
-/** A job's phases stand below it; the codes are those that time on it may carry. */
-const JOBS = table<'id' | 'parent' | 'name' | 'codes'>(`
-  id   | parent | name                        | codes
-  7001 |        | Turnpike Bridge 14          | 1020, 1050
-  7002 | 7001   | Night shift lighting        | 1020
-  7003 | 7001   | Deck pour support           | 1020
-  7010 |        | Aircraft Plant shutdown     | 1020, 1030
-  7011 | 7010   | Hangar 6 lifts              | 1020
-  7020 |        | Shop, general               | 1010, 1030, 1040
-  7030 |        | Warranty work               | 2010
+/** A job's phases stand below it; the codes are those that time on it may carry. Some have a site of their own. */
+const JOBS = table<'id' | 'parent' | 'name' | 'site' | 'codes'>(`
+  id   | parent | name                        | site | codes
+  7001 |        | Turnpike Bridge 14          | 501  | 1020, 1050
+  7002 | 7001   | Night shift lighting        |      | 1020
+  7003 | 7001   | Deck pour support           |      | 1020
+  7010 |        | Aircraft Plant shutdown     | 504  | 1020, 1030
+  7011 | 7010   | Hangar 6 lifts              |      | 1020
+  7020 |        | Shop, general               |      | 1010, 1030, 1040
+  7030 |        | Warranty work               |      | 2010
 `)
 
 export const createWorkCodes = (creator: Person): WorkCode[] =>
@@ -54,14 +55,18 @@ export const createWorkCodes = (creator: Person): WorkCode[] =>
       : [],
   }))
 
+function fenceOf(siteId: string) {
+  const geofence = createGeofences().find(({geofence_id}) => geofence_id === Number(siteId)) ?? null
+  return {geofence_id: geofence?.geofence_id ?? null, geofence}
+}
+
 export function createJobs(workCodes: WorkCode[]): TimeTrackingJob[] {
-  const jobs = JOBS.map(({id, parent, name, codes}) => ({
+  const jobs = JOBS.map(({id, parent, name, site, codes}) => ({
     id: Number(id),
     job_id: Number(id),
     name,
     custom_id: `J${id}`,
-    geofence_id: null,
-    geofence: null,
+    ...fenceOf(site),
     parent_job_id: parent ? Number(parent) : null,
     work_codes: workCodes.filter(({custom_id}) => codes.includes(custom_id)),
   }))
@@ -120,6 +125,10 @@ export function entryRecord(
     notes,
     latitude,
     longitude,
+    locations:
+      latitude && longitude
+        ? [{location_breadcrumb_id: Number(entry.entry_id), event_date: start_date, latitude, longitude}]
+        : [],
     is_revision: false,
     needs_revision: false,
   }
@@ -155,8 +164,11 @@ export function createEntries({users, workOrders, jobs, newId}: Office) {
     const own = workOfUser.get(user.user_id) ?? []
     const workOrder = own.length > 0 && random.chance(0.7) ? random.pick(own) : null
     const job = random.pick(jobs)
+    const {latitude, longitude} = user.branch.location ?? {}
     const work = {workOrder, asset: workOrder?.asset, job, work_codes: job.work_codes?.slice(0, 1)}
-    entries.push(entryRecord(entry, {branch: user.branch, ...(event_type_id === 1 && work)}))
+    entries.push(
+      entryRecord(entry, {branch: user.branch, latitude, longitude, ...(event_type_id === 1 && work)}),
+    )
   }
 
   for (const user of users.values()) {
@@ -200,6 +212,13 @@ export function createEntries({users, workOrders, jobs, newId}: Office) {
       description: 'Looked for the leak',
     })
   }
+
+  // Dana went into the weekend on the clock, which stopped by itself.
+  const isFriday = ({start_date}: Entry) => new Date(start_date).getUTCDay() === 5
+  const forgotten = entries.findLast(entry => entry.user_id === 102 && isFriday(entry))!
+  forgotten.end_date = new Date(Date.parse(forgotten.start_date) + 24 * HOUR_MS).toISOString()
+  Object.assign(forgotten, {total_hours: 24, needs_revision: true})
+
   add(ben, 1, Date.now() - 4 * HOUR_MS, Date.now() - HOUR_MS / 4)
   add(ben, 3, Date.now() - HOUR_MS / 4)
   return entries
