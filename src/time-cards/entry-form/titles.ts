@@ -1,0 +1,5 @@
+export const TIME_ENTRY_CLOCK_IN_TITLE = 'Clock In'
+export const TIME_ENTRY_CHANGE_WORK_TITLE = 'Change Work'
+export const TIME_ENTRY_ADD_TIME_WORK_TITLE = 'Add Time/Work'
+export const TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE = 'Revise Time'
+export const TIME_ENTRY_REVISE_TIME_WORK_BUTTON_TITLE = 'Revise Time/Work'
