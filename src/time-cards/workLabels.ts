@@ -1,4 +1,4 @@
-import type {TimeTrackingJob} from '@/api-types/time'
+import type {TimeTrackingJob, WorkCode} from '@/api-types/time'
 
 type Labelled = {name?: string | null; custom_id?: string | null; job_id?: number | null} | null
 
@@ -18,3 +18,13 @@ export function conformJob(job?: TimeTrackingJob | null): TimeTrackingJob | null
   const {id, ...rest} = job
   return {...rest, job_id: job.job_id ?? id}
 }
+
+/** "Field repair (1020)". Some companies tell codes by what each branch joins them to. */
+export const formatCodeLabel = (code?: WorkCode | null, isUsingJoinedCodes = false, fallback = '') =>
+  code ? formatJobLabel({name: code.name, custom_id: idOfCode(code, isUsingJoinedCodes)}) : fallback
+
+export const idOfCode = ({joined_code, custom_id}: WorkCode, isUsingJoinedCodes: boolean) =>
+  isUsingJoinedCodes ? joined_code : custom_id
+
+export const concatenateCodesLabel = (codes?: WorkCode[] | null, isUsingJoinedCodes = false, fallback = '') =>
+  codes?.map(code => formatCodeLabel(code, isUsingJoinedCodes)).join(', ') || fallback

@@ -1,0 +1,52 @@
+import type {TimeCardEntry} from '@/api-types/time'
+
+import {safeGuardString} from '@/api/fetchAndValidate'
+
+import {OFF_STATE} from './clockState'
+import {ONE_MINUTE_IN_MILLISECONDS} from './dates'
+import type {ActiveEntry} from './queries/activeEntry'
+
+/** What follows from a user's time entries. Lists begin with the oldest. */
+
+/** The entry with which the user came into the state that they are in now: breaks of a minute count as none. */
+export function getLastConsecutiveStatusEntry(status: string, entries: TimeCardEntry[] = []) {
+  if (status === OFF_STATE) return entries.at(-1) ?? null
+  let first: TimeCardEntry | null = null
+  for (const entry of entries.toReversed()) {
+    const gapMs = first ? Date.parse(first.start_date) - Date.parse(entry.end_date ?? '') : 0
+    if (entry.event_type !== status || gapMs > ONE_MINUTE_IN_MILLISECONDS) break
+    first = entry
+  }
+  return first
+}
+
+/** The assets that time was booked on last, the latest first. */
+export function extractLatestAssetIdsFromEntries(entries: TimeCardEntry[] = [], count = 3) {
+  const ids = entries.map(({asset_id}) => asset_id).filter(id => id != null)
+  return [...new Set(ids.toReversed())].slice(0, count)
+}
+
+/** What a clock event needs that goes on with the work of an entry: the ids, and the records behind them. */
+export function breakEntryIntoEventRequestAndActiveEntryAppends(entry: ActiveEntry) {
+  const {asset_id, branch_id, job_id, work_order_id, latitude, longitude, location_name, notes} = entry
+  return {
+    eventRequest: {
+      asset_id,
+      branch_id,
+      job_id,
+      work_order_id,
+      latitude,
+      longitude,
+      location_name,
+      work_code_ids: (entry.work_codes ?? []).map(({work_code_id}) => work_code_id),
+      notes: notes ? safeGuardString(notes) : undefined,
+    },
+    activeEntryAppends: {
+      asset: entry.asset,
+      branch: entry.branch,
+      job: entry.job,
+      workCodes: entry.work_codes,
+      workOrder: entry.work_order,
+    },
+  }
+}
