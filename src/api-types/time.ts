@@ -64,11 +64,11 @@ export type TimeCardEntry = {
   /** With fractions. */
   total_hours: number | null
   branch_id?: number | null
-  branch?: Pick<BranchRecord, 'id' | 'name' | 'abbreviation'> | null
+  branch?: Partial<BranchRecord> | null
   asset_id?: number | null
   asset?: Pick<AssetRecord, 'asset_id' | 'custom_name'> | null
   work_order_id?: number | null
-  work_order?: {id: number; work_order_id: number; name: string; description: string} | null
+  work_order?: {id: number; work_order_id?: number; name?: string; description?: string} | null
   job_id?: number | null
   job?: TimeTrackingJob | null
   work_codes?: WorkCode[] | null

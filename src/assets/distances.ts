@@ -1,6 +1,6 @@
 import type {Coordinates} from '@/api-types/people'
 
-export type Place = Partial<Coordinates> | null | undefined
+export type Place = {[Axis in keyof Coordinates]?: number | null} | null | undefined
 
 const EARTH_RADIUS_M = 6_371_008.8
 export const METERS_IN_MILE = 1609.344

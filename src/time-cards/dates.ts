@@ -21,6 +21,8 @@ export const DAYS_OF_THE_WEEK = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'TH
 /** Begins at the phone's midnight: for `new Date` it would begin at that of Greenwich. */
 export const getDateFromISO8601Day = (day: string) => dayjs(day).startOf('day').toDate()
 export const getEndOfDay = (date: DateInput) => dayjs(date).endOf('day').toDate()
+/** The day on the phone's calendar: "2026-12-17". */
+export const formatDateToDay = (date: DateInput) => dayjs(date).format('YYYY-MM-DD')
 export const addDaysToISODate = (day: string, days: number) =>
   dayjs(day).add(days, 'day').format('YYYY-MM-DD')
 

@@ -12,7 +12,7 @@ import type {ActiveEntry} from './queries/activeEntry'
 export function getLastConsecutiveStatusEntry(status: string, entries: TimeCardEntry[] = []) {
   if (status === OFF_STATE) return entries.at(-1) ?? null
   let first: TimeCardEntry | null = null
-  for (const entry of entries.toReversed()) {
+  for (const entry of [...entries].reverse()) {
     const gapMs = first ? Date.parse(first.start_date) - Date.parse(entry.end_date ?? '') : 0
     if (entry.event_type !== status || gapMs > ONE_MINUTE_IN_MILLISECONDS) break
     first = entry
@@ -23,7 +23,7 @@ export function getLastConsecutiveStatusEntry(status: string, entries: TimeCardE
 /** The assets that time was booked on last, the latest first. */
 export function extractLatestAssetIdsFromEntries(entries: TimeCardEntry[] = [], count = 3) {
   const ids = entries.map(({asset_id}) => asset_id).filter(id => id != null)
-  return [...new Set(ids.toReversed())].slice(0, count)
+  return [...new Set(ids.reverse())].slice(0, count)
 }
 
 /** What a clock event needs that goes on with the work of an entry: the ids, and the records behind them. */

@@ -40,6 +40,9 @@ export function fromDeviceClock(shown: Date) {
   return new Date(wanted - offsetAt(wanted - offsetAt(wanted)))
 }
 
+/** Whose clock a picker shows. Time cards go by the phone's own, every other screen by the company's. */
+export type Clock = 'company' | 'phone'
+
 /** The day on the company's calendar: "2027-01-31". */
 export const toCompanyDay = (instant: Date) =>
   new Date(Date.UTC(...readClock(instant))).toISOString().slice(0, 10)
@@ -47,6 +50,8 @@ export const toCompanyDay = (instant: Date) =>
 /** The day of one instant with the time of another, as the company's clock reads both. */
 export const setTimeOnCompanyDay = (day: Date, time: Date) =>
   fromDeviceClock(setTimeOnDateObject(toDeviceClock(day), toDeviceClock(time)))
+
+export const setTimeOnDay = {company: setTimeOnCompanyDay, phone: setTimeOnDateObject}
 
 /** The middle of a day, as the company's clock reads it: a day that is the same in most other zones. */
 export function toNoon(day: Date) {

@@ -5,8 +5,11 @@ import {DatePicker} from '@/components/DatePicker'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {useSurface} from '@/ui-kit/surface'
+import type {Clock} from '@/utils/companyClock'
 import {formatTime} from '@/utils/dates'
 import {formatDate} from '@/utils/LocaleSettings'
+
+import {formatTime as formatPhoneTime} from '../dates'
 
 type Props = {
   label: string
@@ -14,11 +17,12 @@ type Props = {
   value: Date
   text: string
   maximumDate?: Date
+  clock?: Clock
   onChange: (date: Date) => void
 }
 
 /** A line with a day or a time, which the device's own picker changes. */
-function DateInput({label, mode, value, text, maximumDate, onChange}: Props) {
+function DateInput({label, mode, value, text, maximumDate, clock, onChange}: Props) {
   const {cvGray700} = useSurface()
   const [isOpen, setIsOpen] = useState(false)
   const line = {
@@ -30,6 +34,7 @@ function DateInput({label, mode, value, text, maximumDate, onChange}: Props) {
     <DatePicker
       isVisible
       mode={mode}
+      clock={clock}
       chosenDate={value}
       maximumDate={maximumDate}
       setDate={date => {
@@ -71,8 +76,9 @@ export const DayInput = ({
   ...props
 }: DayInputProps) => <DateInput mode="date" value={day} text={format(day)} {...props} />
 
-type TimeInputProps = {label: string; time: Date; onChange: (time: Date) => void}
+type TimeInputProps = {label: string; time: Date; clock: Clock; onChange: (time: Date) => void}
 
-export const TimeInput = ({time, ...props}: TimeInputProps) => (
-  <DateInput mode="time" value={time} text={formatTime(time) ?? ''} {...props} />
-)
+export function TimeInput({time, ...props}: TimeInputProps) {
+  const format = props.clock === 'phone' ? formatPhoneTime : formatTime
+  return <DateInput mode="time" value={time} text={format(time) ?? ''} {...props} />
+}

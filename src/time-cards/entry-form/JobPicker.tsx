@@ -3,7 +3,7 @@ import {Text} from 'react-native-paper'
 
 import {fetchJobs} from '@/api/thunks/timeTracking'
 import type {TimeTrackingJob} from '@/api-types/time'
-import {useAppSelector} from '@/store/hooks'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {conformJob, formatJobLabel} from '../workLabels'
 import {Picker, SubLabel} from './Picker'
@@ -20,6 +20,7 @@ const isPhase = (job: TimeTrackingJob) => Boolean(job.parent_job_id)
 
 /** The company's jobs, each followed by its phases. */
 export function JobPicker({isVisible, onJobSelect, onCancel, selectedWorkCodeIds}: Props) {
+  const dispatch = useAppDispatch()
   const {jobs, fetching} = useAppSelector(({workOrders}) => workOrders.jobs)
   return (
     <Picker
@@ -28,7 +29,7 @@ export function JobPicker({isVisible, onJobSelect, onCancel, selectedWorkCodeIds
       onCancel={onCancel}
       data={jobs}
       isPending={fetching}
-      load={() => fetchJobs(selectedWorkCodeIds)}
+      load={() => dispatch(fetchJobs(selectedWorkCodeIds))}
       failureText="The jobs could not be loaded."
       noDataMessage="There are no jobs available."
       keyExtractor={job => String(job.id ?? job.job_id)}

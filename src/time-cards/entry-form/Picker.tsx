@@ -2,7 +2,6 @@ import {type ReactNode, useEffect, useEffectEvent, useState} from 'react'
 import {Text} from 'react-native'
 
 import {DetailLineItem} from '@/components/DetailLineItem'
-import {type AppThunk, useAppDispatch} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
@@ -14,7 +13,7 @@ type ListProps<Item> = {
   data: Item[]
   isPending: boolean
   /** Runs each time the picker is shown. Resolves to whether the items are here. */
-  load: () => AppThunk<Promise<boolean>>
+  load: () => Promise<boolean>
   failureText: string
   noDataMessage: string
   keyExtractor: (item: Item) => string
@@ -48,11 +47,10 @@ function PickerList<Item>({
   renderSubLabel,
   onItemPress,
 }: ListProps<Item>) {
-  const dispatch = useAppDispatch()
   const [search, setSearch] = useState('')
   const [hasFailed, setHasFailed] = useState(false)
 
-  const loadItems = () => void dispatch(load()).then(isLoaded => setHasFailed(!isLoaded))
+  const loadItems = () => void load().then(isLoaded => setHasFailed(!isLoaded))
   const loadFirst = useEffectEvent(loadItems)
   useEffect(() => loadFirst(), [])
   const retry = () => {

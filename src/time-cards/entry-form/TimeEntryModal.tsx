@@ -1,7 +1,55 @@
+import {type ComponentProps, useState} from 'react'
+import {ScrollView, Text, View} from 'react-native'
+
+import {heapEvent} from '@/analytics/heapEvent'
+import {reasonOf} from '@/api/thunks/timeTracking'
+import {askToDiscard} from '@/components/askToDiscard'
+import {useForm} from '@/components/useForm'
+import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {LOCKED_PERIOD} from '@/store/timeTracking'
+import {Modal} from '@/ui-kit/Modal'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {TextArea} from '@/ui-kit/TextArea'
+import {typography} from '@/ui-kit/typography'
+import {SegmentedControl} from '@/work-orders/SegmentedControl'
+
+import {AssetPicker} from '../asset-picker/AssetPicker'
+import {useEvents} from '../clock-in/EventsProvider'
+import {formatDateToDay} from '../dates'
+import {ApprovalWarningBanner} from '../day/ApprovalWarningBanner'
+import {useLocation} from '../location/LocationContext'
 import type {ActiveEntry} from '../queries/activeEntry'
+import {
+  useMutateCreateUserEntryRevision,
+  useMutateUpdateEmployeeEntryRevision,
+} from '../queries/entryRevisions'
+import {useCompanyPreferences, useUser, useWorkCodes} from '../queries/work'
+import {WorkOrderPicker} from '../work-order-picker/WorkOrderPicker'
+import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
+import {BranchSelector} from './BranchSelector'
+import {TimeCardLocation} from './EntryMap'
+import {JobPicker} from './JobPicker'
+import {NoLocationWarning} from './NoLocationWarning'
+import {SEGMENTS} from './segments'
+import {problemOf} from './timeSpan'
+import {TimeSpanFields} from './TimeSpanFields'
+import {TIME_ENTRY_CLOCK_IN_TITLE, TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE} from './titles'
+import {
+  appendsOf,
+  chooseBranch,
+  chooseWorkOrder,
+  idOfBranch,
+  knownCodes,
+  openWorkForm,
+  revisionOf,
+  type WorkForm,
+  workOf,
+} from './workForm'
+import {WorkCodePicker} from './WorkCodePicker'
+import {WorkLine} from './WorkLine'
 
 type Props = {
-  /** One of the titles in `titles.ts`. */
+  /** One of those in `titles.ts`. */
   title: string
   isVisible: boolean
   /** For past time. Else the clock is changed now. */
@@ -14,4 +62,270 @@ type Props = {
   onEntrySaved?: () => void
 }
 
-export const TimeEntryModal = (_: Props) => null
+/** Where in the app the events of a form are counted. */
+const SECTIONS: Record<string, string> = {
+  [TIME_ENTRY_CLOCK_IN_TITLE]: 'Clock In Page',
+  [TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE]: 'Revise Time/Work',
+}
+
+/** Writes down what the form holds. Resolves to the reason if that has failed. */
+function useSave(form: WorkForm, entryId?: string) {
+  const {clockIn, isPending} = useEvents()
+  const {location} = useLocation()
+  const create = useMutateCreateUserEntryRevision()
+  const update = useMutateUpdateEmployeeEntryRevision()
+
+  const revise = async () => {
+    const request = revisionOf(form, Boolean(entryId))
+    try {
+      if (entryId) await update.mutateAsync({entryRevisionRequest: {...request, entry_id: entryId}})
+      else await create.mutateAsync({entryRevisionRequest: request})
+      return undefined
+    } catch (error) {
+      return reasonOf(error) ?? LOCKED_PERIOD
+    }
+  }
+  const clock = () => {
+    const {latitude = null, longitude = null} = location?.coords ?? {}
+    return clockIn({
+      eventRequest: {...workOf(form), latitude, longitude},
+      activeEntryAppends: appendsOf(form),
+    })
+  }
+  return {revise, clock, isSaving: isPending || create.isPending || update.isPending}
+}
+
+/**
+ * The one form of the time cards: clocks in, changes what the user works on, adds past time or corrects it. Mount it
+ * only while it is open.
+ */
+export function TimeEntryModal({
+  title,
+  isVisible,
+  isReviseMode = false,
+  currentTimeEntry,
+  day,
+  cancelPress,
+  onEntrySaved,
+}: Props) {
+  const styles = useStyles()
+  const {location, errorMessage} = useLocation()
+  const {data: user} = useUser()
+  const {form, setForm, opened, hasInput} = useForm(() =>
+    openWorkForm(currentTimeEntry, day ? new Date(day) : new Date()),
+  )
+  const [failure, setFailure] = useState<string>()
+  const change = (changes: Partial<WorkForm>) => {
+    setFailure(undefined)
+    setForm(current => ({...current, ...changes}))
+  }
+
+  const branch = form.branch ?? user?.branch
+  const isWorkChanged = form.branch !== opened.branch || form.job !== opened.job
+  const {data: offered, isLoading: isLoadingCodes} = useWorkCodes(idOfBranch(branch), form.job?.job_id)
+  const workCodes = knownCodes(form.workCodes, offered, isWorkChanged)
+  const filled = {...form, branch, workCodes}
+  const {revise, clock, isSaving} = useSave(filled, currentTimeEntry?.entry_id)
+
+  const isWork = form.segment === 0
+  const problem = isReviseMode ? problemOf(form) : undefined
+  const isLocating = !isReviseMode && !location && !errorMessage
+  // Whether the chosen code may be booked there is not known yet.
+  const isChecking = isWork && isWorkChanged && form.workCodes.length > 0 && isLoadingCodes
+
+  const sendEvent = (target: string) =>
+    heapEvent(`AmbrelApp - ${SECTIONS[title] ?? title} - Click - ${target}`)
+
+  const save = async () => {
+    sendEvent('Save')
+    setFailure(undefined)
+    const reason = await (isReviseMode ? revise() : clock())
+    if (reason) return setFailure(reason)
+    onEntrySaved?.()
+    cancelPress()
+  }
+  const leave = async () => {
+    if (hasInput && !(await askToDiscard('Discard this time?'))) return
+    sendEvent('Close')
+    cancelPress()
+  }
+
+  return (
+    <Modal
+      title={title}
+      isVisible={isVisible}
+      // What was entered must outlast a failure: nobody leaves before the outcome is known.
+      close={isSaving ? undefined : leave}
+      showLoadingSpinner={isSaving}
+      roundedEdges={false}
+    >
+      <ScrollView style={styles.fields} testID="timeEntryModal" {...scrollWhileTyping}>
+        {failure && (
+          <Text style={styles.failure} accessibilityRole="alert">
+            {failure}
+          </Text>
+        )}
+        {isReviseMode ? (
+          <View testID="timeEntryModalTimePickers">
+            {day && <ApprovalWarningBanner startDate={formatDateToDay(day)} />}
+            <SegmentedControl
+              values={SEGMENTS.map(segment => segment.title)}
+              selectedIndex={form.segment}
+              onTabPress={segment => {
+                sendEvent(SEGMENTS[segment].title)
+                change({segment})
+              }}
+            />
+            <TimeSpanFields
+              span={form}
+              clock="phone"
+              onChange={({startTime, endTime}) => change({startTime, endTime, isTimeChosen: true})}
+              problem={form.isTimeChosen ? problem : undefined}
+            />
+          </View>
+        ) : (
+          <NoLocationWarning />
+        )}
+        {isWork && <Work form={filled} change={change} onPressLine={sendEvent} />}
+      </ScrollView>
+      {isLocating && (
+        <Text style={styles.hint}>Looking for your position. This takes half a minute at most.</Text>
+      )}
+      <Modal.ActionButton
+        title="Save"
+        disabled={isSaving || isLocating || isChecking || Boolean(problem)}
+        onPress={save}
+      />
+    </Modal>
+  )
+}
+
+type WorkProps = {
+  form: WorkForm
+  change: (changes: Partial<WorkForm>) => void
+  onPressLine: (label: string) => void
+}
+
+type PickerName = 'Branch' | 'Asset' | 'Work Order' | 'Job' | 'Work Code'
+
+/** What the time is booked to. */
+function Work({form, change, onPressLine}: WorkProps) {
+  const styles = useStyles()
+  const {branch, asset, workOrder, job, workCodes, notes} = form
+  const {data: preferences} = useCompanyPreferences()
+  const isUsingJoinedCodes = preferences?.joined_codes ?? false
+  const [openPicker, setOpenPicker] = useState<PickerName>()
+
+  const line = (label: PickerName): Pick<ComponentProps<typeof WorkLine>, 'label' | 'onPress'> => ({
+    label,
+    onPress() {
+      onPressLine(label)
+      setOpenPicker(label)
+    },
+  })
+  const picker = (name: PickerName) => ({
+    isVisible: openPicker === name,
+    onCancel: () => setOpenPicker(undefined),
+  })
+  const pick = (changes: Partial<WorkForm>) => {
+    change(changes)
+    setOpenPicker(undefined)
+  }
+  const isOfWorkOrder = Boolean(workOrder)
+
+  return (
+    <>
+      <Text style={styles.heading} accessibilityRole="header">
+        Work
+      </Text>
+      <WorkLine {...line('Branch')} value={branch?.name} isLocked={isOfWorkOrder} />
+      <WorkLine
+        {...line('Asset')}
+        value={asset?.custom_name}
+        isLocked={isOfWorkOrder}
+        onClear={() => change({asset: null})}
+      />
+      <WorkLine {...line('Work Order')} value={workOrder?.id} onClear={() => change({workOrder: null})} />
+      <WorkLine {...line('Job')} value={formatJobLabel(job)} onClear={() => change({job: null})} />
+      <TimeCardLocation geofence={job?.geofence} />
+      <WorkLine
+        {...line('Work Code')}
+        value={concatenateCodesLabel(workCodes, isUsingJoinedCodes)}
+        onClear={() => change({workCodes: []})}
+      />
+      <View style={styles.notes}>
+        <Text style={styles.label}>Notes</Text>
+        <TextArea
+          value={notes}
+          onChangeText={text => change({notes: text})}
+          accessibilityLabel="Notes"
+          autoCapitalize="none"
+          autoCorrect={false}
+          style={styles.input}
+          testID="timeEntryModalNotesInput"
+        />
+      </View>
+
+      <BranchSelector
+        {...picker('Branch')}
+        onBranchSelect={chosen => pick(chooseBranch(form, chosen, workCodes))}
+      />
+      <AssetPicker
+        {...picker('Asset')}
+        title="Select an Asset"
+        asset={asset}
+        onSelectAsset={chosen => pick({asset: chosen})}
+      />
+      <WorkOrderPicker
+        isVisible={openPicker === 'Work Order'}
+        cancelPress={() => setOpenPicker(undefined)}
+        selectedBranch={branch}
+        selectWorkOrder={chosen => pick(chooseWorkOrder(chosen, branch))}
+      />
+      <JobPicker
+        {...picker('Job')}
+        onJobSelect={chosen => pick({job: chosen})}
+        selectedWorkCodeIds={workCodes.map(({work_code_id}) => work_code_id)}
+      />
+      <WorkCodePicker
+        {...picker('Work Code')}
+        onWorkCodeSelect={chosen => pick({workCodes: [chosen]})}
+        selectedJobId={job?.job_id}
+        branchId={idOfBranch(branch)}
+        isUsingJoinedCodes={isUsingJoinedCodes}
+      />
+    </>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  fields: {flex: 1},
+  failure: {
+    ...typography.textM,
+    ...typography.bold,
+    margin: 16,
+    padding: 12,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: colors.negative,
+    color: colors.negative,
+    textAlign: 'center',
+  },
+  heading: {
+    ...typography.textM,
+    ...typography.semiBold,
+    padding: 12,
+    color: colors.text,
+    textAlign: 'center',
+  },
+  notes: {gap: 8, padding: 16},
+  label: {...typography.textM, color: colors.text},
+  input: {height: 150},
+  hint: {
+    ...typography.textS,
+    paddingHorizontal: 16,
+    paddingTop: 8,
+    color: colors.cvGray700,
+    textAlign: 'center',
+  },
+}))

@@ -3,6 +3,7 @@ import {Text} from 'react-native'
 
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
+import type {Clock} from '@/utils/companyClock'
 
 import {DayInput, TimeInput} from './DateInput'
 import {type TimeSpan, withDay, withEnd, withStart} from './timeSpan'
@@ -14,10 +15,11 @@ type Props = {
   problem?: string
   /** For a form whose time may lie on any past day. */
   dayInput?: Pick<ComponentProps<typeof DayInput>, 'label' | 'format'>
+  clock?: Clock
 }
 
 /** From when to when. */
-export function TimeSpanFields({span, onChange, problem, dayInput}: Props) {
+export function TimeSpanFields({span, onChange, problem, dayInput, clock = 'company'}: Props) {
   const styles = useStyles()
   return (
     <>
@@ -26,15 +28,21 @@ export function TimeSpanFields({span, onChange, problem, dayInput}: Props) {
           {...dayInput}
           day={span.startTime}
           maximumDate={new Date()}
-          onChange={day => onChange(withDay(span, day))}
+          onChange={day => onChange(withDay(span, day, clock))}
         />
       )}
       <TimeInput
         label="Start Time"
         time={span.startTime}
-        onChange={time => onChange(withStart(span, time))}
+        clock={clock}
+        onChange={time => onChange(withStart(span, time, clock))}
       />
-      <TimeInput label="End Time" time={span.endTime} onChange={time => onChange(withEnd(span, time))} />
+      <TimeInput
+        label="End Time"
+        time={span.endTime}
+        clock={clock}
+        onChange={time => onChange(withEnd(span, time, clock))}
+      />
       {problem && (
         <Text style={styles.problem} accessibilityRole="alert">
           {problem}

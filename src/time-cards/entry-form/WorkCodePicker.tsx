@@ -1,7 +1,8 @@
 import {fetchWorkCodes} from '@/api/thunks/timeTracking'
 import type {WorkCode} from '@/api-types/time'
-import {useAppSelector} from '@/store/hooks'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
+import {idOfCode} from '../workLabels'
 import {Picker, SubLabel} from './Picker'
 
 type Props = {
@@ -10,10 +11,20 @@ type Props = {
   onCancel: () => void
   selectedJobId?: number
   branchId?: number | null
+  /** The company tells codes by what each branch joins them to. */
+  isUsingJoinedCodes?: boolean
 }
 
 /** What the company lets its people book at a branch and on a job. */
-export function WorkCodePicker({isVisible, onWorkCodeSelect, onCancel, selectedJobId, branchId}: Props) {
+export function WorkCodePicker({
+  isVisible,
+  onWorkCodeSelect,
+  onCancel,
+  selectedJobId,
+  branchId,
+  isUsingJoinedCodes = false,
+}: Props) {
+  const dispatch = useAppDispatch()
   const {workCodes, fetching} = useAppSelector(({workOrders}) => workOrders.workCodes)
   return (
     <Picker
@@ -22,13 +33,13 @@ export function WorkCodePicker({isVisible, onWorkCodeSelect, onCancel, selectedJ
       onCancel={onCancel}
       data={workCodes}
       isPending={fetching}
-      load={() => fetchWorkCodes({branch_id: branchId ?? undefined, job_id: selectedJobId})}
+      load={() => dispatch(fetchWorkCodes({branch_id: branchId ?? undefined, job_id: selectedJobId}))}
       failureText="The work codes could not be loaded."
       noDataMessage="There are no codes available."
       keyExtractor={({work_code_id}) => String(work_code_id)}
-      searchTextsOf={({name, custom_id}) => [name, custom_id]}
+      searchTextsOf={code => [code.name, idOfCode(code, isUsingJoinedCodes)]}
       renderLabel={({name}) => name}
-      renderSubLabel={({custom_id}) => <SubLabel text={custom_id} />}
+      renderSubLabel={code => <SubLabel text={idOfCode(code, isUsingJoinedCodes)} />}
       onItemPress={onWorkCodeSelect}
     />
   )

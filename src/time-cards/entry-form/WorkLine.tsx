@@ -1,18 +1,26 @@
 import {DetailLineItem} from '@/components/DetailLineItem'
+import {Icon} from '@/components/Icon'
 import {useSurface} from '@/ui-kit/surface'
 
 type Props = {
   /** What time is booked to: "Job". */
   label: string
-  value?: string
-  /** Opens the picker for it. What is chosen has to be cleared first. */
+  value?: string | number | null
+  /** Opens the picker for it. */
   onPress: () => void
-  onClear: () => void
+  /** What is chosen has to be cleared first. Without this, a press replaces it. */
+  onClear?: () => void
+  /** Something else decides it. */
+  isLocked?: boolean
 }
 
-export function WorkLine({label, value, onPress, onClear}: Props) {
-  const {cvGray700} = useSurface()
-  if (!value) return <DetailLineItem label={label} forceShow onPress={onPress} />
+export function WorkLine({label, value, onPress, onClear, isLocked = false}: Props) {
+  const {cvGray700, text} = useSurface()
+  if (isLocked) {
+    const lock = <Icon name="ri-lock-2-line" size={16} color={text} />
+    return <DetailLineItem label={label} value={value} forceShow rightIcon={lock} />
+  }
+  if (!value || !onClear) return <DetailLineItem label={label} value={value} forceShow onPress={onPress} />
   const cross = {name: 'times', type: 'light', size: 18, color: cvGray700} as const
   return (
     <DetailLineItem

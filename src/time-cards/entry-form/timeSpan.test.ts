@@ -7,13 +7,13 @@ afterEach(LocaleSettings.reset)
 it("moves a span to another day of the company's, not of this phone's", () => {
   LocaleSettings.set({timezone: 'Pacific/Auckland'})
   const monday = {startTime: new Date('2027-01-04T08:30+13:00'), endTime: new Date('2027-01-04T23:45+13:00')}
-  const friday = withDay(monday, new Date('2027-01-08T00:10+13:00'))
+  const friday = withDay(monday, new Date('2027-01-08T00:10+13:00'), 'company')
   expect(friday).toEqual({
     startTime: new Date('2027-01-08T08:30+13:00'),
     endTime: new Date('2027-01-08T23:45+13:00'),
   })
   // A phone's picker may hand over the time with today's date, and with the seconds of now.
-  expect(withEnd(friday, new Date('2027-02-01T10:15:42+13:00')).endTime).toEqual(
+  expect(withEnd(friday, new Date('2027-02-01T10:15:42+13:00'), 'company').endTime).toEqual(
     new Date('2027-01-08T10:15+13:00'),
   )
 })

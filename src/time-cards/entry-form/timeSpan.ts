@@ -1,4 +1,4 @@
-import {setTimeOnCompanyDay} from '@/utils/companyClock'
+import {type Clock, setTimeOnDay} from '@/utils/companyClock'
 
 import {getDateTimeWithoutSeconds, isDateInTheFuture, isDateRangeValid} from '../dates'
 
@@ -6,15 +6,23 @@ import {getDateTimeWithoutSeconds, isDateInTheFuture, isDateRangeValid} from '..
 export type TimeSpan = {startTime: Date; endTime: Date}
 
 /** What a picker yields may have the seconds of now, and the day of anything. */
-const onDay = (day: Date, time: Date) => getDateTimeWithoutSeconds(setTimeOnCompanyDay(day, time))
+const onDay = (day: Date, time: Date, clock: Clock) =>
+  getDateTimeWithoutSeconds(setTimeOnDay[clock](day, time))
 
-export const withDay = ({startTime, endTime}: TimeSpan, day: Date): TimeSpan => ({
-  startTime: onDay(day, startTime),
-  endTime: onDay(day, endTime),
+export const withDay = ({startTime, endTime}: TimeSpan, day: Date, clock: Clock): TimeSpan => ({
+  startTime: onDay(day, startTime, clock),
+  endTime: onDay(day, endTime, clock),
 })
 
-export const withStart = (span: TimeSpan, time: Date) => ({...span, startTime: onDay(span.startTime, time)})
-export const withEnd = (span: TimeSpan, time: Date) => ({...span, endTime: onDay(span.endTime, time)})
+export const withStart = (span: TimeSpan, time: Date, clock: Clock) => ({
+  ...span,
+  startTime: onDay(span.startTime, time, clock),
+})
+
+export const withEnd = (span: TimeSpan, time: Date, clock: Clock) => ({
+  ...span,
+  endTime: onDay(span.endTime, time, clock),
+})
 
 /** Why it can't be saved. */
 export function problemOf({startTime, endTime}: TimeSpan) {

@@ -4,7 +4,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 type Props = {
   isVisible: boolean
   cancelPress: () => void
-  selectedBranch?: BranchRecord | null
+  selectedBranch?: Partial<BranchRecord> | null
   selectWorkOrder: (workOrder: WorkOrder) => void
 }
 

@@ -16,6 +16,7 @@ import {useForm} from '@/components/useForm'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {JobPicker} from '@/time-cards/entry-form/JobPicker'
+import {SEGMENTS} from '@/time-cards/entry-form/segments'
 import {problemOf} from '@/time-cards/entry-form/timeSpan'
 import {TimeSpanFields} from '@/time-cards/entry-form/TimeSpanFields'
 import {WorkCodePicker} from '@/time-cards/entry-form/WorkCodePicker'
@@ -36,7 +37,6 @@ import {
   FORM_MODE_UPDATE_TIME,
   type FormMode,
   openForm,
-  SEGMENTS,
   type TimeForm,
 } from './entryForm'
 

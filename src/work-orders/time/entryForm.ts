@@ -1,11 +1,7 @@
-import {
-  EVENT_TYPE_OFF_DUTY,
-  EVENT_TYPE_ON_BREAK,
-  EVENT_TYPE_ON_DUTY,
-  TIME_TRACKING_EVENT_TYPES,
-} from '@/api/thunks/timeRequests'
+import {TIME_TRACKING_EVENT_TYPES} from '@/api/thunks/timeRequests'
 import type {EntryNotes, TimeTrackingJob, WorkCode} from '@/api-types/time'
 import {getDateTimeWithoutSeconds} from '@/time-cards/dates'
+import {SEGMENTS} from '@/time-cards/entry-form/segments'
 import type {TimeSpan} from '@/time-cards/entry-form/timeSpan'
 import {formatNotes} from '@/time-cards/formatNotes'
 import {conformJob} from '@/time-cards/workLabels'
@@ -15,13 +11,6 @@ export const FORM_MODE_ADD_TIME = 'FROM_MODE_ADD_TIME'
 export const FORM_MODE_UPDATE_TIME = 'FROM_MODE_UPDATE_TIME'
 
 export type FormMode = typeof FORM_MODE_START_TIME | typeof FORM_MODE_ADD_TIME | typeof FORM_MODE_UPDATE_TIME
-
-/** What the user did in that time. Only work is booked to a job. */
-export const SEGMENTS = [
-  {title: 'Clocked In', eventType: EVENT_TYPE_ON_DUTY},
-  {title: 'On Break', eventType: EVENT_TYPE_ON_BREAK},
-  {title: 'Clocked Out', eventType: EVENT_TYPE_OFF_DUTY},
-] as const
 
 /** Of an entry, what the form begins with. */
 export type EntryInForm = {

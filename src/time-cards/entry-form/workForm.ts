@@ -1,0 +1,119 @@
+import {safeGuardString} from '@/api/fetchAndValidate'
+import {TIME_TRACKING_EVENT_TYPES} from '@/api/thunks/timeRequests'
+import type {Revision} from '@/api/thunks/timeTracking'
+import type {BranchRecord} from '@/api-types/people'
+import type {TimeTrackingJob, WorkCode} from '@/api-types/time'
+import type {WorkOrder} from '@/api-types/workOrders'
+
+import type {PickedAsset} from '../asset-picker/AssetPicker'
+import {changeTimeOnADay, getDateTimeWithoutSeconds} from '../dates'
+import {formatNotes} from '../formatNotes'
+import type {ActiveEntry} from '../queries/activeEntry'
+import {SOURCE_APPLICATION_ID} from '../requests'
+import {conformJob} from '../workLabels'
+import {SEGMENTS} from './segments'
+import type {TimeSpan} from './timeSpan'
+
+/** What the form of the time cards holds, and what becomes of it. */
+
+type Branch = Partial<BranchRecord>
+type BookedWorkOrder = Partial<WorkOrder> & {id: number}
+
+export type WorkForm = TimeSpan & {
+  segment: number
+  /** What was recorded passes as it is, until the user chooses other times. */
+  isTimeChosen: boolean
+  /** Missing until one is chosen: then it is the user's own. */
+  branch?: Branch | null
+  asset?: PickedAsset | null
+  workOrder?: BookedWorkOrder | null
+  job: TimeTrackingJob | null
+  workCodes: WorkCode[]
+  notes: string
+}
+
+export function openWorkForm(entry: ActiveEntry | null | undefined, day: Date, now = new Date()): WorkForm {
+  const time = getDateTimeWithoutSeconds(changeTimeOnADay(day, now))
+  const {event_type_id, start_date, end_date, branch, asset, work_order, job, work_codes, notes} = entry ?? {}
+  const segment = SEGMENTS.findIndex(({eventType}) => TIME_TRACKING_EVENT_TYPES[eventType] === event_type_id)
+  return {
+    segment: Math.max(0, segment),
+    startTime: start_date ? new Date(start_date) : time,
+    endTime: end_date ? new Date(end_date) : time,
+    isTimeChosen: false,
+    branch,
+    asset,
+    workOrder: work_order && {...work_order, id: work_order.id ?? work_order.work_order_id},
+    job: conformJob(job),
+    workCodes: work_codes ?? [],
+    notes: formatNotes(notes) ?? '',
+  }
+}
+
+/** Work orders leave out one of the two names of a branch's id. */
+export const idOfBranch = (branch?: Branch | null) => branch?.id ?? branch?.branch_id
+
+const isOfBranch = ({work_code_relationships = []}: WorkCode, branch: Branch) =>
+  work_code_relationships.some(
+    ({work_code_relationships_type: type, relationship_entity_id}) =>
+      type === 'BRANCH' && relationship_entity_id === idOfBranch(branch),
+  )
+
+/** A code goes along only to a branch that it belongs to. */
+export const chooseBranch = (form: WorkForm, branch: Branch, workCodes: WorkCode[]): Partial<WorkForm> => ({
+  branch,
+  workCodes: workCodes.filter(code => isOfBranch(code, branch)),
+})
+
+/** A work order brings its branch and its asset. */
+export function chooseWorkOrder(workOrder: WorkOrder, branch?: Branch | null): Partial<WorkForm> {
+  const isElsewhere = workOrder.branch && idOfBranch(workOrder.branch) !== idOfBranch(branch)
+  return {
+    workOrder,
+    ...(isElsewhere && {branch: workOrder.branch, workCodes: []}),
+    ...(workOrder.asset_id && workOrder.asset && {asset: workOrder.asset}),
+  }
+}
+
+/**
+ * The codes with all that the list of the branch and the job tells of them. One that the list lacks is taken off, but
+ * only where the user has changed branch or job: what was recorded is not for the form to judge.
+ */
+export function knownCodes(codes: WorkCode[], offered: WorkCode[] | undefined, isWorkChanged: boolean) {
+  if (!offered) return codes
+  return codes.flatMap(code => {
+    const known = offered.find(({work_code_id}) => work_code_id === code.work_code_id)
+    return known ?? (isWorkChanged ? [] : code)
+  })
+}
+
+export const workOf = ({branch, asset, workOrder, job, workCodes, notes}: WorkForm) => ({
+  asset_id: asset?.asset_id,
+  branch_id: idOfBranch(branch),
+  job_id: job?.job_id ?? null,
+  notes: notes ? safeGuardString(notes) : undefined,
+  work_code_ids: workCodes.length > 0 ? workCodes.map(({work_code_id}) => work_code_id) : null,
+  work_order_id: workOrder?.id ?? null,
+})
+
+export const appendsOf = ({branch, asset, workOrder, job, workCodes}: WorkForm) => ({
+  asset,
+  branch,
+  job,
+  workCodes,
+  workOrder,
+})
+
+/** Past time. Breaks carry no work. What was taken out of an entry goes as nothing: left out, it would stay. */
+export function revisionOf(form: WorkForm, isUpdate: boolean): Revision {
+  const {eventType} = SEGMENTS[form.segment]
+  const work = workOf(form)
+  const emptied = isUpdate && {asset_id: work.asset_id ?? null, notes: work.notes ?? ''}
+  return {
+    end_date: form.endTime.toISOString(),
+    event_type_id: TIME_TRACKING_EVENT_TYPES[eventType],
+    source_application_id: SOURCE_APPLICATION_ID,
+    start_date: form.startTime.toISOString(),
+    ...(form.segment === 0 && {...work, ...emptied}),
+  }
+}
