@@ -1,11 +1,28 @@
 import {QueryClientProvider} from '@tanstack/react-query'
+import {SafeAreaProvider} from 'react-native-safe-area-context'
+
+import {BuildConfig} from '@/config/BuildConfig'
 
 import {timeCardsQueryClient} from './queryClient'
+import {StageWarning} from './StageWarning'
 import {TimeCardsStack} from './TimeCardsStack'
 
 /** The user's own time card. */
-export const TimeCardsStackWrapper = () => (
-  <QueryClientProvider client={timeCardsQueryClient}>
-    <TimeCardsStack />
-  </QueryClientProvider>
-)
+export function TimeCardsStackWrapper() {
+  const isStage = BuildConfig.level === 'staging'
+  return (
+    <QueryClientProvider client={timeCardsQueryClient}>
+      {isStage ? (
+        <>
+          <StageWarning />
+          {/* Measures the insets anew: below the banner there is no status bar to keep clear of. */}
+          <SafeAreaProvider>
+            <TimeCardsStack />
+          </SafeAreaProvider>
+        </>
+      ) : (
+        <TimeCardsStack />
+      )}
+    </QueryClientProvider>
+  )
+}

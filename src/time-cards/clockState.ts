@@ -32,3 +32,7 @@ export const getNewStatus = <Status extends UserStatus | undefined>(
   status: Status,
   time_tracking_state: TimeTrackingState,
 ) => status && {...status, time_tracking_state, status_date: new Date().toISOString()}
+
+/** "Clocked In", or nothing for somebody who never was. */
+export const getPastTenseVerbsFromStatus = (state: State) =>
+  ({[ON_STATE]: 'Clocked In', [OFF_STATE]: 'Clocked Out', [BREAK_STATE]: 'On Break'})[state ?? ''] ?? ''

@@ -85,7 +85,8 @@ it('compares moments', () => {
 it.each([
   [() => formatDayAndTime('2026-12-16T14:05Z'), '12/16/26, 2:05 PM'],
   [() => formatLastTime('2026-12-17T08:05Z'), '8:05 AM'],
-  [() => formatLastTime('2026-12-16T08:05Z'), 'Wed, Dec 16, 8:05 AM'],
+  [() => formatLastTime('2026-12-16T08:05Z'), 'Wed 8:05 AM'],
+  [() => formatLastTime('2026-12-01T08:05Z'), 'Dec 1'],
   [() => formatDurationFromHours(8.5), '8h 30m'],
   [() => formatDurationFromHours(1.9999), '2h 0m'],
   [() => formatDurationFromHours(null), '0h 0m'],

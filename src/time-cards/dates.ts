@@ -42,6 +42,8 @@ type Format = Intl.DateTimeFormatOptions
 export const TIME_FORMAT_MONTH_WEEK_DAY: Format = {weekday: 'short', month: 'short', day: 'numeric'}
 /** "12/17/26" */
 const SHORT_DAY: Format = {year: '2-digit', month: '2-digit', day: '2-digit'}
+/** "Dec 17" */
+const DAY_OF_YEAR: Format = {month: 'short', day: 'numeric'}
 const CLOCK: Format = {hour: 'numeric', minute: '2-digit'}
 
 export const TODAY_DISPLAY = 'Today'
@@ -60,9 +62,12 @@ export const formatTime = (time: DateInput) => write(time, CLOCK)
 export const formatDay = (date: DateInput, format = SHORT_DAY) => write(date, format) ?? ''
 export const formatDayAndTime = (date: DateInput) => write(date, {...SHORT_DAY, ...CLOCK}) ?? ''
 
-/** A past time, as short as it can be understood. */
-export const formatLastTime = (time: DateInput) =>
-  write(time, isDateToday(time) ? CLOCK : {...TIME_FORMAT_MONTH_WEEK_DAY, ...CLOCK}) ?? ''
+/** A past time, as short as it can be understood: "10:05 AM", "Thu 10:05 AM", "Dec 17". */
+export function formatLastTime(time: DateInput) {
+  const isThisWeek = dayjs(time).isAfter(dayjs().subtract(6, 'day'))
+  const format = isDateToday(time) ? CLOCK : isThisWeek ? {weekday: 'short' as const, ...CLOCK} : DAY_OF_YEAR
+  return write(time, format) ?? ''
+}
 
 /** "8h 30m" */
 export function formatDurationFromHours(hours: number | null | undefined) {

@@ -1,3 +1,68 @@
-import {Notice} from '@/components/Notice'
+import type {NativeStackScreenProps} from '@react-navigation/native-stack'
+import {useState} from 'react'
+import {ScrollView, View} from 'react-native'
 
-export const TimeCardsHome = () => <Notice text="TimeCardsHome" />
+import {heapEvent} from '@/analytics/heapEvent'
+import {RefreshControl} from '@/platform/RefreshControl'
+import {surfaceStyles, useSurface} from '@/ui-kit/surface'
+
+import {NavigationButton} from '../kit/NavigationButton'
+import {timeCardsQueryClient} from '../queryClient'
+import {TIME_CARDS_ALL_PAY_PERIODS, type TimeCardsRoutes} from '../routes'
+import {CurrentWork} from './CurrentWork'
+import {EventsProvider} from './EventsProvider'
+import {PunchCard} from './PunchCard'
+import {Schedule} from './Schedule'
+import {Status} from './Status'
+import {useFreshTime} from './useFreshTime'
+
+/** Where the user clocks in and out. */
+export function TimeCardsHome({navigation}: NativeStackScreenProps<TimeCardsRoutes, 'TimeCard'>) {
+  const styles = useStyles()
+  const {primary} = useSurface()
+  const [isRefreshing, setIsRefreshing] = useState(false)
+  useFreshTime()
+
+  const refresh = async () => {
+    setIsRefreshing(true)
+    await timeCardsQueryClient.invalidateQueries()
+    setIsRefreshing(false)
+  }
+  const openPayPeriods = () => {
+    heapEvent('AmbrelApp - Clock In Page - Click - My Time Cards')
+    navigation.navigate(TIME_CARDS_ALL_PAY_PERIODS)
+  }
+  return (
+    <EventsProvider>
+      <View style={styles.header}>
+        <Schedule />
+        <Status />
+      </View>
+      <ScrollView
+        style={styles.page}
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={
+          <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={primary} />
+        }
+      >
+        <PunchCard />
+        <CurrentWork />
+        <NavigationButton title="My Time Cards" onPress={openPayPeriods} />
+      </ScrollView>
+    </EventsProvider>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  // The status bar reaches over its lower edge, and out of the page while it moves.
+  header: {
+    zIndex: 1,
+    paddingTop: 8,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.border,
+    backgroundColor: colors.primaryBackground,
+  },
+  page: {flex: 1},
+  content: {alignSelf: 'center', width: '100%', maxWidth: 720, paddingTop: 8, paddingBottom: 96},
+}))

@@ -1,0 +1,121 @@
+import type {Page} from '@playwright/test'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, signIn, signOut, test} from './fixtures'
+
+const EVENTS = 'POST /time-tracking/users/:userId/events'
+
+const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
+const press = (page: Page, name: string) => button(page, name).click()
+const openTimeCards = (page: Page) => page.getByTestId('dashboard-tile-time-cards').click()
+const status = (page: Page) => page.getByTestId('status')
+const currentWork = (page: Page) => page.getByTestId(/^currentWork/)
+
+/** The types of the clock events that have been written down since the sign-in. */
+const eventsOf = ({data}: LocalPlatform, userId = 101) =>
+  data.entries
+    .filter(entry => entry.user_id === userId && Date.now() - Date.parse(entry.start_date) < 60_000)
+    .map(({event_type}) => event_type)
+
+async function chooseJob(page: Page, name: string) {
+  await press(page, 'Job')
+  await page.getByRole('dialog', {name: 'Select Job'}).getByText(name).first().click()
+}
+
+test('a day on the clock, from clocking in to clocking out @tablet', async ({page, platform}) => {
+  await signIn(page)
+  await openTimeCards(page)
+  await expect(status(page)).toContainText('Clocked Out since')
+  await press(page, 'Clock-in')
+  await expect(page.getByRole('button', {name: /^Branch/})).toContainText('Tulsa, OK')
+  await chooseJob(page, 'Turnpike Bridge 14')
+  await page.getByRole('textbox', {name: 'Notes'}).fill('Rebar & lights')
+  await press(page, 'Save')
+  await expect(status(page)).toContainText('Clocked In since')
+  await expect(currentWork(page)).toContainText('Turnpike Bridge 14 (J7001)')
+  expect(platform.requestsTo(EVENTS).at(-1)!.body).toEqual({
+    branch_id: 1,
+    job_id: 7001,
+    latitude: null,
+    longitude: null,
+    notes: 'Rebar & lights',
+    work_code_ids: null,
+    work_order_id: null,
+    event_date: expect.any(String),
+    event_type_id: 1,
+    source_application_id: 3,
+  })
+
+  await press(page, 'Take a Break')
+  await expect(status(page)).toContainText('On Break since')
+  await press(page, 'End break')
+  await expect(status(page)).toContainText('Clocked In since')
+  await expect(currentWork(page)).toContainText('Rebar & lights')
+
+  await press(page, 'Change Work')
+  await press(page, 'Clear Job')
+  await chooseJob(page, 'Shop, general')
+  await press(page, 'Save')
+  await expect(currentWork(page)).toContainText('Shop, general (J7020)')
+
+  await press(page, 'Clock-out')
+  await expect(status(page)).toContainText('Clocked Out since')
+  expect(eventsOf(platform)).toEqual(['ON', 'BREAK', 'ON', 'ON', 'OFF'])
+})
+
+test('a clock-out says so until it is written down, and happens once', async ({page, platform}) => {
+  await signIn(page, 'Grace Tran')
+  await openTimeCards(page)
+  await expect(button(page, 'Clock-out')).toBeVisible()
+  const problem = page.getByRole('alert')
+
+  platform.fail(EVENTS, {status: 500})
+  await press(page, 'Clock-out')
+  await expect(problem).toHaveText('There was a problem performing the requested action.')
+  await expect(status(page)).toContainText('Clocked In since')
+  await expect(button(page, 'Clock-out')).toBeEnabled()
+
+  platform.fail(EVENTS, {page: true})
+  await press(page, 'Clock-out')
+  await expect(problem).toContainText('The server has not confirmed this.')
+  await expect(status(page)).toContainText('Clocked In since')
+
+  // It gets through, but neither its answer nor the question for it does.
+  platform.fail(EVENTS, {drop: 'answer'})
+  platform.fail('GET /time-tracking/users/:userId/status', {drop: 'request', times: 'all'})
+  await press(page, 'Clock-out')
+  await expect(problem).toContainText('The server has not confirmed this.')
+  platform.heal()
+  await press(page, 'Clock-out')
+  await expect(button(page, 'Clock-in')).toBeVisible()
+  await expect(status(page)).toContainText('Clocked Out since')
+  expect(eventsOf(platform, 104)).toEqual(['OFF'])
+})
+
+test('the form keeps what was entered until it is written down, and the next user sees none of it', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page)
+  await openTimeCards(page)
+  await press(page, 'Clock-in')
+  await chooseJob(page, 'Warranty work')
+  const notes = page.getByRole('textbox', {name: 'Notes'})
+  await notes.fill('Pump')
+  platform.fail(EVENTS, {status: 409, body: {message: 'You are clocked in on another device.'}})
+  await press(page, 'Save')
+  await expect(page.getByRole('alert')).toHaveText('You are clocked in on another device.')
+  await expect(notes).toHaveValue('Pump')
+  await press(page, 'Close')
+  await page.getByRole('alertdialog', {name: 'Discard this time?'}).getByText('Keep Editing').click()
+  await press(page, 'Save')
+  await expect(currentWork(page)).toContainText('Warranty work (J7030)')
+
+  await page.getByTestId('home-button-pressable').click()
+  await signOut(page)
+  await signIn(page, 'Ben Kowalski')
+  await openTimeCards(page)
+  await expect(status(page)).toContainText('On Break since')
+  await expect(page.getByText('Warranty work')).toHaveCount(0)
+  await expect(button(page, 'End break')).toBeVisible()
+})

@@ -1,0 +1,143 @@
+import {useEffect, useState} from 'react'
+import {Text, View} from 'react-native'
+
+import {heapEvent} from '@/analytics/heapEvent'
+import {Skeleton} from '@/assets/Skeleton'
+import {Icon} from '@/components/Icon'
+import {LineTryAgain} from '@/components/LineTryAgain'
+import {Card} from '@/ui-kit/Card'
+import {colors} from '@/ui-kit/colors'
+import {surfaceStyles, useSurface} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import {isOn} from '../clockState'
+import {formatDurationFromDate} from '../dates'
+import {TimeEntryModal} from '../entry-form/TimeEntryModal'
+import {TIME_ENTRY_CHANGE_WORK_TITLE} from '../entry-form/titles'
+import {type ActiveEntry, useUserActiveEntry} from '../queries/activeEntry'
+import {useUserStatus} from '../queries/userStatus'
+import {useCompanyPreferences} from '../queries/work'
+import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
+
+const FALLBACK_VALUE = 'None selected'
+
+function detailsOf(entry: ActiveEntry, isUsingJoinedCodes: boolean) {
+  const {branch, work_order, work_order_id, job, work_codes, asset, notes} = entry
+  return {
+    Branch: branch?.abbreviation || branch?.name,
+    'Work Order': work_order?.name || (work_order_id && `WO-${work_order_id}`),
+    Job: formatJobLabel(job),
+    Code: concatenateCodesLabel(work_codes, isUsingJoinedCodes),
+    Asset: asset?.custom_name,
+    Notes: notes,
+  }
+}
+
+/** What the user is working on right now. */
+export function CurrentWork() {
+  const styles = useStyles()
+  const {data: status, isLoading: isStatusLoading} = useUserStatus()
+  const {data: entry, isLoading: isEntryLoading, isError, refetch} = useUserActiveEntry(status)
+  const {data: preferences} = useCompanyPreferences()
+  const [isFormOpen, setIsFormOpen] = useState(false)
+
+  const isLoading = isStatusLoading || isEntryLoading
+  const isLive = !isLoading && isOn(status?.time_tracking_state)
+  const ink = !isLive && styles.pale
+  const open = () => {
+    heapEvent('AmbrelApp - Clock In Page - Click - Work Header')
+    setIsFormOpen(true)
+  }
+
+  return (
+    <View testID={isLive ? 'currentWork' : 'currentWorkIsDisabled'}>
+      <Card isInColumn containerStyles={styles.card}>
+        <Touchable style={styles.header} onPress={open} disabled={!isLive}>
+          <Text style={styles.heading}>Work</Text>
+          <Icon name="ri-arrow-right-s-line" size={24} color={colors.white} />
+        </Touchable>
+        {isError && !entry ? (
+          <LineTryAgain text="Your current work could not be loaded." onPress={() => void refetch()} />
+        ) : (
+          <View style={styles.details}>
+            {Object.entries(detailsOf(entry ?? {}, preferences?.joined_codes ?? false)).map(
+              ([label, value]) => (
+                <View key={label} style={styles.detail}>
+                  {isLoading ? (
+                    <>
+                      <Skeleton width="65%" height={14} />
+                      <Skeleton width="65%" height={14} />
+                    </>
+                  ) : (
+                    <>
+                      <Text style={[styles.label, ink]}>{label}</Text>
+                      <Text style={[styles.value, ink]}>{value || FALLBACK_VALUE}</Text>
+                    </>
+                  )}
+                </View>
+              ),
+            )}
+          </View>
+        )}
+        <WorkOrderTimer start={entry?.start_date ?? eventDateOf(entry)} isDisabled={!isLive} />
+      </Card>
+      {isFormOpen && (
+        <TimeEntryModal
+          isVisible
+          title={TIME_ENTRY_CHANGE_WORK_TITLE}
+          currentTimeEntry={entry}
+          cancelPress={() => setIsFormOpen(false)}
+        />
+      )}
+    </View>
+  )
+}
+
+/** Right after a clock event, the entry is what this device knows of it. */
+const eventDateOf = (entry?: ActiveEntry | null) => (entry as {event_date?: string} | undefined)?.event_date
+
+const REDRAWN_EVERY_MS = 30_000
+
+function WorkOrderTimer({start, isDisabled}: {start?: string; isDisabled: boolean}) {
+  const styles = useStyles()
+  const {text, cvGray700} = useSurface()
+  const [, redraw] = useState({})
+  useEffect(() => {
+    if (!start) return
+    const timer = setInterval(() => redraw({}), REDRAWN_EVERY_MS)
+    return () => clearInterval(timer)
+  }, [start])
+
+  const ink = isDisabled && styles.pale
+  return (
+    <View style={styles.timer}>
+      <Icon name="ri-timer-flash-line" size={16} color={isDisabled ? cvGray700 : text} />
+      <Text style={[styles.label, ink]}>TIME ON WORK:</Text>
+      <Text style={[styles.value, ink]} testID="time">
+        {formatDurationFromDate(start)}
+      </Text>
+    </View>
+  )
+}
+
+const useStyles = surfaceStyles(surface => ({
+  card: {marginHorizontal: 8, marginTop: 8},
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: MIN_TOUCH_SIZE,
+    paddingHorizontal: 16,
+    borderTopLeftRadius: 4,
+    borderTopRightRadius: 4,
+    backgroundColor: colors.$color_gray_700,
+  },
+  heading: {...typography.textM, ...typography.semiBold, color: colors.white},
+  details: {paddingHorizontal: 16, paddingTop: 8},
+  detail: {gap: 2, paddingVertical: 6},
+  label: {...typography.textS, ...typography.bold, color: surface.text},
+  value: {...typography.textS, color: surface.text},
+  pale: {color: surface.cvGray700},
+  timer: {flexDirection: 'row', alignItems: 'center', gap: 8, padding: 16, paddingTop: 10},
+}))

@@ -1,0 +1,96 @@
+import {useState} from 'react'
+import {Text, View} from 'react-native'
+
+import {heapEvent} from '@/analytics/heapEvent'
+import {Skeleton} from '@/assets/Skeleton'
+import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
+import {Card} from '@/ui-kit/Card'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+import {isBreak, isMissingStatus, isOn} from '../clockState'
+import {breakEntryIntoEventRequestAndActiveEntryAppends} from '../entries'
+import {TimeEntryModal} from '../entry-form/TimeEntryModal'
+import {TIME_ENTRY_CHANGE_WORK_TITLE, TIME_ENTRY_CLOCK_IN_TITLE} from '../entry-form/titles'
+import {useUserActiveEntry} from '../queries/activeEntry'
+import {useUserStatus} from '../queries/userStatus'
+import {useEvents} from './EventsProvider'
+import {PunchCardButtons} from './PunchCardButtons'
+
+/** Clocks in and out, and begins and ends breaks. */
+export function PunchCard() {
+  const styles = useStyles()
+  const {data: status, isLoading, refetch} = useUserStatus()
+  const {data: activeEntry, refetch: refetchEntry} = useUserActiveEntry(status)
+  const {clockIn, clockOut, goOnBreak, isPending} = useEvents()
+  const [openForm, setOpenForm] = useState<string>()
+  const [failure, setFailure] = useState<string>()
+
+  const state = status?.time_tracking_state
+  const send = async (target: string | undefined, event: () => Promise<string | undefined>) => {
+    if (target) heapEvent(`AmbrelApp - Clock In Page - Click - ${target}`)
+    setFailure(undefined)
+    setFailure(await event())
+  }
+  /** A break keeps the work, and after it the work goes on. */
+  const workGoingOn = async () =>
+    breakEntryIntoEventRequestAndActiveEntryAppends(activeEntry ?? (await refetchEntry()).data ?? {})
+  const open = (title: string, event: string) => {
+    heapEvent(event)
+    setFailure(undefined)
+    setOpenForm(title)
+  }
+
+  return (
+    <Card isInColumn containerStyles={styles.card} cardContainerStyles={styles.content}>
+      <View testID="punchCard">
+        {isMissingStatus(status) && isLoading ? (
+          <Skeleton width="100%" height={40} borderRadius={4} />
+        ) : isMissingStatus(status) ? (
+          <PickerTryAgain
+            text="We could not find out whether you are clocked in."
+            onPress={() => void refetch()}
+          />
+        ) : (
+          <PunchCardButtons
+            isClockedIn={isOn(state)}
+            isOnBreak={isBreak(state)}
+            isSaving={isPending}
+            onClockIn={() => open(TIME_ENTRY_CLOCK_IN_TITLE, 'AmbrelApp - Time Cards - Click - Clock In')}
+            onClockOut={() => void send('Clock Out', clockOut)}
+            onBreak={() => void send('Take A Break', async () => goOnBreak(await workGoingOn()))}
+            offBreak={() => void send(undefined, async () => clockIn(await workGoingOn()))}
+            onChangeWork={() =>
+              open(TIME_ENTRY_CHANGE_WORK_TITLE, 'AmbrelApp - Clock In Page - Click - Change Work')
+            }
+          />
+        )}
+        {failure && (
+          <Text style={styles.failure} accessibilityRole="alert">
+            {failure}
+          </Text>
+        )}
+      </View>
+      {openForm && (
+        <TimeEntryModal
+          isVisible
+          title={openForm}
+          currentTimeEntry={openForm === TIME_ENTRY_CHANGE_WORK_TITLE ? activeEntry : undefined}
+          cancelPress={() => setOpenForm(undefined)}
+        />
+      )}
+    </Card>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  card: {marginHorizontal: 8},
+  content: {justifyContent: 'center', minHeight: 92, padding: 16},
+  failure: {
+    ...typography.textS,
+    ...typography.semiBold,
+    paddingTop: 12,
+    color: colors.negative,
+    textAlign: 'center',
+  },
+}))

@@ -1,0 +1,39 @@
+import {StyleSheet, Text, View} from 'react-native'
+
+import {Skeleton} from '@/assets/Skeleton'
+import {colors} from '@/ui-kit/colors'
+import {typography} from '@/ui-kit/typography'
+
+import {scheduleColor} from '../kit/hourColors'
+import {useUserSchedule} from '../queries/work'
+
+/** The work schedule that the user is on. */
+export function Schedule() {
+  const {data, isLoading} = useUserSchedule()
+  const name = data?.[0]?.name
+  return (
+    <View style={styles.place} testID="schedule">
+      {isLoading ? (
+        <Skeleton width={116} height={16} borderRadius={4} />
+      ) : (
+        <Text
+          numberOfLines={1}
+          style={[styles.pill, {backgroundColor: name ? scheduleColor : colors.$color_gray_700}]}
+        >
+          {name ?? 'No schedule'}
+        </Text>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  place: {alignItems: 'center', marginHorizontal: 24},
+  pill: {
+    ...typography.textXS,
+    overflow: 'hidden',
+    paddingHorizontal: 16,
+    borderRadius: 4,
+    color: colors.white,
+  },
+})

@@ -1,0 +1,139 @@
+import {useEffect, useState} from 'react'
+import {Animated, Easing, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+
+import {Skeleton} from '@/assets/Skeleton'
+import type {UserStatus} from '@/api-types/time'
+import {colors} from '@/ui-kit/colors'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+import {getPastTenseVerbsFromStatus, hasNoStatus, isBreak, isMissingStatus, isOff, isOn} from '../clockState'
+import {
+  formatLastTime,
+  getTopOfHourIsoStringFromDate,
+  isDateOlderThanAYearAgo,
+  ONE_MINUTE_IN_MILLISECONDS,
+  TWO_DAYS_IN_MILLISECONDS,
+} from '../dates'
+import {getLastConsecutiveStatusEntry} from '../entries'
+import {useUserEntries} from '../queries/userEntries'
+import {useUserStatus} from '../queries/userStatus'
+
+const BAR_HEIGHT = 40
+/** How far the bar reaches out of the page. */
+const HIDDEN_WIDTH = 24
+
+/** Whether the user is on the clock, and since when. */
+export function Status() {
+  const styles = useStyles()
+  const {data: status, isLoading} = useUserStatus()
+  return (
+    <View testID="status">
+      <Text style={styles.caption}>Current Status</Text>
+      <View style={styles.place}>
+        {isLoading ? (
+          <Skeleton width="80%" height={BAR_HEIGHT} borderRadius={20} />
+        ) : isMissingStatus(status) ? (
+          <Text style={styles.unknown}>Not known</Text>
+        ) : (
+          <StatusBar status={status!} />
+        )}
+      </View>
+    </View>
+  )
+}
+
+const getStatusColor = <Color,>(
+  state: string,
+  {onColor, breakColor, offColor}: Record<'onColor' | 'breakColor' | 'offColor', Color>,
+) => (isOn(state) ? onColor : isBreak(state) ? breakColor : offColor)
+
+/** This phone's clock and the server's differ a little: that is no news. */
+const isNews = (shown: UserStatus, status: UserStatus) =>
+  shown.time_tracking_state !== status.time_tracking_state ||
+  Math.abs(Date.parse(shown.status_date) - Date.parse(status.status_date)) > ONE_MINUTE_IN_MILLISECONDS
+
+/** Slides out when the clock changes, and comes back with the news. */
+function useSlidingStatus(status: UserStatus) {
+  const {width} = useWindowDimensions()
+  const [shown, setShown] = useState(status)
+  const [x] = useState(() => new Animated.Value(0))
+  const isOutdated = isNews(shown, status)
+
+  useEffect(() => {
+    const slide = isOutdated
+      ? Animated.timing(x, {toValue: -width, duration: 150, useNativeDriver: false})
+      : Animated.timing(x, {
+          toValue: 0,
+          duration: 1000,
+          easing: Easing.bezier(0.3, 0.5, 0.05, 1),
+          useNativeDriver: false,
+        })
+    slide.start(({finished}) => {
+      if (finished && isOutdated) setShown(status)
+    })
+    return () => slide.stop()
+  }, [isOutdated, status, width, x])
+
+  return {shown: isOutdated ? shown : status, x}
+}
+
+function StatusBar({status}: {status: UserStatus}) {
+  const {shown, x} = useSlidingStatus(status)
+  const {time_tracking_state: state, status_date: date} = shown
+  const {data: entries} = useUserEntries({
+    startDate: date && getTopOfHourIsoStringFromDate(Date.parse(date) - TWO_DAYS_IN_MILLISECONDS),
+  })
+  const entry = getLastConsecutiveStatusEntry(state, entries)
+  const since = (isOff(state) ? entry?.end_date : entry?.start_date) ?? date
+
+  const color = getStatusColor(state, {
+    onColor: colors.white,
+    breakColor: colors.$color_primary_black,
+    offColor: colors.$color_primary_black,
+  })
+  const backgroundColor = getStatusColor(state, {
+    onColor: colors.$color_primary_blue,
+    breakColor: colors.$color_primary_yellow,
+    offColor: colors.$color_gray_200,
+  })
+  return (
+    <Animated.View style={[barStyles.bar, {backgroundColor, transform: [{translateX: x}]}]}>
+      <Text style={[barStyles.text, {color}]} numberOfLines={1} adjustsFontSizeToFit>
+        {hasNoStatus(state) ? (
+          <Text style={barStyles.bold}>{"You've never clocked in"}</Text>
+        ) : (
+          <>
+            <Text style={barStyles.bold}>{getPastTenseVerbsFromStatus(state)}</Text>
+            {!isDateOlderThanAYearAgo(since) && (
+              <>
+                {' since '}
+                <Text style={barStyles.bold}>{formatLastTime(since)}</Text>
+              </>
+            )}
+          </>
+        )}
+      </Text>
+    </Animated.View>
+  )
+}
+
+const barStyles = StyleSheet.create({
+  bar: {
+    width: '100%',
+    height: BAR_HEIGHT,
+    marginLeft: -HIDDEN_WIDTH,
+    paddingLeft: 16 + HIDDEN_WIDTH,
+    paddingRight: 16,
+    borderRadius: BAR_HEIGHT / 2,
+    justifyContent: 'center',
+  },
+  text: typography.textL,
+  bold: typography.bold,
+})
+
+const useStyles = surfaceStyles(colors => ({
+  caption: {...typography.textM, ...typography.italic, paddingLeft: 16, color: colors.text},
+  place: {height: BAR_HEIGHT, marginBottom: -1},
+  unknown: {...typography.textL, paddingLeft: 16, color: colors.text},
+}))

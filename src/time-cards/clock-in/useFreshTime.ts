@@ -1,0 +1,25 @@
+import {useNavigation} from '@react-navigation/native'
+import {useEffect} from 'react'
+
+import {useNetworkStatus} from '@/components/useNetworkStatus'
+
+import {useAppStateChange} from '../location/useAppStateChange'
+import {timeCardsQueryClient} from '../queryClient'
+
+export const reloadTime = () => void timeCardsQueryClient.invalidateQueries()
+
+/**
+ * Reads the user's time anew when the page opens, and when its user comes back to it from another area, from another
+ * app or from a dead spot: meanwhile it may have been changed elsewhere.
+ */
+export function useFreshTime() {
+  const navigation = useNavigation()
+  const {isOffline} = useNetworkStatus()
+  const isInFront = useAppStateChange() !== 'background'
+
+  useEffect(() => {
+    if (isOffline || !isInFront) return
+    reloadTime()
+    return navigation.getParent()?.addListener('focus', reloadTime)
+  }, [isOffline, isInFront, navigation])
+}
