@@ -4,6 +4,7 @@ import {AppState} from 'react-native'
 
 import {logError} from '@/platform/logError'
 
+import {askInTurn} from './askInTurn'
 import type {DeviceLocation, Fix} from './location.types'
 import {ERROR_CODES} from './locationErrors'
 
@@ -56,7 +57,8 @@ const startInBackground = () =>
 
 export const deviceLocation: DeviceLocation = {
   hasPermission: async () => isUsable(await Location.getForegroundPermissionsAsync()),
-  requestPermission: async () => isUsable(await Location.requestForegroundPermissionsAsync()),
+  requestPermission: () =>
+    askInTurn(async () => isUsable(await Location.requestForegroundPermissionsAsync())),
 
   watch(onFix, onFailure) {
     let hasFix = false
