@@ -132,6 +132,12 @@ const config: ExpoConfig = {
         isAndroidForegroundServiceEnabled: true,
       },
     ],
+    // Changes run from the last to the first: this one finds what the next has written.
+    './plugins/withBeacons',
+    [
+      'react-native-ble-plx',
+      {bluetoothAlwaysPermission: 'Ambrel listens for the tracker tags on tools and machines near you.'},
+    ],
     [
       'react-native-maps',
       {

@@ -1,6 +1,7 @@
 import type {FastifyInstance} from 'fastify'
 
 import type {AssetStatusRecord} from '@/api-types/assets'
+import type {ScanResult} from '@/platform/bluetooth.types'
 
 import type {Fault, Platform, Settings} from './platform'
 import type {SeedOptions} from './seed/seed'
@@ -35,6 +36,10 @@ export function controlRoutes(app: FastifyInstance, platform: Platform) {
       return {}
     },
   )
+  app.post<{Body: {results?: ScanResult[]} | undefined}>('/control/advertise', ({body}) => {
+    platform.advertise(body?.results)
+    return {}
+  })
   app.post('/control/disconnect', () => {
     platform.topics.disconnect()
     return {}

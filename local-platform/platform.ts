@@ -1,4 +1,7 @@
+import {EventEmitter} from 'node:events'
+
 import type {AssetStatusRecord} from '@/api-types/assets'
+import type {BluetoothState, ScanResult} from '@/platform/bluetooth.types'
 
 import {pastChanges} from './activityFeed'
 import {settleKeypad} from './seed/keypads'
@@ -56,6 +59,8 @@ const defaultSettings = {
   storeVersion: {isNeeded: false, storeUrl: ''},
   /** The device's push subscription; null: the push service has given none yet. */
   pushSubscriptionId: 'local-device' as string | null,
+  /** Of the device. */
+  bluetooth: 'PoweredOn' as BluetoothState,
 }
 
 export type Settings = typeof defaultSettings
@@ -86,6 +91,8 @@ export class Platform {
   requests: RecordedRequest[] = []
   serviceCalls: ServiceCall[] = []
   topics = new Topics()
+  /** What the device's Bluetooth tells the app. */
+  air = new EventEmitter<{message: [{state: BluetoothState} | {results: ScanResult[]}]}>()
   private faults: {route: string; matches: ReturnType<typeof routeMatcher>; fault: Fault; left: number}[] = []
 
   /** Fresh data and settings, no faults, nothing recorded. Tokens stay valid. */
@@ -100,6 +107,7 @@ export class Platform {
 
   set(settings: Partial<Settings>) {
     Object.assign(this.settings, settings)
+    if (settings.bluetooth) this.air.emit('message', {state: settings.bluetooth})
   }
 
   /**
@@ -113,6 +121,11 @@ export class Platform {
     this.data.assets.get(assetId)!.location = status.location
     settleKeypad(this.data.keypads, assetId)
     this.topics.publish('asset-statuses', status)
+  }
+
+  /** The device hears these advertisements; unless given, one of every tag nearby. */
+  advertise(results: ScanResult[] = this.data.bluetoothTags.map(({advertisement}) => advertisement)) {
+    this.air.emit('message', {results})
   }
 
   /** Faults of one route are used up in the order in which they were given. */

@@ -10,6 +10,7 @@ import cors from '@fastify/cors'
 import fastify, {type FastifyInstance} from 'fastify'
 
 import {askerOf, checkRights, findAsker} from './access'
+import {bluetooth} from './bluetooth'
 import {controlRoutes} from './control'
 import {type ExportedApp, exportedApp, sendPage, serveFiles} from './exportedApp'
 import {maskAnswer, parseFieldMask} from './fieldMask'
@@ -29,6 +30,7 @@ import {payPeriodRoutes} from './resources/payPeriods'
 import {rentalRoutes} from './resources/rentals'
 import {taskListRoutes} from './resources/taskLists'
 import {timeTrackingRoutes} from './resources/timeTracking'
+import {trackerRoutes} from './resources/trackers'
 import {fileServer, uploadRoutes} from './resources/uploads'
 import {userRoutes} from './resources/users'
 import {vehicleDecoder} from './resources/vehicles'
@@ -55,6 +57,7 @@ const RESOURCES: Routes[] = [
   rentalRoutes,
   taskListRoutes,
   timeTrackingRoutes,
+  trackerRoutes,
   uploadRoutes,
   userRoutes,
   workOrderItemRoutes,
@@ -88,7 +91,7 @@ type Options = {
   port: number
   /** The folder of an exported browser build to serve as well. */
   serveApp?: string
-  /** Machines on the road drive on by themselves. Tests move them as they need it. */
+  /** Machines on the road drive on by themselves, and tags are heard. Tests do both as they need it. */
   machinesMove?: boolean
 }
 
@@ -109,6 +112,7 @@ export async function startLocalPlatform(options: Options): Promise<LocalPlatfor
   if (exported) serveFiles(app, exported)
   answerErrors(app, exported)
 
+  bluetooth(app, platform)
   controlRoutes(app, platform)
   identityProvider(app, platform)
   deviceRoutes(app, platform)
@@ -123,7 +127,11 @@ export async function startLocalPlatform(options: Options): Promise<LocalPlatfor
   await app.listen({port: options.port, host: '127.0.0.1'})
   platform.url = `http://127.0.0.1:${(app.server.address() as AddressInfo).port}`
   platform.reset()
-  const traffic = options.machinesMove && setInterval(() => moveMachines(platform), REPORT_EVERY_MS)
+  function liveOn() {
+    moveMachines(platform)
+    platform.advertise()
+  }
+  const traffic = options.machinesMove && setInterval(liveOn, REPORT_EVERY_MS)
   return Object.assign(platform, {
     close() {
       if (traffic) clearInterval(traffic)

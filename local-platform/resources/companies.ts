@@ -51,6 +51,16 @@ export const companyRoutes: Routes = {
   'GET /companies/:companyId/trackers': ({data, user, query}) => {
     const {assigned, unassigned} = trackersOf(user.company_id, data.assets.values())
     const [type, serial] = [query.get('type'), query.get('device_serial')]
+    const typeId = Number(query.get('tracker_type_id'))
+    if (typeId)
+      return data.bluetoothTags
+        .flatMap(({tracker}) => tracker ?? [])
+        .filter(
+          tracker =>
+            tracker.company_id === user.company_id &&
+            tracker.tracker_type_id === typeId &&
+            tracker.device_serial === serial,
+        )
     if (type && type !== 'assigned' && type !== 'unassigned') refuse(400, 'Unknown type of trackers.')
     const trackers = type ? {assigned, unassigned}[type as 'assigned'] : [...assigned, ...unassigned]
     return serial ? trackers.filter(({device_serial}) => device_serial === serial) : trackers

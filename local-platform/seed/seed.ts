@@ -3,6 +3,7 @@ import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
 import {addDetails} from './addDetails'
 import {createAssets, leaveGaps} from './assets'
+import {createBluetoothTags} from './bluetoothTags'
 import {diagnosticCodesOf} from './diagnosticCodes'
 import {createBranches, createCompanies} from './companies'
 import {createInventory} from './inventory'
@@ -84,6 +85,8 @@ export function createData(
     rentals,
     /** Door codes: those of each company, and which of them are on which machine. */
     keypads,
+    /** What a phone in the yard hears. */
+    bluetoothTags: createBluetoothTags(assets.values()),
     /** Stores and their parts. */
     inventory,
     workCodes,

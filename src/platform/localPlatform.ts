@@ -37,3 +37,11 @@ export async function ask<Answer>(path: string): Promise<Answer | undefined> {
   if (!response.ok) throw new Error(`${path.split('?')[0]} answered ${response.status}`)
   return response.json()
 }
+
+/** Follows what a service tells. Returns how to stop. */
+export function listen<Message>(path: string, onMessage: (message: Message) => void) {
+  if (!url) return () => {}
+  const socket = new WebSocket(url.replace(/^http/, 'ws') + path)
+  socket.onmessage = ({data}) => onMessage(JSON.parse(data))
+  return () => socket.close()
+}

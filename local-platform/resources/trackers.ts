@@ -1,0 +1,13 @@
+import {found, type Routes} from '../routes'
+
+export const trackerRoutes: Routes = {
+  // A tag has no position of its own: it is where the phone is that hears it.
+  'POST /trackers/:serial/ble-advertisements': ({platform, data, params, body}) => {
+    const tag = data.bluetoothTags.find(({tracker}) => tracker?.device_serial === params.serial)
+    const {asset} = found(tag?.tracker, 'Tracker')
+    const {latitude, longitude, is_low_battery} = body
+    if (asset)
+      platform.report(asset.asset_id, {location: {latitude, longitude}, ble_low_battery: is_low_battery})
+    return {}
+  },
+}
