@@ -3,7 +3,7 @@ const expo = require('eslint-config-expo/flat')
 /** The floors of the house, from the roof down. Each folder of src/ may import those below its own floor. */
 const floors = [
   ['app'],
-  ['work-orders', 'inventory', 'assets', 'add-asset', 'rentals', 'time-cards', 'uploads'],
+  ['work-orders', 'inventory', 'assets', 'add-asset', 'rentals', 'time-cards', 'bluetooth', 'uploads'],
   ['components', 'api', 'analytics', 'activity-feed', 'flags'],
   ['identity', 'store'],
   ['ui-kit', 'utils', 'kernel'],

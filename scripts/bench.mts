@@ -14,6 +14,7 @@ import {ensureChromium, findChromium} from './chromium'
 import {clusterFleet} from './clusterFleet'
 import {drawLog} from './drawLog'
 import {driveFleet} from './driveFleet'
+import {hearTags} from './hearTags'
 import {openDetails} from './openDetails'
 import {openBrowser, startClock, timeToRows} from './pageClock'
 import {quietExpo, root, run} from './run'
@@ -159,6 +160,7 @@ const logs = await drawLog(browser, app, emptyApp.url, RUNS)
 await searchLists()
 const clusters = await clusterFleet(RUNS * 5)
 const fleet = await driveFleet(browser, app, RUNS)
+const tags = hearTags(RUNS * 5)
 await browser.close()
 await Promise.all([app.close(), emptyApp.close()])
 
@@ -222,6 +224,9 @@ row('… the clustering alone in a new page', ms(fleet.clustering))
 row('A frame while the map is dragged and zoomed', tenths(fleet.frames))
 row('… 95 of 100 are shorter than (goal: 33 ms)', tenths([part(fleet.frames, 0.95)]))
 row('From a key to the machines found', ms(fleet.search))
+row('10,000 advertisements of 500 tags, decoded from Base64 alone', tenths(tags.decoding))
+row('… heard by the gateway, up to its requests', tenths(tags.hearing))
+row('… beside the decoding (goal: at most 5)', ratio(tags.hearing, tags.decoding))
 for (const platform of ['web', 'android', 'ios']) {
   row(`Scripts for ${platform}`, `${Math.round(scriptSize(exported(platform)))} KB`)
 }

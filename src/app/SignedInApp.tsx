@@ -10,6 +10,7 @@ import {queryClient} from '@/api/queryClient'
 import Routes from '@/app/navigation/Routes'
 import {ServiceProviders} from '@/app/services/ServiceProviders'
 import {TopicsProvider} from '@/app/services/TopicsProvider'
+import {BluetoothProvider} from '@/bluetooth/BluetoothProvider'
 import ConnectedLoadingIndicator from '@/components/ConnectedLoadingIndicator'
 import {OfflineBanner} from '@/components/OfflineBanner'
 import {LocationTracker} from '@/time-cards/location/LocationTracker'
@@ -40,7 +41,9 @@ export function SignedInApp() {
                       <BottomSheetModalProvider>
                         <HeapSetup>
                           <OfflineBanner />
-                          <Routes />
+                          <BluetoothProvider>
+                            <Routes />
+                          </BluetoothProvider>
                           <Toast />
                           <ConnectedLoadingIndicator />
                         </HeapSetup>

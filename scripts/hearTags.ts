@@ -1,0 +1,47 @@
+import type {Bluetooth, ScanResult} from '../src/platform/bluetooth.types'
+import type {Fix} from '../src/platform/location.types'
+import {SERVICE_UUIDS} from '../src/bluetooth/constants'
+import {createBluetoothService} from '../src/bluetooth/createBluetoothService'
+
+const ADVERTISEMENTS = 10_000
+const TAGS = 500
+
+/** Each tag counts its messages, so that none is like the one before. */
+function advertisement(number: number): ScanResult {
+  const tag = number % TAGS
+  const message = Buffer.from('0100000000000000000384', 'hex')
+  message.writeUInt16BE(Math.floor(number / TAGS), 1)
+  message.writeUInt16BE((tag + 1) * 4, 5)
+  return {
+    id: `tag ${tag}`,
+    rssi: -70,
+    serviceUUIDs: [SERVICE_UUIDS.OEMDD_GENERIC],
+    serviceData: {[SERVICE_UUIDS.OEMDD_GENERIC]: message.toString('base64')},
+  }
+}
+
+function time(step: () => unknown) {
+  const began = performance.now()
+  step()
+  return performance.now() - began
+}
+
+/** What the gateway does with a busy yard's advertisements, up to its requests, beside decoding them. */
+export function hearTags(runs: number) {
+  const heard = Array.from({length: ADVERTISEMENTS}, (_, number) => advertisement(number))
+  const messages = heard.flatMap(({serviceData}) => Object.values(serviceData!))
+  const times = {decoding: [] as number[], hearing: [] as number[]}
+  for (let run = 0; run < runs; run++) {
+    times.decoding.push(time(() => messages.forEach(message => atob(message))))
+
+    let sent = 0
+    const service = createBluetoothService({} as Bluetooth, async () => {
+      sent++
+    })
+    const coords = {latitude: 36, longitude: -96} as Fix['coords']
+    service.setCurrentLocation({coords, timestamp: new Date().toISOString()})
+    times.hearing.push(time(() => heard.forEach(service.handleDevice)))
+    if (sent !== TAGS) throw new Error(`${sent} of ${TAGS} tags were sent`)
+  }
+  return times
+}

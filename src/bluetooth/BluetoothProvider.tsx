@@ -1,0 +1,48 @@
+import {createContext, type PropsWithChildren, useContext, useEffect, useState} from 'react'
+
+import {bluetooth} from '@/platform/bluetooth'
+import {useLocation} from '@/time-cards/location/LocationContext'
+
+import {type BluetoothService, createBluetoothService, PROBLEMS} from './createBluetoothService'
+import {sendTrackerBleAdvertisement} from './sendTrackerBleAdvertisement'
+
+const bluetoothService = createBluetoothService(bluetooth, sendTrackerBleAdvertisement)
+
+type BluetoothContextValue = {
+  bluetoothService?: BluetoothService
+  /** Why tags can't be heard, or not be placed on the map. */
+  errorMessage?: string | null
+}
+
+const BluetoothContext = createContext<BluetoothContextValue>({})
+
+export const useBluetoothContext = () => useContext(BluetoothContext)
+
+/** Listens for tracker tags as long as somebody is signed in: what is heard goes to the platform in their name. */
+export function BluetoothProvider({children}: PropsWithChildren) {
+  const {location, errorMessage} = useLocation()
+  const [problem, setProblem] = useState<string>()
+
+  useEffect(() => {
+    if (location?.coords.latitude && location.coords.longitude) bluetoothService.setCurrentLocation(location)
+  }, [location])
+
+  useEffect(() => {
+    let isOver = false
+    void bluetooth.requestPermission().then(isPermitted => {
+      if (isOver) return
+      if (isPermitted) bluetoothService.startScanning(setProblem)
+      else setProblem(PROBLEMS.Unauthorized)
+    })
+    return () => {
+      isOver = true
+      bluetoothService.stopScanning()
+    }
+  }, [])
+
+  return (
+    <BluetoothContext value={{bluetoothService, errorMessage: errorMessage ?? problem}}>
+      {children}
+    </BluetoothContext>
+  )
+}

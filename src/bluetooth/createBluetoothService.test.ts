@@ -1,0 +1,127 @@
+import type {Bluetooth, BluetoothState, ScanResult} from '@/platform/bluetooth.types'
+import type {Fix} from '@/platform/location.types'
+
+import type {BleDevice} from './BleDevice'
+import {SERVICE_UUIDS} from './constants'
+import {createBluetoothService} from './createBluetoothService'
+
+const MINUTE = 60_000
+
+const TRACKER: ScanResult = {
+  id: 'AA:BB:CC:DD:EE:FF',
+  rssi: -70,
+  serviceData: {[SERVICE_UUIDS.OEMDD_GENERIC]: 'AZAAwAABMQAAA4Q='},
+}
+const BEACON: ScanResult = {...TRACKER, serviceData: {[SERVICE_UUIDS.WGX_IBEACON]: 'AQID'}}
+
+function setUp(device: Partial<Bluetooth> = {}) {
+  let tellState = (_: BluetoothState) => {}
+  const endWatch = jest.fn()
+  const central = {
+    hidesAddresses: false,
+    requestPermission: async () => true,
+    watchState(onState: typeof tellState) {
+      tellState = onState
+      return endWatch
+    },
+    startScan: jest.fn(),
+    stopScan: jest.fn(),
+    read: jest.fn(async () => 'ESIzRFVmd4g='),
+    ...device,
+  }
+  const send = jest.fn(async (_serial: string, _payload: object) => {})
+  const service = createBluetoothService(central, send)
+  const standAt = (latitude: number, age = 0) =>
+    service.setCurrentLocation({
+      coords: {latitude, longitude: -96},
+      timestamp: new Date(Date.now() - age).toISOString(),
+    } as Fix)
+  /** How often it was sent in all, after it has been heard so much later. */
+  async function hear(result: ScanResult, afterMs = 0) {
+    await jest.advanceTimersByTimeAsync(afterMs)
+    service.handleDevice(result)
+    await jest.advanceTimersByTimeAsync(0)
+    return send.mock.calls.length
+  }
+  return {
+    central,
+    send,
+    service,
+    standAt,
+    hear,
+    endWatch,
+    tellState: (state: BluetoothState) => tellState(state),
+  }
+}
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+it('sends a tag once in five minutes', async () => {
+  const {hear, standAt} = setUp()
+  standAt(36)
+  expect(await hear(TRACKER)).toBe(1)
+  standAt(36, -MINUTE)
+  expect(await hear(TRACKER, 5 * MINUTE)).toBe(1)
+  expect(await hear(TRACKER, 1)).toBe(2)
+})
+
+it('sends no tag from where the phone was long ago, and does so as soon as the position is known', async () => {
+  const {hear, standAt, send} = setUp()
+  expect(await hear(TRACKER)).toBe(0)
+  standAt(35, 5 * MINUTE)
+  expect(await hear(TRACKER)).toBe(0)
+  standAt(36, 5 * MINUTE - 1)
+  expect(await hear(TRACKER)).toBe(1)
+  expect(send).toHaveBeenLastCalledWith(
+    'OEMDD-BT-NODE-305',
+    expect.objectContaining({latitude: 36, longitude: -96}),
+  )
+})
+
+it('asks no more about a tag that failed, until the devices are reset', async () => {
+  const {hear, standAt, send, service} = setUp()
+  const discovered: string[] = []
+  service.setOnDeviceDiscovered(({id}) => discovered.push(id))
+  send.mockRejectedValueOnce(new Error('Tracker not found in our system'))
+  standAt(36)
+  await hear(TRACKER)
+  standAt(36, -60 * MINUTE)
+  expect(await hear(TRACKER, 60 * MINUTE)).toBe(1)
+  service.resetDevices()
+  expect(await hear(TRACKER)).toBe(2)
+  expect(discovered).toEqual([TRACKER.id, TRACKER.id])
+})
+
+it.each([
+  ['its id', {}, [1, 1], TRACKER.id],
+  ['what it answers', {hidesAddresses: true}, [0, 1], '66:55:44:33:22:11'],
+  ['nothing', {hidesAddresses: true, read: () => Promise.reject(new Error('Out of range'))}, [0, 0], ''],
+])('knows an iBeacon by %s', async (_, device, sent, serialNumber) => {
+  const {hear, standAt, service} = setUp(device)
+  let beacon: BleDevice | undefined
+  service.setOnDeviceDiscovered(found => (beacon = found))
+  standAt(36)
+  expect([await hear(BEACON), await hear(BEACON)]).toEqual(sent)
+  expect(beacon?.serialNumber).toBe(serialNumber)
+})
+
+it('scans while Bluetooth is on, begins anew every five minutes, and ends for good', async () => {
+  const {central, service, tellState, endWatch} = setUp()
+  const problems: (string | undefined)[] = []
+  service.startScanning(problem => problems.push(problem))
+  tellState('PoweredOff')
+  await jest.advanceTimersByTimeAsync(5 * MINUTE)
+  expect(central.startScan).not.toHaveBeenCalled()
+
+  tellState('PoweredOn')
+  await jest.advanceTimersByTimeAsync(5 * MINUTE)
+  expect(central.startScan).toHaveBeenCalledTimes(2)
+  expect(problems).toEqual([expect.stringContaining('turned off'), undefined])
+
+  service.stopScanning()
+  await jest.advanceTimersByTimeAsync(60 * MINUTE)
+  expect(central.startScan).toHaveBeenCalledTimes(2)
+  expect(central.stopScan).toHaveBeenCalledTimes(1)
+  expect(endWatch).toHaveBeenCalledTimes(1)
+})

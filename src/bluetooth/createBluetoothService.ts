@@ -1,0 +1,121 @@
+import type {Bluetooth, BluetoothState, ScanResult} from '@/platform/bluetooth.types'
+import type {Fix} from '@/platform/location.types'
+
+import {type BleDevice, createCVBleDevice} from './BleDevice'
+import {SERVICE_UUIDS} from './constants'
+import {b64ToHex, hexToMac, parseSerialNumber} from './conversions'
+import {type BleAdvertisementPayload, generatePayload, type Position} from './payload'
+
+const UPLOAD_EVERY_MS = 300_000
+// Phones let a scan that goes on and on hear less and less.
+const SCAN_ANEW_EVERY_MS = 300_000
+const POSITION_HOLDS_FOR_MS = 300_000
+
+/** Where devices tell their address. */
+const DEVICE_INFORMATION = '0000180a-0000-1000-8000-00805f9b34fb'
+const SYSTEM_ID = '00002a23-0000-1000-8000-00805f9b34fb'
+
+export const PROBLEMS: Partial<Record<BluetoothState, string>> = {
+  PoweredOff: 'Bluetooth is turned off. Please enable Bluetooth on your device.',
+  Unauthorized: 'Ambrel does not have permission to use Bluetooth on your device.',
+  Unsupported:
+    'Bluetooth is not supported on your device. Please use this feature on a device that supports Bluetooth.',
+}
+
+type Send = (serial: string, payload: BleAdvertisementPayload) => Promise<void>
+type Listener = (device: BleDevice) => void
+
+export type BluetoothService = ReturnType<typeof createBluetoothService>
+
+/**
+ * Makes the phone a gateway for tracker tags: tells the platform which ones are near, and where that is. Each tag is
+ * told of once in five minutes, however often it is heard.
+ */
+export function createBluetoothService(central: Bluetooth, send: Send) {
+  let devices = new Map<string, BleDevice>()
+  let onDeviceDiscovered: Listener | undefined
+  let position: Position | undefined
+  let positionFoundAt = 0
+  let endScanning = () => {}
+
+  const isDue = ({lastSeen, advertisementLastSent}: BleDevice) =>
+    (!advertisementLastSent || lastSeen - advertisementLastSent > UPLOAD_EVERY_MS) &&
+    lastSeen - positionFoundAt < POSITION_HOLDS_FOR_MS
+
+  /** Of a device that has just been heard. */
+  function sendIfDue(device: BleDevice) {
+    if (!isDue(device) || !device.serialNumber) return
+    device.advertisementLastSent = device.lastSeen
+    const serial = parseSerialNumber(device.serialNumber, device.trackerTypeId)
+    send(serial, generatePayload(device, position)).catch(() => {
+      // Most tags nearby are other companies'. Until the devices are reset, nobody asks about this one again.
+      device.advertisementLastSent = Infinity
+    })
+  }
+
+  async function findAddress(device: BleDevice) {
+    if (!central.hidesAddresses) return device.updateSerial(device.id)
+    const systemId = await central.read(device.id, DEVICE_INFORMATION, SYSTEM_ID).catch(() => null)
+    if (systemId) device.updateSerial(hexToMac(b64ToHex(systemId)).toUpperCase())
+  }
+
+  function discover(result: ScanResult) {
+    const device = createCVBleDevice(result)
+    if (!device) return undefined
+    devices.set(device.id, device)
+    if (device.serviceUUID === SERVICE_UUIDS.WGX_IBEACON) void findAddress(device)
+    onDeviceDiscovered?.(device)
+    return device
+  }
+
+  function handleDevice(result: ScanResult) {
+    const known = devices.get(result.id)
+    known?.update(result)
+    const device = known ?? discover(result)
+    if (device) sendIfDue(device)
+  }
+
+  /** From now on every device is new again. */
+  function resetDevices() {
+    devices = new Map()
+  }
+
+  return {
+    /** Listens whenever Bluetooth is on. `onProblem` hears why it can't, and of the end of that. */
+    startScanning(onProblem: (problem?: string) => void) {
+      let isOn = false
+      const scan = () => central.startScan(Object.values(SERVICE_UUIDS), handleDevice)
+      const endWatch = central.watchState(state => {
+        isOn = state === 'PoweredOn'
+        if (isOn) scan()
+        onProblem(PROBLEMS[state])
+      })
+      const timer = setInterval(() => isOn && scan(), SCAN_ANEW_EVERY_MS)
+      endScanning = () => {
+        clearInterval(timer)
+        endWatch()
+        central.stopScan()
+      }
+    },
+
+    /** Forgets what was heard, too: the next user may work for another company. */
+    stopScanning() {
+      endScanning()
+      endScanning = () => {}
+      resetDevices()
+    },
+
+    setCurrentLocation({coords: {latitude, longitude}, timestamp}: Fix) {
+      position = {latitude, longitude}
+      positionFoundAt = Date.parse(timestamp)
+    },
+
+    /** There is one listener. It hears of each device once. */
+    setOnDeviceDiscovered(listener?: Listener) {
+      onDeviceDiscovered = listener
+    },
+
+    handleDevice,
+    resetDevices,
+  }
+}

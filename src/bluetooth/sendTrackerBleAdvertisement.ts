@@ -1,0 +1,27 @@
+import {fetchAsUser} from '@/api/fetchAsUser'
+import {tieToUser} from '@/api/sameUser'
+import {BuildConfig} from '@/config/BuildConfig'
+import {getFreshToken} from '@/kernel/freshToken'
+
+import type {BleAdvertisementPayload} from './payload'
+
+/** Rejects when the platform doesn't know the tag, or didn't answer. Any other answer will do. */
+export async function sendTrackerBleAdvertisement(serial: string, payload: BleAdvertisementPayload) {
+  const {apiUrl} = BuildConfig
+  if (!apiUrl) return
+
+  const assertSameUser = tieToUser()
+  const token = await getFreshToken()
+  // Nothing is sent in the name of somebody who has left.
+  assertSameUser()
+  const {status} = await fetchAsUser(
+    `${apiUrl}/trackers/${serial}/ble-advertisements`,
+    {
+      method: 'POST',
+      headers: {'Content-Type': 'application/json', Authorization: `Bearer ${token}`},
+      body: JSON.stringify(payload),
+    },
+    token,
+  )
+  if (status === 404) throw new Error('Tracker not found in our system')
+}
