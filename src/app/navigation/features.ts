@@ -108,6 +108,14 @@ export const FEATURES: Feature[] = [
     load: () => require('@/time-cards/TimeCardsStackWrapper').TimeCardsStackWrapper,
   },
   {
+    route: 'BleGatewayStack',
+    place: 'root',
+    title: 'BLE Gateway',
+    screen: 'BleGateway',
+    tile: {sendTouch: dashboard.touchBleGateway},
+    load: () => require('@/bluetooth/BleGatewayStack').BleGatewayStack,
+  },
+  {
     route: 'WorkOrderDetailsStack',
     place: 'root',
     notifiedScreens: {

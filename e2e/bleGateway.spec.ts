@@ -1,0 +1,146 @@
+import type {Page} from '@playwright/test'
+
+import {findAsker} from '../local-platform/access'
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, signIn, signOut, test} from './fixtures'
+
+const UPLOAD = 'POST /trackers/:serial/ble-advertisements'
+const MINUTE = 60_000
+
+const uploads = (platform: LocalPlatform) => platform.requestsTo(UPLOAD)
+const serials = (platform: LocalPlatform) => uploads(platform).map(({path}) => path.split('/')[2])
+
+const ALL = [
+  '0020096312',
+  '0100000249',
+  '665544332211',
+  ...[305, 306, 307, 308, 309, 310, 401, 402].map(number => `OEMDD-BT-NODE-${number}`),
+]
+
+/** A phone that knows where it is, by the page's own clock, unless `window.isUnderground`. */
+test.beforeEach(async ({page}) => {
+  await page.context().grantPermissions(['geolocation'])
+  await page.addInitScript(`navigator.geolocation.watchPosition = onFix => {
+    if (!window.isUnderground)
+      onFix({coords: {latitude: 36.15, longitude: -95.99}, timestamp: Date.now()})
+    return 1
+  }`)
+  await page.clock.install()
+  await page.reload()
+})
+
+/** An iBeacon tells its serial number only after it has been heard. */
+async function hearAll(platform: LocalPlatform, page: Page) {
+  platform.advertise()
+  await page.waitForTimeout(300)
+  platform.advertise()
+  await page.waitForTimeout(300)
+}
+
+test('tells the platform of each tag nearby, once in five minutes and never from an old position', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page)
+  await hearAll(platform, page)
+  await expect.poll(() => serials(platform).sort()).toEqual(ALL)
+  const {body} = uploads(platform).find(({path}) => path.includes('305'))!
+  expect(body).toEqual({
+    is_low_battery: true,
+    signal_power: 0,
+    last_seen: expect.stringMatching(/^\d{4}-\d\d-\d\dT[\d:]{8}\.\d{3}Z$/),
+    rssi: -58,
+    latitude: 36.15,
+    longitude: -95.99,
+    raw_payload: '0000000110010000000000001100000000000000000000010011000100000000000000000000001110000100',
+    is_milwaukee: false,
+  })
+
+  platform.requests = []
+  await page.clock.fastForward(4 * MINUTE)
+  await hearAll(platform, page)
+  expect(serials(platform)).toEqual([])
+  await page.clock.fastForward(2 * MINUTE)
+  await hearAll(platform, page)
+  // One is not known to the platform.
+  await expect.poll(() => serials(platform).sort()).toEqual(ALL.slice(0, -1))
+
+  platform.requests = []
+  await page.evaluate('window.isUnderground = true')
+  await page.clock.fastForward(10 * MINUTE)
+  await hearAll(platform, page)
+  expect(serials(platform)).toEqual([])
+})
+
+test('lists the tags of the company, the nearest first @tablet', async ({page, platform}) => {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-ble-gateway').click()
+  await page.getByLabel('Scanning').waitFor()
+  await page.clock.fastForward(30_000)
+  await expect(page.getByText('No Devices Found')).toBeVisible()
+
+  platform.fail('GET /companies/:id/trackers', {status: 400, times: 'all'})
+  const refresh = page.getByRole('button', {name: 'Press here to refresh'})
+  await refresh.click()
+  await page.clock.fastForward(500)
+  await page.getByLabel('Scanning').waitFor()
+  await hearAll(platform, page)
+  await page.clock.fastForward(30_000)
+  platform.heal()
+  await page.getByRole('button', {name: 'Try again'}).click()
+
+  const rows = page.getByTestId(/^tag-row-/)
+  await expect(rows).toHaveCount(9)
+  await expect(rows.first()).toContainText(/Signal -58.*Machine Hours 0\.25.*OEMDD BT 20 Tracker.*Last Seen/)
+  await expect(rows.last()).toContainText('MILWAUKEE ONE KEY')
+
+  platform.set({bluetooth: 'PoweredOff'})
+  await expect(page.getByText('Bluetooth is turned off.')).toBeVisible()
+  platform.set({bluetooth: 'PoweredOn'})
+  await expect(page.getByText('Bluetooth is turned off.')).toBeHidden()
+
+  // What could not be sent is sent again after a refresh.
+  platform.requests = []
+  platform.fail(UPLOAD, {drop: 'request', times: 'all'})
+  await refresh.click()
+  await page.clock.fastForward(500)
+  await hearAll(platform, page)
+  platform.heal()
+  platform.requests = []
+  await page.clock.fastForward(6 * MINUTE)
+  await hearAll(platform, page)
+  expect(serials(platform)).toEqual([])
+  await refresh.click()
+  await page.clock.fastForward(500)
+  await hearAll(platform, page)
+  await expect.poll(() => serials(platform).sort()).toEqual(ALL)
+})
+
+test('sends with a valid token, nothing after the sign-out, and then in the name of the next user', async ({
+  page,
+  platform,
+}) => {
+  const senders = () =>
+    uploads(platform).map(
+      ({status, headers}) =>
+        `${status} ${findAsker(platform, String(headers.authorization))?.user.first_name}`,
+    )
+  platform.set({tokenLifetimeSeconds: 600})
+  await signIn(page)
+  await page.clock.fastForward(11 * MINUTE)
+  await hearAll(platform, page)
+  await expect.poll(() => new Set(senders())).toEqual(new Set(['200 Marcus', '404 Marcus']))
+
+  await signOut(page)
+  platform.requests = []
+  await hearAll(platform, page)
+  expect(senders()).toEqual([])
+
+  await signIn(page, 'Naomi Feld')
+  await hearAll(platform, page)
+  await expect.poll(() => new Set(senders())).toEqual(new Set(['200 Naomi', '404 Naomi']))
+  await page.getByTestId('dashboard-tile-ble-gateway').click()
+  await hearAll(platform, page)
+  await page.clock.fastForward(30_000)
+  await expect(page.getByTestId(/^tag-row-/)).toHaveText([/^OEMDD-BT-NODE-401/])
+})

@@ -1,0 +1,34 @@
+import {useQueries} from '@tanstack/react-query'
+
+import {COMPANY_TRACKERS, fetchCompanyTrackers} from '@/assets/queries/company'
+import {useUser} from '@/assets/queries/useQueryFor'
+
+import type {HeardTag} from './useHeardTags'
+
+/** Which of the tags are the company's, each with the asset that it is on. */
+export function useTrackers(tags: HeardTag[]) {
+  const {company_id} = useUser()
+  const lookups = useQueries({
+    queries: tags.map(({serial, trackerTypeId}) => {
+      const search = {device_serial: serial, tracker_type_id: trackerTypeId}
+      return {
+        queryKey: [COMPANY_TRACKERS, company_id, search],
+        queryFn: () => fetchCompanyTrackers(company_id!, search),
+        enabled: Boolean(company_id),
+        refetchOnWindowFocus: false,
+      }
+    }),
+  })
+  const failed = lookups.filter(({data, isError}) => isError && !data)
+  return {
+    rows: tags.flatMap((tag, index) => {
+      const tracker = lookups[index].data?.[0]
+      return tracker ? {...tag, asset: tracker.asset} : []
+    }),
+    isLoading: lookups.some(({isLoading}) => isLoading),
+    hasFailed: failed.length > 0,
+    retry: () => failed.forEach(({refetch}) => void refetch()),
+  }
+}
+
+export type TagOnAsset = ReturnType<typeof useTrackers>['rows'][number]
