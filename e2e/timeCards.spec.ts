@@ -119,3 +119,34 @@ test('the form keeps what was entered until it is written down, and the next use
   await expect(page.getByText('Warranty work')).toHaveCount(0)
   await expect(button(page, 'End break')).toBeVisible()
 })
+
+test('the pay periods lead back to the first day in the company, each by weeks and days', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page, 'Dana Whitfield')
+  await openTimeCards(page)
+  platform.fail('GET /time-tracking/companies/:companyId/reporting-periods', {status: 500, times: 'all'})
+  await press(page, 'My Time Cards')
+  const tryAgain = button(page, 'Try again')
+  await expect(tryAgain).toBeVisible({timeout: 15_000})
+  platform.heal()
+  await tryAgain.click()
+
+  const periods = page.getByTestId('payPeriodSummary')
+  await expect(periods.first()).toContainText('Total Hours')
+  const list = page.getByTestId('payPeriodSummaries')
+  await expect(async () => {
+    await list.evaluate(element => element.scrollTo(0, element.scrollHeight))
+    await expect(page.getByText('Locked pay period').first()).toBeVisible({timeout: 1000})
+  }).toPass()
+  const windows = platform
+    .requestsTo('GET /time-tracking/companies/:companyId/reporting-periods')
+    .map(({query}) => query.start_date)
+  expect(new Set(windows).size).toBeGreaterThan(2)
+
+  await list.evaluate(element => element.scrollTo(0, 0))
+  await periods.nth(1).getByRole('button').click()
+  await expect(page.getByTestId('payPeriodWeekDetail')).toHaveCount(2)
+  await expect(page.getByTestId('payPeriodDayDetail')).toHaveCount(14)
+})

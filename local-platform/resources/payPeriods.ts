@@ -80,13 +80,13 @@ export const payPeriodRoutes: Routes = {
   'GET /time-tracking/users/:userId/summary': call => {
     const [from, to] = rangeOf(call)
     const {user, data} = call
-    const byDay = Map.groupBy(
-      data.entries.filter(({user_id}) => user_id === user.user_id),
-      ({start_date}) => companyDay(start_date),
-    )
+    const own = data.entries
+      .filter(({user_id}) => user_id === user.user_id)
+      .map(entry => ({entry, day: companyDay(entry.start_date)}))
+    const entriesOf = (date: string) => own.filter(({day}) => day === date).map(({entry}) => entry)
     const days: SummaryDay[] = []
     for (let time = Date.parse(from); time <= Date.parse(to); time += DAY_MS)
-      days.push(summaryOf(byDay.get(dayAt(time)) ?? [], dayAt(time)))
+      days.push(summaryOf(entriesOf(dayAt(time)), dayAt(time)))
     return {totals: totalsOf(days), days}
   },
 

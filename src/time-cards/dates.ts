@@ -29,6 +29,9 @@ export const addDaysToISODate = (day: string, days: number) =>
 export const getTopOfHourIsoStringFromDate = (date: DateInput) => dayjs(date).startOf('hour').toISOString()
 export const getDateTimeWithoutSeconds = (time: DateInput) => dayjs(time).startOf('minute').toDate()
 
+export const monthsBefore = (date: string, months: number) =>
+  dayjs(date).subtract(months, 'month').toISOString()
+
 export const isDateInTheFuture = (date: DateInput) => dayjs(date).isAfter(dayjs())
 export const isDateToday = (date: DateInput) => dayjs(date ?? null).isSame(dayjs(), 'day')
 export const isDateOlderThanAYearAgo = (time: DateInput) => dayjs(time).isBefore(dayjs().subtract(1, 'year'))

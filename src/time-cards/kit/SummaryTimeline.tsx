@@ -1,3 +1,12 @@
+import {StyleSheet, View} from 'react-native'
+
+import {Skeleton} from '@/assets/Skeleton'
+import {surfaceStyles} from '@/ui-kit/surface'
+
+import {hourColors} from './hourColors'
+
+type Hours = keyof typeof hourColors
+
 type Props = {
   /** Each of the whole width, from 0 to 100. */
   regularPercentage: number
@@ -8,4 +17,43 @@ type Props = {
   isLoading?: boolean
 }
 
-export const SummaryTimeline = (_: Props) => null
+const HEIGHTS = {small: 8, large: 12}
+
+/** Regular beside overtime hours, and below them assigned beside unassigned ones. The texts around it say the same. */
+export function SummaryTimeline({size = 'large', isLoading = false, ...percentages}: Props) {
+  const styles = useStyles()
+  const height = HEIGHTS[size]
+  const bar = {height, borderRadius: height / 2}
+
+  const drawBar = (...hours: [Hours, Hours]) => (
+    <View style={[styles.track, bar]}>
+      {hours.map(kind => (
+        <View
+          key={kind}
+          style={[bar, {width: `${percentages[`${kind}Percentage`]}%`, backgroundColor: hourColors[kind]}]}
+        />
+      ))}
+    </View>
+  )
+  return (
+    <View style={placing.bars} testID="summaryTimeline" aria-hidden>
+      {isLoading ? (
+        <>
+          <Skeleton width="100%" {...bar} />
+          <Skeleton width="100%" {...bar} />
+        </>
+      ) : (
+        <>
+          {drawBar('regular', 'overtime')}
+          {drawBar('assigned', 'unassigned')}
+        </>
+      )}
+    </View>
+  )
+}
+
+const placing = StyleSheet.create({bars: {gap: 4}})
+
+const useStyles = surfaceStyles(colors => ({
+  track: {flexDirection: 'row', overflow: 'hidden', backgroundColor: colors.border},
+}))

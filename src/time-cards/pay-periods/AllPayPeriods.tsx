@@ -1,3 +1,5 @@
-import {Notice} from '@/components/Notice'
+import {CurrentPayPeriod} from './CurrentPayPeriod'
+import {PayPeriodSummaries} from './PayPeriodSummaries'
 
-export const AllPayPeriods = () => <Notice text="AllPayPeriods" />
+/** The user's own time cards: this pay period, and all before it. */
+export const AllPayPeriods = () => <PayPeriodSummaries header={<CurrentPayPeriod />} />

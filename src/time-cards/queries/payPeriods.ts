@@ -1,4 +1,4 @@
-import {useQuery} from '@tanstack/react-query'
+import {keepPreviousData, useQuery} from '@tanstack/react-query'
 
 import type {
   PermalockStatus,
@@ -43,6 +43,7 @@ export const useReportingPeriods = (startDate: Day, endDate: Day) =>
   useQuery({
     queryKey: [USER_REPORTING_PERIODS_QUERY_KEY, startDate, endDate],
     queryFn: () => fetchReportingPeriods(startDate, endDate),
+    placeholderData: keepPreviousData,
     enabled: Boolean(startDate && endDate),
   })
 
