@@ -24,7 +24,7 @@ import {
   useMutateUpdateEmployeeEntryRevision,
 } from '../queries/entryRevisions'
 import {useCompanyPreferences, useUser, useWorkCodes} from '../queries/work'
-import {WorkOrderPicker} from '../work-order-picker/WorkOrderPicker'
+import {WorkOrderPicker} from './WorkOrderPicker'
 import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
 import {BranchSelector} from './BranchSelector'
 import {TimeCardLocation} from './EntryMap'
