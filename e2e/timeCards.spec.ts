@@ -150,3 +150,49 @@ test('the pay periods lead back to the first day in the company, each by weeks a
   await expect(page.getByTestId('payPeriodWeekDetail')).toHaveCount(2)
   await expect(page.getByTestId('payPeriodDayDetail')).toHaveCount(14)
 })
+
+test('time is booked to an asset nearby or by filters, or to a work order that brings its own', async ({
+  page,
+  platform,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({latitude: 36.1247, longitude: -95.8329})
+  await signIn(page)
+  await openTimeCards(page)
+  await press(page, 'Clock-in')
+
+  platform.fail('GET /companies/:companyId/assets-nearby', {status: 500, times: 'all'})
+  await press(page, 'Asset')
+  const picker = page.getByRole('dialog', {name: 'Select an Asset'})
+  await expect(picker.getByText('Nearby Assets could not be loaded.')).toBeVisible({timeout: 15_000})
+  platform.heal()
+  await picker.getByRole('button', {name: 'Try again'}).click()
+  await expect(picker.getByText('PU-1010')).toBeVisible()
+  await picker.getByRole('tab', {name: 'All assets'}).click()
+  await picker.getByRole('button', {name: 'FILTERS'}).click()
+  await page.getByRole('checkbox', {name: 'Trailer'}).click()
+  await press(page, 'Apply 1 filter')
+  await picker.getByPlaceholder('Search...').fill('tr big')
+  await picker
+    .getByTestId(/^asset-picker-list-item/)
+    .first()
+    .click()
+  await expect(button(page, 'Clear Asset')).toBeVisible()
+
+  await press(page, 'Work Order')
+  const workOrders = page.getByRole('dialog', {name: 'Select Work Order'})
+  await workOrders.getByRole('tab', {name: 'All Work Orders'}).click()
+  const row = workOrders.getByTestId(/^work-order-row-/).first()
+  const number = Number(/\d+/.exec((await row.textContent())!)![0])
+  await row.click()
+  const {asset_id, branch_id} = platform.data.workOrders.get(number)!
+  await press(page, 'Save')
+  await expect(status(page)).toContainText('Clocked In since')
+  expect(platform.requestsTo(EVENTS).at(-1)!.body).toMatchObject({
+    asset_id,
+    branch_id,
+    work_order_id: number,
+    latitude: 36.1247,
+  })
+})

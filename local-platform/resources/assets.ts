@@ -1,4 +1,4 @@
-import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
+import {ASSET_TYPE_ID, BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
 
 import {isAssetSeenBy} from '../access'
 import {applyInclude, parseFieldMask} from '../fieldMask'
@@ -242,6 +242,22 @@ export const assetRoutes: Routes = {
     call.body.asset_ids
       .map((id: number) => call.data.assets.get(id))
       .filter((asset?: Asset) => asset && isSeenBy(call, asset)),
+  'GET /users/:userId/filtered/assets': call => {
+    const assets = allSeenBy(call)
+    const by = (namesOf: (asset: Asset) => (string | null | undefined)[]) => {
+      const categories: Record<string, {asset_ids: number[]}> = {}
+      for (const asset of assets)
+        for (const name of namesOf(asset))
+          if (name) (categories[name] ??= {asset_ids: []}).asset_ids.push(asset.asset_id)
+      return categories
+    }
+    return {
+      asset_type: by(({asset_type_id}) => [asset_type_id && ASSET_TYPE_ID[asset_type_id]]),
+      branch: by(({service_branch}) => [service_branch?.name]),
+      group: by(({organizations_assets = []}) => organizations_assets.map(({name}) => name)),
+      asset: {asset_is_msp: {asset_ids: []}, asset_is_tsp: {asset_ids: []}},
+    }
+  },
   'POST /users/:userId/assets/statuses': call =>
     call.body.asset_ids
       .filter((id: number) => call.data.assets.has(id) && isSeenBy(call, call.data.assets.get(id)!))

@@ -241,7 +241,7 @@ function Work({form, change, onPressLine}: WorkProps) {
       <WorkLine {...line('Branch')} value={branch?.name} isLocked={isOfWorkOrder} />
       <WorkLine
         {...line('Asset')}
-        value={asset?.custom_name}
+        value={asset?.custom_name || asset?.asset_id}
         isLocked={isOfWorkOrder}
         onClear={() => change({asset: null})}
       />

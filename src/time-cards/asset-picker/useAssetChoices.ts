@@ -1,0 +1,75 @@
+import {keepPreviousData, useQuery} from '@tanstack/react-query'
+import {useState} from 'react'
+
+import type {AssetRecord} from '@/api-types/assets'
+import {fetchBatchedAssetsByAssetIds, fetchNearbyAssets} from '@/assets/queries/assets'
+import {getJson} from '@/assets/queries/request'
+import {useUser} from '@/assets/queries/useQueryFor'
+
+import {getTopOfHourIsoStringFromDate, TWO_WEEKS_IN_MILLISECONDS} from '../dates'
+import {extractLatestAssetIdsFromEntries} from '../entries'
+import {useLocation} from '../location/LocationContext'
+import {useUserEntries} from '../queries/userEntries'
+import type {FilteredAssets} from './assetFilters'
+
+const FIELDS = '{asset_id,asset_type_id,branch_id,photo,name,custom_name,year,model,make,deleted}'
+const MILES_AROUND = 5
+
+/** Assets that were deleted meanwhile are left out. */
+async function fetchAssets(userId: number, assetIds: number[]) {
+  if (assetIds.length === 0) return []
+  const assets = await fetchBatchedAssetsByAssetIds(userId, assetIds, FIELDS)
+  return assets.filter(({deleted}) => !deleted)
+}
+
+export function useAssets(assetIds: number[]) {
+  const {user_id} = useUser()
+  return useQuery({
+    queryKey: ['assets', ...assetIds],
+    queryFn: () => fetchAssets(user_id!, assetIds),
+    enabled: Boolean(user_id) && assetIds.length > 0,
+  })
+}
+
+/** What the user has booked time on lately. */
+export function useRecentAssets() {
+  const [startDate] = useState(() => getTopOfHourIsoStringFromDate(Date.now() - TWO_WEEKS_IN_MILLISECONDS))
+  const entries = useUserEntries({startDate})
+  const assets = useAssets(extractLatestAssetIdsFromEntries(entries.data))
+  return {
+    assets: assets.data,
+    isLoading: entries.isLoading || assets.isLoading,
+    hasFailed: entries.isError || assets.isError,
+    reload: () => void (entries.isError ? entries : assets).refetch(),
+  }
+}
+
+/** What stands around the phone. A few steps make no difference. */
+export function useAssetsAround() {
+  const {user_id, company_id} = useUser()
+  const {location, errorMessage} = useLocation()
+  const coordinates = errorMessage ? undefined : location?.coords
+  const {data, isLoading, isError, refetch} = useQuery({
+    queryKey: ['assets-around', coordinates?.latitude.toFixed(2), coordinates?.longitude.toFixed(2)],
+    async queryFn() {
+      const around = await fetchNearbyAssets(company_id!, {coordinates, radius: MILES_AROUND})
+      return fetchAssets(
+        user_id!,
+        (around as AssetRecord[]).map(({asset_id}) => asset_id),
+      )
+    },
+    placeholderData: keepPreviousData,
+    enabled: Boolean(company_id && coordinates),
+  })
+  return {assets: data, isLoading, hasFailed: isError, reload: () => void refetch()}
+}
+
+/** By what the user's assets can be filtered. Large: ask for it only once it is wanted. */
+export function useFilteredAssets(enabled: boolean) {
+  const {user_id} = useUser()
+  return useQuery({
+    queryKey: ['filtered assets'],
+    queryFn: () => getJson<FilteredAssets>({url: `/users/${user_id}/filtered/assets`}),
+    enabled: Boolean(user_id) && enabled,
+  })
+}
