@@ -29,12 +29,12 @@ test.beforeEach(async ({page}) => {
   await page.reload()
 })
 
-/** An iBeacon tells its serial number only after it has been heard. */
+/** Tags repeat themselves, and the app sends a few at a time. */
 async function hearAll(platform: LocalPlatform, page: Page) {
-  platform.advertise()
-  await page.waitForTimeout(300)
-  platform.advertise()
-  await page.waitForTimeout(300)
+  for (let i = 0; i < 10; i++) {
+    platform.advertise()
+    await page.waitForTimeout(100)
+  }
 }
 
 test('tells the platform of each tag nearby, once in five minutes and never from an old position', async ({

@@ -20,6 +20,9 @@ function advertisement(number: number): ScanResult {
   }
 }
 
+/** An answer that is there at once: the gateway sends only a few at a time. */
+const ANSWERED = {catch: () => ANSWERED, finally: (end: () => void) => end()} as unknown as Promise<void>
+
 function time(step: () => unknown) {
   const began = performance.now()
   step()
@@ -35,8 +38,9 @@ export function hearTags(runs: number) {
     times.decoding.push(time(() => messages.forEach(message => atob(message))))
 
     let sent = 0
-    const service = createBluetoothService({} as Bluetooth, async () => {
+    const service = createBluetoothService({} as Bluetooth, () => {
       sent++
+      return ANSWERED
     })
     const coords = {latitude: 36, longitude: -96} as Fix['coords']
     service.setCurrentLocation({coords, timestamp: new Date().toISOString()})

@@ -93,6 +93,20 @@ it('asks no more about a tag that failed, until the devices are reset', async ()
   expect(discovered).toEqual([TRACKER.id, TRACKER.id])
 })
 
+it('leaves the connection to the user when many tags are near', async () => {
+  const {hear, standAt, send} = setUp()
+  let answer = () => {}
+  send
+    .mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
+    .mockReturnValueOnce(new Promise(() => {}))
+  standAt(36)
+  for (const id of ['1', '2', '3']) await hear({...TRACKER, id})
+  expect(send).toHaveBeenCalledTimes(2)
+  answer()
+  await jest.advanceTimersByTimeAsync(0)
+  expect(await hear({...TRACKER, id: '3'})).toBe(3)
+})
+
 it.each([
   ['its id', {}, [1, 1], TRACKER.id],
   ['what it answers', {hidesAddresses: true}, [0, 1], '66:55:44:33:22:11'],

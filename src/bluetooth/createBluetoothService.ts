@@ -10,6 +10,8 @@ const UPLOAD_EVERY_MS = 300_000
 // Phones let a scan that goes on and on hear less and less.
 const SCAN_ANEW_EVERY_MS = 300_000
 const POSITION_HOLDS_FOR_MS = 300_000
+// A yard full of tags must not hold up what the user asks for. Whoever is left out is heard again in a moment.
+const MOST_AT_ONCE = 2
 
 /** Where devices tell their address. */
 const DEVICE_INFORMATION = '0000180a-0000-1000-8000-00805f9b34fb'
@@ -36,6 +38,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
   let onDeviceDiscovered: Listener | undefined
   let position: Position | undefined
   let positionFoundAt = 0
+  let sending = new Set<BleDevice>()
   let endScanning = () => {}
 
   const isDue = ({lastSeen, advertisementLastSent}: BleDevice) =>
@@ -44,13 +47,16 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
 
   /** Of a device that has just been heard. */
   function sendIfDue(device: BleDevice) {
-    if (!isDue(device) || !device.serialNumber) return
+    if (!isDue(device) || sending.size >= MOST_AT_ONCE || !device.serialNumber) return
     device.advertisementLastSent = device.lastSeen
     const serial = parseSerialNumber(device.serialNumber, device.trackerTypeId)
-    send(serial, generatePayload(device, position)).catch(() => {
-      // Most tags nearby are other companies'. Until the devices are reset, nobody asks about this one again.
-      device.advertisementLastSent = Infinity
-    })
+    const underway = sending.add(device)
+    send(serial, generatePayload(device, position))
+      .catch(() => {
+        // Unknown to the platform, or out of reach: it is left alone until the devices are reset.
+        device.advertisementLastSent = Infinity
+      })
+      .finally(() => underway.delete(device))
   }
 
   async function findAddress(device: BleDevice) {
@@ -102,6 +108,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
     stopScanning() {
       endScanning()
       endScanning = () => {}
+      sending = new Set()
       resetDevices()
     },
 
