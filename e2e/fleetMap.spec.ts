@@ -138,6 +138,21 @@ test('the list goes on to its end, over a page that fails, and a refresh finds w
   await expect(rows(page).first()).toContainText('NEW-1')
 })
 
+test('the list stands as high as before when a row takes the focus while the screen turns', async ({
+  page,
+}) => {
+  await openAssets(page)
+  await rows(page).first().waitFor()
+  await page.waitForTimeout(500) // it comes to rest
+  const before = await title(page).boundingBox()
+  await page.setViewportSize({width: 844, height: 390})
+  await page.waitForTimeout(500)
+  await page.setViewportSize({width: 390, height: 844})
+  await rows(page).nth(3).focus()
+  await page.waitForTimeout(500)
+  expect(await title(page).boundingBox()).toEqual(before)
+})
+
 test('filters are kept for the next time, but not for the next user', async ({page}) => {
   test.slow() // it starts the app three times
   await openAssets(page)
