@@ -18,22 +18,29 @@ import {VelloqEndpoints} from '../velloqs'
 import {rentalFields} from '../XFieldsMasks'
 import {fetchBatchedAssetStatuses} from './assets'
 import {byFlag, follow, isReported} from './follow'
+import {loadOrder} from './loadOrder'
 
 const {DRAFT, PENDING, SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED} = RENTAL_STATUS
 
 type RentalStatus = (typeof RENTAL_STATUS)[keyof typeof RENTAL_STATUS]
 
-/** Stores rentals with their assets. `areAll`: no other machine is on rent. */
+const loads = loadOrder()
+
+/** Stores what a load has brought, rentals and their assets. `areAll`: no other machine is on rent. */
 const store =
-  (rentals: Rental[], areAll = false): AppThunk =>
+  (rentals: Rental[], load: number, areAll = false): AppThunk =>
   (dispatch, getState) => {
-    const flat = flatten(rentals, rentalsSchema)
+    const newest = rentals.filter(({rental_id}) => loads.isNewest(rental_id, load))
+    const flat = flatten(newest, rentalsSchema)
     dispatch(setAssets(flat.entities))
     dispatch(setRentals(flat))
 
-    const known = areAll ? flat.entities.rentals : getState().rentals.rentals
+    const held = getState().rentals.rentals
+    const came = new Set<unknown>(rentals.map(({rental_id}) => rental_id))
     const returned = Object.values(getState().assets.assets).filter(
-      ({isTypeRental, rental_id}) => isTypeRental && known?.[`${rental_id}`]?.rental_status_id !== ON_RENT,
+      ({isTypeRental, rental_id}) =>
+        isTypeRental &&
+        (held[`${rental_id}`]?.rental_status_id !== ON_RENT || (areAll && !came.has(rental_id))),
     )
     dispatch(
       setAssets({assets: Object.fromEntries(returned.map(asset => [asset.asset_id, unlinked(asset)]))}),
@@ -51,12 +58,13 @@ const fetchRentalsByStatus =
   (statuses: RentalStatus[], isBusyShown: boolean): AppThunk<Promise<Rental[]>> =>
   dispatch => {
     const options = {search: {rental_status_id: statuses}, headers: {'X-Fields': rentalFields()}}
+    const load = loads.begin()
     return follow(dispatch, RentalPublishers.fetchCompanyRentals(options), {
       log: {label: `fetchCompanyRentals( rental_status_id: ${statuses} )`},
       busy: isBusyShown ? byFlag() : undefined,
       success: 'rentals',
       onSuccess({rentals}) {
-        dispatch(store(rentals, statuses.includes(ON_RENT)))
+        dispatch(store(rentals, load, statuses.includes(ON_RENT)))
         return rentals
       },
     })
@@ -90,9 +98,10 @@ export const fetchHistoricalRentals =
 export const fetchRental =
   (rentalId: number): AppThunk<Promise<Rental>> =>
   async dispatch => {
+    const load = loads.begin()
     const rental = await expectRecord<Rental>(RentalEndpoints.fetchRental(rentalId))
     if (!rental.rental_id) throw new Error('The answer was no rental.')
-    dispatch(store([withPhoto(rental)]))
+    dispatch(store([withPhoto(rental)], load))
     return rental
   }
 
@@ -114,8 +123,10 @@ const change =
     await bringAbout({
       async send() {
         const rental = (await expectSuccess(send())) as Rental | undefined
-        if (rental?.rental_id) dispatch(store([withPhoto(rental)]))
-        else await dispatch(fetchRental(rentalId))
+        loads.voidRunning(rentalId)
+        if (rental?.rental_id) dispatch(store([withPhoto(rental)], loads.begin()))
+        // Any gateway can say "200".
+        else if (!isDone(await dispatch(fetchRental(rentalId)))) throw new Error('The rental is as it was.')
         return true
       },
       find: async () => isDone(await dispatch(fetchRental(rentalId))),
