@@ -8,12 +8,11 @@ import {SectionHeader} from '@/components/modals/SectionHeader'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {useAppDispatch} from '@/store/hooks'
 import {addMinuteToDate, formatDateTime} from '@/utils/dates'
-import {toDate} from '@/utils/toDate'
 import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
 import {FieldSheet} from '@/work-orders/details/details-card/FieldSheet'
 import {type FieldEditor, useFieldEditor} from '@/work-orders/details/details-card/useFieldEditor'
 
-import {getChanges, getEarliestEnd, type ReservationDates, withStart} from './reservationRules'
+import {getChanges, getEarliestEnd, type ReservationDates, withChosen} from './reservationRules'
 import {VelloqsSchedule} from './VelloqsSchedule'
 
 const {touchStartDate, touchEndDate} = AnalyticsEventCatalog.events.rentals
@@ -34,17 +33,18 @@ type Props = {
 
 /** Moves a quick rental to where nobody else has the machine. */
 export function RentalDates({rental, canModifyStartDate, editor}: Props) {
-  const {rental_id, start_date, end_date} = rental
-  const [edited, setEdited] = useState<ReservationDates>()
-  const dates = edited ?? {startDate: toDate(start_date) ?? new Date(), endDate: toDate(end_date)}
+  const {rental_id} = rental
+  // Only these: a colleague may move the rental meanwhile, and its other date must not be put back.
+  const [chosen, setChosen] = useState<ReservationDates>({})
+  const dates = withChosen(rental, chosen)
 
-  const setStart = (date: Date) => {
+  const setStart = (startDate: Date) => {
     touchStartDate({rental_id})
-    setEdited(withStart(date, dates.endDate))
+    setChosen({...chosen, startDate})
   }
   const setEnd = (endDate: Date) => {
     touchEndDate({rental_id})
-    setEdited({...dates, endDate})
+    setChosen({...chosen, endDate})
   }
   return (
     <FieldSheet
@@ -52,7 +52,7 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
       saveTitle="Save"
       editor={editor}
       value={getChanges(dates, rental)}
-      onClose={() => setEdited(undefined)}
+      onClose={() => setChosen({})}
     >
       <DateRow
         label="Start Date"
@@ -64,7 +64,7 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
       <DateRow
         label="End Date"
         value={dates.endDate}
-        getEarliest={() => getEarliestEnd(dates.startDate)}
+        getEarliest={() => getEarliestEnd(dates.startDate ?? new Date())}
         onTouch={touchEndDate}
         onChange={setEnd}
       />
