@@ -13,7 +13,7 @@ function getAddress({street_1, city, state, zip_code}: Partial<LocationRecord> =
 
 /** Where the machine works, and for which order. */
 export function JobCard({rental: {order, location_assignments}}: {rental: Rental}) {
-  const site = location_assignments?.find(({location}) => !location.end_date)?.location
+  const site = location_assignments?.find(({location}) => location && !location.end_date)?.location
   return (
     <Card isInColumn>
       <Card.Header title="Job" />
