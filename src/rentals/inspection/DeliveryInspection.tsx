@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -49,6 +49,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const {isKeyboardOpen} = useActivityContext()
+  const isBusy = useRef(false)
   const [isProcessing, setIsProcessing] = useState(false)
   const [sentPercent, setSentPercent] = useState(100)
 
@@ -62,6 +63,8 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
   }
 
   const submit = async () => {
+    // A second press may come before the button is drawn anew.
+    if (isBusy.current) return
     if (form.selectedPhotos.length === 0) {
       dispatch(displayToast('Please add at least 1 photo.', 'error'))
       return
@@ -72,10 +75,12 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
       sendTouch({rental_id})
     }
     setSentPercent(100)
+    isBusy.current = true
     setIsProcessing(true)
     const isDone = await dispatch(
       inspect({rental, deliveryId, turn, status, form, onProgress: setSentPercent}),
     )
+    isBusy.current = false
     setIsProcessing(false)
     if (!isDone) return
     setForm(emptyInspection)

@@ -41,6 +41,17 @@ it('records an inspection once, though nobody knew what had become of the first 
   expect(requests.filter(request => request === POST)).toHaveLength(1)
 })
 
+it('says what an inspection lacks that was recorded before its rental could be shown', async () => {
+  const {answers, requests} = startFakeServer({[POST]: [201], 'get /rentals/4': [503]})
+  const submit = openForm()
+  expect(await submit('a.png')).toBe(false)
+  expect(shownToast()).toMatch(/^error: The inspection was recorded, but/)
+  answers['get /rentals/4'] = [200, inspected('a.png')]
+  expect(await submit('a.png', 'b.png')).toBe(true)
+  expect(shownToast()).toMatch(/^warning: .* without what you changed since/)
+  expect(requests.filter(request => request === POST)).toHaveLength(1)
+})
+
 it("takes no colleague's inspection for this one", async () => {
   const {answers} = startFakeServer({[POST]: [NO_ANSWER], 'get /rentals/4': [200, inspected('other.png')]})
   const submit = openForm()

@@ -3,8 +3,12 @@ import {useState} from 'react'
 import type {Rental} from '@/api-types/rentals'
 import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 
 import {emptyInspection, inspectOnce, type Turn} from './inspectOnce'
+
+const NO_DELIVERY = 'This rental has no delivery that could be inspected. Please contact customer support.'
 
 export type Inspections = ReturnType<typeof useInspections>
 
@@ -19,6 +23,7 @@ function useInspection() {
  * opened again. Which form is open is no matter of the rental's status: that changes while the form is being sent.
  */
 export function useInspections({return_delivery_id}: Rental) {
+  const dispatch = useAppDispatch()
   const dropOff = useInspection()
   const pickUp = useInspection()
   useLeave(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?')
@@ -27,7 +32,10 @@ export function useInspections({return_delivery_id}: Rental) {
   return {
     /** With a turn, the rental starts or ends with the inspection. */
     open(deliveryId: number | null | undefined, turn?: Turn) {
-      if (!deliveryId) return
+      if (!deliveryId) {
+        dispatch(displayToast(NO_DELIVERY, 'error'))
+        return
+      }
       setOpened({deliveryId, turn})
       setIsVisible(true)
     },
