@@ -68,7 +68,7 @@ test('a vehicle is added from its barcode, and what could not be saved is named 
 
   await press(page, 'Add Details, Additional Details')
   await page.getByRole('button', {name: /^Groups/}).click()
-  const groups = page.getByRole('dialog', {name: 'Select Groups'})
+  const groups = page.getByRole('dialog', {name: 'Choose Groups'})
   await groups.getByRole('checkbox').first().click()
   await press(page, 'Close')
   await field(page, 'Odometer').fill('12.5')
@@ -155,12 +155,12 @@ test('a form leads from field to field, past what the user may not fill', async 
     await page.keyboard.type('2019')
     await page.keyboard.press('Enter')
   }
-  const trackers = page.getByRole('dialog', {name: 'Select Tracker'})
+  const trackers = page.getByRole('dialog', {name: 'Choose Tracker'})
   await trackers.getByRole('radio').first().click()
   await page.getByRole('dialog', {name: 'Select date'}).getByLabel('Select date').fill('2026-03-04')
   await press(page, 'OK')
   // The pickers before it may still be sliding away, each with a "Close" of its own.
-  await page.getByRole('dialog', {name: 'Select Groups'}).getByRole('button', {name: 'Close'}).click()
+  await page.getByRole('dialog', {name: 'Choose Groups'}).getByRole('button', {name: 'Close'}).click()
   await press(page, 'Save')
   await expect(shown(page, 'asset-placed-in-service-date')).toHaveText('03/04/2026')
   await expect(shown(page, 'asset-serial')).toHaveText('2019')
