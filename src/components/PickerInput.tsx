@@ -47,6 +47,8 @@ export function PickerInput({
         {...inputProps}
         value={value}
         editable={false}
+        // In the dark the kit would leave it without a frame.
+        outlineStyle={disabled && {borderColor: colors.surfaceDisabled}}
         // The press area over it speaks for both.
         aria-hidden
         tabIndex={-1}
