@@ -127,7 +127,7 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
               style={[styles.name, {fontSize: normalizeText(isListItem ? 12 : 14), color: colors.onSurface}]}
               numberOfLines={1}
             >
-              {asset.custom_name}
+              {asset.custom_name || asset.asset_id}
             </Text>
             {asset.tracker_id ? (
               <AssetStatusIcons asset={asset} assetStatus={props.assetStatus} />

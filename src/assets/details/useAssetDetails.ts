@@ -59,7 +59,7 @@ export function useAssetDetails(assetId: number) {
   )
   const isStatusMissing = !assetStatus && status.isError
   return {
-    name: stored?.custom_name ?? '',
+    name: stored ? stored.custom_name || String(stored.asset_id) : '',
     /** Not before it is known what it is doing, or that this can't be told. */
     asset: assetStatus || !status.isPending ? asset : undefined,
     assetStatus,

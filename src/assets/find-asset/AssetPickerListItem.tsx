@@ -41,7 +41,7 @@ function ListItem<Asset extends Listed>({asset, searchText, isSelected = false, 
       <AssetPhoto asset={asset} isListItem />
       <View style={styles.texts}>
         <Text style={[styles.name, Boolean(searchText) && styles.searchedName]} numberOfLines={1}>
-          <Highlighted text={custom_name ?? ''} searchText={searchText} />
+          <Highlighted text={custom_name || String(asset_id)} searchText={searchText} />
         </Text>
         <Text style={styles.description} numberOfLines={2}>
           <Highlighted text={description} searchText={searchText} />
