@@ -26,6 +26,10 @@ const createCache = () =>
     possibleTypes: {
       StoreInterface: ['Branch', 'NamedStore', 'Store'],
       TransactionEntity: ['Provider', 'Branch', 'NamedStore'],
+      // No other type is one of these: unless told so, the client warns of each facet that isn't.
+      HierarchicalMenuFacet: [],
+      RefinementSelectFacet: [],
+      MapDataFacet: [],
     },
     typePolicies: {
       AssetResultHit: {keyFields: ['id'], merge: true},
