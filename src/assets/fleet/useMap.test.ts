@@ -25,13 +25,19 @@ function open() {
     getCamera: async () => ({center: corner, zoom: 5}),
   }
   const ref: RefObject<MapHandle | null> = {current: map}
-  const {result} = renderHook(() => useMap(ref))
+  let covered = 0
+  const {result, rerender} = renderHook(() => useMap(ref, to => ({...to, latitude: to.latitude - covered})))
   return {
     result,
     ref,
     getMapBoundaries,
     lastFlight: () => flights.at(-1),
     flights,
+    /** By so many degrees, something lies over the lower part of the map. */
+    cover(degrees: number) {
+      covered = degrees
+      rerender(undefined)
+    },
     doThis: (step: (it: ReturnType<typeof useMap>) => unknown) =>
       act(async () => void (await step(result.current))),
   }
@@ -70,6 +76,15 @@ it('shows the assets once the map is there, though they came first', async () =>
   ref.current = map
   await doThis(it => it.onMapReady())
   expect(flights).toMatchObject([{longitude: -97, latitude: 35}])
+})
+
+it('stays where it is when the map is opened anew, though less of it is covered by then', async () => {
+  const {doThis, flights, cover} = open()
+  cover(5)
+  await doThis(it => it.setAssetsCenter([examplePoint(1, -97, 35)]))
+  cover(0)
+  await doThis(it => it.onMapReady())
+  expect(flights[1]).toEqual(flights[0])
 })
 
 it('returns from an asset to where the map was when it was pressed', async () => {

@@ -30,19 +30,30 @@ export function useMap(
     latest.current = {...mapState, frame}
   })
 
+  /** What was last asked of the map to show all assets. */
+  const assetsView = useRef<Region>(undefined)
+
   const operations = useMemo(() => {
     let lastMove = 0
     const goToRegion = (region: Region, durationMs?: number) =>
       mapRef.current?.animateToRegion(region, durationMs)
-    const goToAssets = (center: Region, durationMs?: number) =>
-      goToRegion(latest.current.frame(center, false), durationMs)
+    const goToAssets = (center: Region, durationMs?: number) => {
+      const view = latest.current.frame(center, false)
+      assetsView.current = view
+      goToRegion(view, durationMs)
+    }
 
     return {
       goToRegion,
+      onPressCluster(region: Region) {
+        // With a keyboard or a screen reader, nothing has touched the map before.
+        dispatch({type: 'onTouchMap'})
+        goToRegion(region)
+      },
       /** The assets may have been faster than the map. */
       onMapReady() {
-        const {activeCameraType, assetsCenter} = latest.current
-        if (activeCameraType === 'ASSET_CENTER' && assetsCenter !== MURRICA) goToAssets(assetsCenter, 0)
+        const view = assetsView.current
+        if (view && latest.current.activeCameraType === 'ASSET_CENTER') goToRegion(view, 0)
       },
       async onRegionChangeComplete(region: Region) {
         const map = mapRef.current

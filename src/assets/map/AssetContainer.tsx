@@ -92,6 +92,10 @@ export function AssetContainer({navigation}: Props) {
     sheet.collapseBottomSheet()
     map.onTouchMap()
   }
+  const beginSearch = () => {
+    // Even at its lowest, the list would cover the card.
+    if (!mapState.activeAssetId) sheet.collapseBottomSheet()
+  }
   const changeSearch = () => {
     sheet.restoreBottomSheet()
     map.handleSearchChange()
@@ -148,7 +152,7 @@ export function AssetContainer({navigation}: Props) {
       <AssetContainerPageHeader
         goBack={navigation.goBack}
         onOpenFilters={presentFilterModal}
-        onSearchPressIn={sheet.collapseBottomSheet}
+        onSearchPressIn={beginSearch}
         onChangeSearch={changeSearch}
       />
       <View style={styles.rest}>

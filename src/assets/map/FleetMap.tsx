@@ -29,7 +29,7 @@ type Props = {
 
 /** The assets that were found, each where it is by now. The map is there only while its screen is shown. */
 export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressMarker}: Props) {
-  const {mapState, goToRegion, onMapReady, onRegionChangeComplete} = map
+  const {mapState, onPressCluster, onMapReady, onRegionChangeComplete} = map
   const isVisible = useIsScreenShown()
   const {size, onLayout} = useComponentSize()
   const items = useMapItems(useLivePositions(points, isVisible), mapState, size.width)
@@ -52,7 +52,7 @@ export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressM
             onRegionChangeComplete={onRegionChangeComplete}
           >
             <GeofenceMarkers isVisible={mapState.isShowingGeofences} />
-            <AssetMarkers points={items} onPressCluster={goToRegion} onPressMarker={onPressMarker} />
+            <AssetMarkers points={items} onPressCluster={onPressCluster} onPressMarker={onPressMarker} />
           </MapSurface>
           <LoadingIndicator
             isVisible={isLoading}
