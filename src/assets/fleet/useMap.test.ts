@@ -65,6 +65,13 @@ it('follows the assets until the user takes over, and again when they search', a
     flights[1],
   ])
   expect(result.current.mapState.activeCameraType).toBe('ASSET_CENTER')
+
+  // A machine that drives out of the view is followed when its user asks for it.
+  await doThis(it => it.onAssetsMove([examplePoint(3, -98, 35)]))
+  expect(flights).toHaveLength(4)
+  await doThis(it => it.onFollowAssetsCenter())
+  await doThis(it => it.onFollowAssetsCenter())
+  expect(flights.slice(4)).toMatchObject([{longitude: -98, latitude: 35}])
 })
 
 it('shows the assets once the map is there, though they came first', async () => {

@@ -16,6 +16,11 @@ const around = ({latitude, longitude}: LatLng, delta: number): Region => ({
   longitudeDelta: delta,
 })
 
+function centerOf(assets: AssetPoint[]) {
+  const center = findCenterOfVisibleAssets(assets)
+  return center && withRoomAround(center)
+}
+
 /**
  * The state of the asset map, and what moves its camera. The operations stay the same, so markers may hold them.
  * `frame` tells which region to ask for, so that the assets are seen beside whatever lies on the map.
@@ -32,6 +37,8 @@ export function useMap(
 
   /** What was last asked of the map to show all assets. */
   const assetsView = useRef<Region>(undefined)
+  /** Where all assets are, if they have moved since they were found. */
+  const movedAssets = useRef<AssetPoint[]>([])
 
   const operations = useMemo(() => {
     let lastMove = 0
@@ -80,13 +87,17 @@ export function useMap(
         goToRegion(latest.current.frame(around({latitude, longitude}, CLOSE_UP), true))
       },
       setAssetsCenter(features: AssetPoint[]) {
-        const bare = findCenterOfVisibleAssets(features)
-        const center = bare && withRoomAround(bare)
+        const center = centerOf(features)
         const {activeCameraType, assetsCenter} = latest.current
+        movedAssets.current = []
         dispatch({type: 'setAssetsCenter', center})
         if (!center || activeCameraType !== 'ASSET_CENTER') return
         // The first ones are shown without a flight: nothing has been looked at yet.
         goToAssets(center, assetsCenter === MURRICA ? 0 : undefined)
+      },
+      /** The camera stays: it goes there when it is asked for all assets. */
+      onAssetsMove(features: AssetPoint[]) {
+        movedAssets.current = features
       },
       handleSearchChange: () => dispatch({type: 'onChangeSearch'}),
       onTouchMap: () => dispatch({type: 'onTouchMap'}),
@@ -97,9 +108,12 @@ export function useMap(
       },
       onFollowAssetsCenter() {
         const {activeCameraType, assetsCenter} = latest.current
-        if (activeCameraType === 'ASSET_CENTER') return
+        const center = centerOf(movedAssets.current)
+        if (activeCameraType === 'ASSET_CENTER' && !center) return
+        movedAssets.current = []
+        dispatch({type: 'setAssetsCenter', center})
         dispatch({type: 'setActiveCamera', camera: 'ASSET_CENTER'})
-        goToAssets(assetsCenter)
+        goToAssets(center ?? assetsCenter)
       },
       onChangeMapType: (mapType: MapType) => dispatch({type: 'setMapType', mapType}),
       onToggleGeofences: () => dispatch({type: 'onToggleGeofences'}),
