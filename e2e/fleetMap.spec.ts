@@ -91,6 +91,13 @@ test('machines move and change while the screen is open, and nothing else does',
   await page.evaluate(`{const {now} = Date; Date.now = () => now() + 120_000}`)
   await page.getByTestId('dashboard-tile-assets').click()
   await expect(marker).toHaveAccessibleName('AC-1001, Off')
+
+  await page.context().setOffline(true)
+  platform.topics.disconnect()
+  platform.report(asset_id, {engine_active: true})
+  await page.evaluate(`{const {now} = Date; Date.now = () => now() + 120_000}`)
+  await page.context().setOffline(false)
+  await expect(marker).toHaveAccessibleName('AC-1001, Running')
 })
 
 test('the list goes on to its end, over a page that fails, and a refresh finds what is new', async ({
