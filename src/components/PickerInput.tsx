@@ -15,8 +15,6 @@ export type PickerInputProps = Omit<
   onPress: () => void
   /** Without it, what is chosen can only be replaced. */
   onClear?: () => void
-  /** What a screen reader says for the cross. */
-  clearLabel?: string
   /** Stands there while there is nothing to clear. */
   drawEmptyIcon?: (color: string) => ReactNode
   pressableTestID?: string
@@ -30,7 +28,6 @@ export function PickerInput({
   value,
   onPress,
   onClear,
-  clearLabel,
   drawEmptyIcon,
   pressableTestID,
   ...inputProps
@@ -59,7 +56,7 @@ export function PickerInput({
               style={ICON}
               onPress={onClear}
               disabled={disabled}
-              accessibilityLabel={clearLabel ?? `Clear ${name}`}
+              accessibilityLabel={`Clear ${name}`}
             />
           ) : (
             drawEmptyIcon && (
