@@ -193,10 +193,12 @@ test('a search carries its whole text, and a choice takes back what depended on 
   await choose('Select Make', 'kub', 'Kubota')
   await models.getByRole('button', {name: 'Close'}).click()
   await press(page, 'Clear Category')
-  await press(page, 'Save')
+  // The review has a button of this name in the same place.
+  await page.getByRole('button', {name: 'Save', exact: true}).dblclick()
   await expect(shown(page, 'asset-make')).toHaveText('Kubota')
   for (const line of ['asset-model', 'asset-category', 'asset-class'])
     await expect(shown(page, line)).toHaveText('--')
+  expect(creations(platform)).toEqual([])
 })
 
 test('a half described asset is not left by accident', async ({page, platform}) => {
