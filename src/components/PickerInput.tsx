@@ -1,5 +1,5 @@
 import type {ComponentProps, ReactNode} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
 import {TextInput} from 'react-native-paper'
 
 import {CloseLineIcon} from '@/ui-kit/icons/iconKit'
@@ -37,6 +37,10 @@ export function PickerInput({
   const ink = disabled ? colors.onSurfaceDisabled : colors.onSurface
   const isClearable = Boolean(value && onClear)
   const name = typeof label === 'string' ? label : ''
+  const open = () => {
+    onPress()
+    Keyboard.dismiss() // of the field before: it would cover the picker
+  }
   return (
     <View>
       <TextInput
@@ -67,7 +71,7 @@ export function PickerInput({
       />
       <Pressable
         style={[StyleSheet.absoluteFill, isClearable && {right: ICON_WIDTH}]}
-        onPress={onPress}
+        onPress={open}
         disabled={disabled}
         accessibilityRole="button"
         accessibilityLabel={[name, value].filter(Boolean).join(', ')}

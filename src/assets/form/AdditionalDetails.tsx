@@ -160,6 +160,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
         title="Choose Groups"
         value={assetGroup.map(({name}) => name).join(', ')}
         onClear={() => change({assetGroup: []})}
+        multiline={assetGroup.length > 0}
         {...picker('assetGroup')}
       >
         <GroupOptions chosen={assetGroup} onChoose={chosen => change({assetGroup: chosen})} />
