@@ -1,8 +1,10 @@
 import {useState} from 'react'
+import {Pressable} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {patchVelloq} from '@/api/thunks/rentals'
 import type {Rental} from '@/api-types/rentals'
+import {askToDiscard} from '@/components/askToDiscard'
 import {DatePicker} from '@/components/DatePicker'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {dateTimePicker} from '@/platform/dateTimePicker'
@@ -37,6 +39,7 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
   // Only these: a colleague may move the rental meanwhile, and its other date must not be put back.
   const [chosen, setChosen] = useState<ReservationDates>({})
   const dates = withChosen(rental, chosen)
+  const changes = getChanges(dates, rental)
 
   const setStart = (startDate: Date) => {
     touchStartDate({rental_id})
@@ -51,7 +54,8 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
       title="Modify Rental Date(s)"
       saveTitle="Save"
       editor={editor}
-      value={getChanges(dates, rental)}
+      value={changes}
+      mayClose={async () => Object.keys(changes).length === 0 || askToDiscard('Discard your changes?')}
       onClose={() => setChosen({})}
     >
       <DateRow
@@ -90,10 +94,19 @@ function DateRow({label, value, getEarliest, onTouch, onChange}: DateRowProps) {
     onTouch()
     setEarliest(earliest ? undefined : getEarliest())
   }
+  const row = <DetailsRow label={label} value={formatDateTime(value)} onPress={onChange && toggle} />
+  if (!onChange) {
+    // No button, but analytics tell how many would like to move it all the same.
+    return (
+      <Pressable onPress={onTouch} accessible={false} tabIndex={-1}>
+        {row}
+      </Pressable>
+    )
+  }
   return (
     <>
-      <DetailsRow label={label} value={formatDateTime(value)} onPress={onChange && toggle} />
-      {earliest && onChange && (
+      {row}
+      {earliest && (
         <DatePicker
           isVisible
           chosenDate={value ?? earliest}

@@ -34,10 +34,11 @@ export function VelloqsSchedule({rental}: {rental: Rental}) {
       {isError && (
         <LineTryAgain text="The reservations could not be loaded." onPress={() => void refetch()} />
       )}
-      {reservations.map(({company_name, start_date, end_date}) => (
-        <Fragment key={start_date}>
+      {reservations.map(({company_name, start_date, end_date}, index) => (
+        <Fragment key={index}>
           <Card.LineItem
             label={company_name || 'Company Unknown'}
+            labelNumberOfLines={2}
             rightSideStyles={NO_VALUE}
             hideBottomBorder
           />
