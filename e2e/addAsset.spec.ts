@@ -160,7 +160,12 @@ test('a form leads from field to field, past what the user may not fill', async 
   await page.getByRole('dialog', {name: 'Select date'}).getByLabel('Select date').fill('2026-03-04')
   await press(page, 'OK')
   // The pickers before it may still be sliding away, each with a "Close" of its own.
-  await page.getByRole('dialog', {name: 'Choose Groups'}).getByRole('button', {name: 'Close'}).click()
+  const groups = page.getByRole('dialog', {name: 'Choose Groups'})
+  await groups.getByRole('checkbox').last().click()
+  await groups.getByRole('button', {name: 'Close'}).click()
+  await page.getByRole('button', {name: /^Groups/}).click()
+  await expect(groups.getByRole('checkbox').first()).toBeChecked()
+  await groups.getByRole('button', {name: 'Close'}).click()
   await press(page, 'Save')
   await expect(shown(page, 'asset-placed-in-service-date')).toHaveText('03/04/2026')
   await expect(shown(page, 'asset-serial')).toHaveText('2019')
