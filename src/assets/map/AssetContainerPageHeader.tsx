@@ -37,6 +37,7 @@ export function AssetContainerPageHeader({goBack, onOpenFilters, onSearchPressIn
           value={query}
           onChangeText={search}
           onPressIn={onSearchPressIn}
+          onPointerDown={onSearchPressIn} // for browsers, which know no onPressIn
           placeholder="Search assets"
           placeholderTextColor={colors.outline}
           inputStyle={fonts.bodyMedium}
