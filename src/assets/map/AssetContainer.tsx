@@ -9,7 +9,7 @@ import {getDistanceInMiles, type Place} from '@/assets/distances'
 import {AssetFilterModal} from '@/assets/filters/AssetFilterModal'
 import type {AssetPoint} from '@/assets/fleet/assetPoints'
 import type {MapAsset} from '@/assets/fleet/mapAsset'
-import {withRoomBelow} from '@/assets/fleet/regions'
+import {MURRICA, withRoomBelow} from '@/assets/fleet/regions'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
 import {useMap} from '@/assets/fleet/useMap'
 import {AssetContainerActiveAsset} from '@/assets/list/AssetContainerActiveAsset'
@@ -38,6 +38,7 @@ const ADD_ASSET_ROUTE = 'AddAssetStack'
 const HALF_HEIGHT = 2
 /** Of most assets, with the room around it. */
 const CARD_HEIGHT = 190
+const NOWHERE: AssetPoint[] = []
 const {touchMapPin, touchAssetListItem, touchFilters, touchAddAsset} = AnalyticsEventCatalog.events.map
 
 const StyledViewPage = styled.View`
@@ -159,7 +160,8 @@ export function AssetContainer({navigation}: Props) {
         <FleetMap
           mapRef={mapRef}
           map={map}
-          points={found.points}
+          // The map goes to the first ones before it draws them, or it would draw them twice.
+          points={mapState.assetsCenter === MURRICA ? NOWHERE : found.points}
           isLoading={found.isMapLoading}
           onTouchStart={touchMap}
           onPressMarker={pressMarker}
