@@ -100,6 +100,32 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   await expect(page.getByRole('img', {name: 'Photo 2 of 2'})).toBeVisible()
 })
 
+test('a quick rental starts until its end, with what the meters show by then', async ({page, platform}) => {
+  const rental = findRental(platform, QUICK, SCHEDULED)
+  rental.end_date = new Date(Date.now() + 600_000).toISOString()
+  const meters = platform.data.statuses.get(rental.equipment_id!)!
+  Object.assign(meters, {hours: 0, fuel_level: 80})
+  await signIn(page, 'Luis Ortega')
+  await page.clock.install()
+  await open(page, rental)
+  const start = button(page, 'Start Rental')
+  await start.click()
+  await expect(page.getByText('0.00')).toBeVisible()
+  await button(page, 'Close').click()
+
+  // The phone was in a pocket for a while.
+  meters.hours = 3.5
+  await page.context().setOffline(true)
+  await page.context().setOffline(false)
+  await start.click()
+  await expect(page.getByText('3.50')).toBeVisible()
+  await button(page, 'Close').click()
+
+  await page.clock.fastForward(660_000)
+  await expect(start).toBeDisabled()
+  await expect(page.getByText('Rental cannot be on-rented after end date has passed.')).toBeVisible()
+})
+
 test('an inspection that was forgotten is made up for', async ({page, platform}) => {
   const rental = findRental(platform, QUICK, ON_RENT)
   Object.assign(rental.drop_off_delivery!, {delivery_details: null, delivery_photos: []})
