@@ -17,8 +17,8 @@ export function JobCard({rental: {order, location_assignments}}: {rental: Rental
   return (
     <Card isInColumn>
       <Card.Header title="Job" />
-      <DetailsRow label="PO" value={order?.reference || UNKNOWN} />
-      <DetailsRow label="Job Name" value={site?.nickname || UNKNOWN} valueNumberOfLines={2} />
+      <DetailsRow label="PO" value={order?.reference || UNKNOWN} valueNumberOfLines={0} />
+      <DetailsRow label="Job Name" value={site?.nickname || UNKNOWN} valueNumberOfLines={0} />
       <DetailsRow label="Address" value={getAddress(site)} valueNumberOfLines={0} />
     </Card>
   )
