@@ -98,7 +98,7 @@ function DateRow({label, value, getEarliest, onTouch, onChange}: DateRowProps) {
   if (!onChange) {
     // No button, but analytics tell how many would like to move it all the same.
     return (
-      <Pressable onPress={onTouch} accessible={false} tabIndex={-1}>
+      <Pressable onPress={() => onTouch()} accessible={false} tabIndex={-1}>
         {row}
       </Pressable>
     )
