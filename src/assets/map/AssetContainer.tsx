@@ -68,7 +68,7 @@ export function AssetContainer({navigation}: Props) {
   const {assets, totalAssetCount, isListLoading, hasListFailed} = found
   const {mapState} = map
 
-  const touched = (assetId: number, place: Place) => ({
+  const touched = (assetId: number | string, place: Place) => ({
     asset_id: assetId,
     distance_in_miles: getDistanceInMiles(coords, place),
     number_of_assets_fetched: found.fetchedCount,
@@ -85,9 +85,8 @@ export function AssetContainer({navigation}: Props) {
     sheet.restoreBottomSheet()
   }
   const openAsset = useSteadyCallback(({id, coordinates}: MapAsset) => {
-    const assetId = Number(id)
-    touchAssetListItem(touched(assetId, coordinates))
-    navigation.navigate('AssetDetailsStack', {screen: 'AssetDetails', params: {assetId}})
+    touchAssetListItem(touched(id, coordinates))
+    navigation.navigate('AssetDetailsStack', {screen: 'AssetDetails', params: {assetId: Number(id)}})
   })
   const touchMap = () => {
     sheet.collapseBottomSheet()
