@@ -105,8 +105,12 @@ it('returns from an asset to where the map was when it was pressed', async () =>
   await doThis(it => it.onAssetMarkerPress())
   expect(lastFlight()).toEqual(region(-97))
   expect(result.current.mapState).toMatchObject({activeAssetId: null, activeCameraType: 'USER_CONTROL'})
+  await doThis(it => it.setAssetsCenter([examplePoint(1, -100, 30), examplePoint(2, -80, 40)]))
   await doThis(it => it.onAssetMarkerPress())
   expect(lastFlight()).toEqual(MURRICA)
+  await doThis(it => it.setAssetsCenter([examplePoint(1, -97, 35), examplePoint(2, 174, -41)]))
+  await doThis(it => it.onAssetMarkerPress())
+  expect(lastFlight()).toMatchObject({longitude: -141.5, latitude: -3})
 })
 
 it('knows the last place of the map, though an earlier one is read more slowly', async () => {

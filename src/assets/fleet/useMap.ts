@@ -4,7 +4,7 @@ import type {LatLng, MapHandle, Region} from '@/platform/map.types'
 
 import {type AssetPoint, findCenterOfVisibleAssets} from './assetPoints'
 import {initialMapState, mapReducer, type MapType} from './mapState'
-import {CLOSE_UP, MURRICA, withRoomAround} from './regions'
+import {CLOSE_UP, isWithin, MURRICA, withRoomAround} from './regions'
 
 /** Around the user, in degrees. */
 const NEAR_USER = 0.01
@@ -77,8 +77,11 @@ export function useMap(
       },
       onAssetMarkerPress(feature?: AssetPoint) {
         if (!feature) {
+          const {nextRegion, assetsCenter} = latest.current
           dispatch({type: 'setActiveAssetId', assetId: null})
-          return goToRegion(latest.current.nextRegion)
+          // Who has machines on other continents would look for them in vain.
+          const isElsewhere = nextRegion === MURRICA && !isWithin(assetsCenter, MURRICA)
+          return isElsewhere ? goToAssets(assetsCenter) : goToRegion(nextRegion)
         }
         const {assetId} = feature.properties
         const [longitude, latitude] = feature.geometry.coordinates
