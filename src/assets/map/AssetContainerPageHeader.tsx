@@ -52,7 +52,7 @@ export function AssetContainerPageHeader({goBack, onOpenFilters, onSearchPressIn
         accessibilityLabel={selectedFilterCount > 0 ? `Filters, ${selectedFilterCount} selected` : 'Filters'}
         testID="filter-button"
       >
-        <View>
+        <View style={{alignSelf: 'center'}}>
           <StyledEqualizerLineIcon />
           {selectedFilterCount > 0 && (
             <StyledBadge size={18} testID="asset-filter-count-badge">
