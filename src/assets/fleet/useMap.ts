@@ -107,7 +107,7 @@ export function useMap(
       onCenterUserLocation(location?: {coords: LatLng} | null) {
         if (!location) return
         dispatch({type: 'setActiveCamera', camera: 'USER_CONTROL'})
-        goToRegion(around(location.coords, NEAR_USER))
+        goToRegion(latest.current.frame(around(location.coords, NEAR_USER), false))
       },
       onFollowAssetsCenter() {
         const {activeCameraType, assetsCenter} = latest.current

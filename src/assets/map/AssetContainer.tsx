@@ -194,6 +194,7 @@ export function AssetContainer({navigation}: Props) {
         onCloseFilterModal={sheet.restoreBottomSheet}
         loading={isListLoading}
         totalAssetCount={totalAssetCount}
+        hasFailed={hasListFailed}
       />
     </StyledViewPage>
   )
