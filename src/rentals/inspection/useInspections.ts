@@ -1,3 +1,4 @@
+import {useQueryClient} from '@tanstack/react-query'
 import {useState} from 'react'
 
 import type {Rental} from '@/api-types/rentals'
@@ -22,8 +23,9 @@ function useInspection() {
  * The inspections at a rental's two deliveries. What was entered for one outlives its form, which can be closed and
  * opened again. Which form is open is no matter of the rental's status: that changes while the form is being sent.
  */
-export function useInspections({return_delivery_id}: Rental) {
+export function useInspections({return_delivery_id, equipment}: Rental) {
   const dispatch = useAppDispatch()
+  const cache = useQueryClient()
   const dropOff = useInspection()
   const pickUp = useInspection()
   useLeave(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?')
@@ -36,6 +38,8 @@ export function useInspections({return_delivery_id}: Rental) {
         dispatch(displayToast(NO_DELIVERY, 'error'))
         return
       }
+      // The machine may have worked for days while its rental was open on the screen.
+      void cache.invalidateQueries({queryKey: ['live-asset-status', equipment?.asset_id]})
       setOpened({deliveryId, turn})
       setIsVisible(true)
     },
