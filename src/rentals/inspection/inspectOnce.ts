@@ -2,7 +2,7 @@ import type {AssetStatusRecord} from '@/api-types/assets'
 import type {DeliveryRecord} from '@/api-types/orders'
 import type {Rental} from '@/api-types/rentals'
 import {DeliveryEndpoints} from '@/api/deliveries'
-import {expectSuccess} from '@/api/expectRecord'
+import {expectConfirmation} from '@/api/expectRecord'
 import {refusalOf} from '@/api/fetchAndValidate'
 import {RENTAL_STATUS} from '@/api/rentalStatus'
 import {tieToUser} from '@/api/sameUser'
@@ -97,7 +97,7 @@ export function inspectOnce() {
           const {isOutdated} = await record(findings, {
             send: async () => {
               const meters = {hours_reading: status?.hours ?? null, fuel_level: status?.fuel_level ?? null}
-              await expectSuccess(
+              await expectConfirmation(
                 DeliveryEndpoints.createDeliveryInspection(deliveryId, {...meters, ...findings}),
               )
               return true
