@@ -10,6 +10,7 @@ import {openUrl} from '@/utils/openUrl'
 
 import {expectList, expectRecord, expectSuccess} from '../expectRecord'
 import type {ApiResponse} from '../httpClient'
+import {isRefusal} from '../isRefusal'
 import {RentalEndpoints, RentalPublishers, withPhoto} from '../rentals'
 import {RENTAL_STATUS} from '../rentalStatus'
 import {flatten, rentalsSchema} from '../schemas'
@@ -82,9 +83,20 @@ export const fetchRentals =
 
     // What the list has left out has ended meanwhile. Nobody may go on as if it were on rent.
     const came = new Set(rentals.map(({rental_id}) => rental_id))
-    for (const {rental_id, rental_status_id} of Object.values(getState().rentals.rentals))
-      if (CURRENT.includes(rental_status_id) && !came.has(rental_id))
-        dispatch(fetchRental(rental_id)).catch(isReported)
+    const leftOut = Object.values(getState().rentals.rentals).filter(
+      ({rental_id, rental_status_id}) => CURRENT.includes(rental_status_id) && !came.has(rental_id),
+    )
+    dispatch(refetch(leftOut.map(({rental_id}) => rental_id))).catch(isReported)
+  }
+
+/** One after another: there may be a hundred, and the user has other things to load. */
+const refetch =
+  (rentalIds: number[]): AppThunk<Promise<void>> =>
+  async dispatch => {
+    for (const id of rentalIds)
+      await dispatch(fetchRental(id)).catch(failure => {
+        if (!isRefusal(failure)) throw failure // the others would fail too
+      })
   }
 
 /** Rentals of the past. Rejects when no list came. */
