@@ -68,7 +68,7 @@ test('a vehicle is added from its barcode, and what could not be saved is named 
 
   await press(page, 'Add Details, Additional Details')
   await page.getByRole('button', {name: /^Groups/}).click()
-  const groups = page.getByRole('dialog', {name: 'Select Groups'})
+  const groups = page.getByRole('dialog', {name: 'Choose Groups'})
   await groups.getByRole('checkbox').first().click()
   await press(page, 'Close')
   await field(page, 'Odometer').fill('12.5')
@@ -155,12 +155,17 @@ test('a form leads from field to field, past what the user may not fill', async 
     await page.keyboard.type('2019')
     await page.keyboard.press('Enter')
   }
-  const trackers = page.getByRole('dialog', {name: 'Select Tracker'})
+  const trackers = page.getByRole('dialog', {name: 'Choose Tracker'})
   await trackers.getByRole('radio').first().click()
   await page.getByRole('dialog', {name: 'Select date'}).getByLabel('Select date').fill('2026-03-04')
   await press(page, 'OK')
   // The pickers before it may still be sliding away, each with a "Close" of its own.
-  await page.getByRole('dialog', {name: 'Select Groups'}).getByRole('button', {name: 'Close'}).click()
+  const groups = page.getByRole('dialog', {name: 'Choose Groups'})
+  await groups.getByRole('checkbox').last().click()
+  await groups.getByRole('button', {name: 'Close'}).click()
+  await page.getByRole('button', {name: /^Groups/}).click()
+  await expect(groups.getByRole('checkbox').first()).toBeChecked()
+  await groups.getByRole('button', {name: 'Close'}).click()
   await press(page, 'Save')
   await expect(shown(page, 'asset-placed-in-service-date')).toHaveText('03/04/2026')
   await expect(shown(page, 'asset-serial')).toHaveText('2019')
@@ -193,10 +198,12 @@ test('a search carries its whole text, and a choice takes back what depended on 
   await choose('Select Make', 'kub', 'Kubota')
   await models.getByRole('button', {name: 'Close'}).click()
   await press(page, 'Clear Category')
-  await press(page, 'Save')
+  // The review has a button of this name in the same place.
+  await page.getByRole('button', {name: 'Save', exact: true}).dblclick()
   await expect(shown(page, 'asset-make')).toHaveText('Kubota')
   for (const line of ['asset-model', 'asset-category', 'asset-class'])
     await expect(shown(page, line)).toHaveText('--')
+  expect(creations(platform)).toEqual([])
 })
 
 test('a half described asset is not left by accident', async ({page, platform}) => {

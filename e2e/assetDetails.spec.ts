@@ -172,6 +172,17 @@ test('a form that was saved while the user was elsewhere is closed when they com
   await back(page).click()
   await expect(fact(page, 'Serial Number')).toContainText('AB 12')
   await expect(heading(page, 'Additional Details')).toBeHidden()
+
+  // Or asks to leave before it is saved: the question goes with the form, and the screen below stays.
+  await openEditor(page)
+  await page.getByLabel('Serial Number', {exact: true}).fill('EF 56')
+  platform.fail('PATCH /assets/:id', {delayMs: 3000})
+  await save(page).click()
+  await back(page).click()
+  const question = page.getByRole('alertdialog', {name: 'Leave without waiting?'})
+  await expect(question).toContainText('still being saved')
+  await expect(question).toBeHidden()
+  await expect(fact(page, 'Serial Number')).toContainText('EF 56')
 })
 
 test('another make takes its model along, and a model that nobody knows is added', async ({

@@ -91,6 +91,13 @@ test('machines move and change while the screen is open, and nothing else does',
   await page.evaluate(`{const {now} = Date; Date.now = () => now() + 120_000}`)
   await page.getByTestId('dashboard-tile-assets').click()
   await expect(marker).toHaveAccessibleName('AC-1001, Off')
+
+  await page.context().setOffline(true)
+  platform.topics.disconnect()
+  platform.report(asset_id, {engine_active: true})
+  await page.evaluate(`{const {now} = Date; Date.now = () => now() + 120_000}`)
+  await page.context().setOffline(false)
+  await expect(marker).toHaveAccessibleName('AC-1001, Running')
 })
 
 test('the list goes on to its end, over a page that fails, and a refresh finds what is new', async ({
@@ -136,6 +143,21 @@ test('the list goes on to its end, over a page that fails, and a refresh finds w
   await page.getByRole('button', {name: 'Refresh'}).press('Enter')
   await expect(title(page)).toHaveText('24 assets')
   await expect(rows(page).first()).toContainText('NEW-1')
+})
+
+test('the list stands as high as before when a row takes the focus while the screen turns', async ({
+  page,
+}) => {
+  await openAssets(page)
+  await rows(page).first().waitFor()
+  await page.waitForTimeout(500) // it comes to rest
+  const before = await title(page).boundingBox()
+  await page.setViewportSize({width: 844, height: 390})
+  await page.waitForTimeout(500)
+  await page.setViewportSize({width: 390, height: 844})
+  await rows(page).nth(3).focus()
+  await page.waitForTimeout(500)
+  expect(await title(page).boundingBox()).toEqual(before)
 })
 
 test('filters are kept for the next time, but not for the next user', async ({page}) => {
@@ -217,6 +239,12 @@ test('the map shows the user and the areas around, and returns to all machines',
   }).toPass()
   await page.getByTestId('geofences-toggle-button').click()
   await expect(page.getByTestId('geofence-marker').nth(1)).toBeInViewport()
-  await page.getByTestId('follow-assets-center-button').click()
+  const showAll = page.getByTestId('follow-assets-center-button')
+  await showAll.click()
+  await expect.poll(() => countOnMap(page)).toBe(all)
+  await page.getByRole('region', {name: 'Map'}).hover()
+  await page.mouse.wheel(0, -600)
+  await expect.poll(() => countOnMap(page)).toBeLessThan(all)
+  await showAll.click()
   await expect.poll(() => countOnMap(page)).toBe(all)
 })

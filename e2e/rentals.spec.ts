@@ -33,7 +33,8 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   platform,
 }) => {
   const rental = findRental(platform, QUICK, SCHEDULED)
-  Object.assign(platform.data.statuses.get(rental.equipment_id!)!, {hours: 812.5, fuel_level: 29})
+  const meters = platform.data.statuses.get(rental.equipment_id!)!
+  Object.assign(meters, {hours: 812.5, fuel_level: 29})
   const [dropOff, pickUp] = [rental.drop_off_delivery!, rental.return_delivery!]
   await signIn(page, 'Luis Ortega')
   await open(page, rental)
@@ -82,7 +83,9 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   expect(platform.requestsTo('POST /deliveries/:id/delivery-inspections')).toHaveLength(2)
   expect(platform.requestsTo('PUT /uploads/*')).toHaveLength(3)
 
+  meters.hours = 820 // The machine has worked, and this screen was open all the time.
   await button(page, 'End Rental').click()
+  await expect(page.getByText('820.00')).toBeVisible()
   await choosePhotos(page, ['right.png'])
   platform.fail('GET /rentals/:id', {status: 503})
   await button(page, 'Complete Inspection and End Rental').click()
@@ -91,6 +94,7 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(button(page, 'End Rental')).toHaveCount(0)
   expect(rental.rental_status_id).toBe(OFF_RENT)
+  expect(pickUp.delivery_details).toMatchObject({hours_reading: 820})
   expect(pickUp.delivery_photos).toHaveLength(1)
   expect(platform.requestsTo('POST /deliveries/:id/delivery-inspections')).toHaveLength(3)
 
@@ -98,6 +102,32 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   await expect(page.getByText('29%')).toHaveCount(2)
   await page.getByRole('button', {name: 'Show photo 2'}).click()
   await expect(page.getByRole('img', {name: 'Photo 2 of 2'})).toBeVisible()
+})
+
+test('a quick rental starts until its end, with what the meters show by then', async ({page, platform}) => {
+  const rental = findRental(platform, QUICK, SCHEDULED)
+  rental.end_date = new Date(Date.now() + 600_000).toISOString()
+  const meters = platform.data.statuses.get(rental.equipment_id!)!
+  Object.assign(meters, {hours: 0, fuel_level: 80})
+  await signIn(page, 'Luis Ortega')
+  await page.clock.install()
+  await open(page, rental)
+  const start = button(page, 'Start Rental')
+  await start.click()
+  await expect(page.getByText('0.00')).toBeVisible()
+  await button(page, 'Close').click()
+
+  // The phone was in a pocket for a while.
+  meters.hours = 3.5
+  await page.context().setOffline(true)
+  await page.context().setOffline(false)
+  await start.click()
+  await expect(page.getByText('3.50')).toBeVisible()
+  await button(page, 'Close').click()
+
+  await page.clock.fastForward(660_000)
+  await expect(start).toBeDisabled()
+  await expect(page.getByText('Rental cannot be on-rented after end date has passed.')).toBeVisible()
 })
 
 test('an inspection that was forgotten is made up for', async ({page, platform}) => {

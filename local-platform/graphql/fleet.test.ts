@@ -38,7 +38,7 @@ async function ask<Data, Variables>(
 }
 
 const entriesOf = async (identifier: FacetIdentifier, filters: SKFiltersSet[]) => {
-  const {facet} = (await ask(FetchMapAssetsFacetDocument, {identifier, query: 'lift', filters})).assets
+  const {facet} = (await ask(FetchMapAssetsFacetDocument, {identifier, query: 'lift', filters})).assets!
   return (facet && 'entries' in facet && facet.entries) || []
 }
 
@@ -50,7 +50,7 @@ it('counts with each value of a facet what is found once it is chosen', async ()
   expect(entries.filter(({count}) => count > 0).length).toBeGreaterThan(2)
 
   const totalWith = async (...filters: SKFiltersSet[]) =>
-    (await ask(FetchMapAssetsDocument, {query: 'lift', filters})).assets.summary.total
+    (await ask(FetchMapAssetsDocument, {query: 'lift', filters})).assets!.summary!.total
   for (const {id, count} of entries)
     expect([id, await totalWith(tulsa, {...off, value: id})]).toEqual([id, count])
   const running = entries.find(({id}) => id === 'RUNNING')!

@@ -8,6 +8,8 @@ import {useWizard} from './wizard'
 export function AddAssetDetails({navigation}: AddAssetScreenProps<'AssetDetails'>) {
   const {form, change} = useWizard()
   const save = () => {
+    // The second press of an eager finger would leave the review, too.
+    if (!navigation.isFocused()) return
     AnalyticsEventCatalog.events.addAsset.saveAssetDetails()
     navigation.goBack()
   }

@@ -1,5 +1,5 @@
 import {StackActions} from '@react-navigation/native'
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {View} from 'react-native'
 import {Button, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
@@ -7,7 +7,6 @@ import {styled} from 'styled-components/native'
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {LABELS} from '@/assets/form/assetForm'
 import {Icon} from '@/components/Icon'
-import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissToast} from '@/store/toast'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
@@ -82,17 +81,18 @@ function Unsaved() {
   const dispatch = useAppDispatch()
   const {added, setAdded} = useWizard()
   const [isSending, setIsSending] = useState(false)
+  const isBusy = useRef(false)
   if (!added || added.unsaved.length === 0) return null
 
   const sendAgain = async () => {
+    // A second press may come before the button is drawn anew, and would record a second purchase.
+    if (isBusy.current) return
+    isBusy.current = true
     setIsSending(true)
     dispatch(dismissToast())
-    try {
-      setAdded(await dispatch(saveRest(added)))
-    } catch (error) {
-      logError('saveRest', {error, context: {assetId: added.assetId}})
-    }
+    setAdded(await dispatch(saveRest(added)))
     setIsSending(false)
+    isBusy.current = false
   }
   return (
     <View>

@@ -24,14 +24,16 @@ export const saveNewAsset =
     try {
       const {asset, held} = await creation.create(getState().auth.user.user_id, form)
       assertSameUser()
-      const unsaved = getChangedFields(form, {...held, ...FOLLOWING})
+      // A branch can be replaced, but not taken back.
+      const assetBranch = form.assetBranch && held.assetBranch
+      const unsaved = getChangedFields(form, {...held, assetBranch, ...FOLLOWING})
       return dispatch(saveRest({assetId: asset.asset_id, form, unsaved}, {asset}))
     } catch (error) {
       dispatch(displayToast(reportFailure({text: 'Error creating asset', error}), 'error'))
     }
   }
 
-/** Sends what is missing. What fails again is named. */
+/** Sends what is missing. What fails again is named. Never rejects. */
 export const saveRest =
   (added: AddedAsset, known?: AssetFile): AppThunk<Promise<AddedAsset>> =>
   async dispatch => {
@@ -41,7 +43,13 @@ export const saveRest =
       const file = await load()
       return {...openPrimaryDetails(file), ...openAdditionalDetails(file)}
     }
-    const file = known ?? (await load())
+    let file = known
+    try {
+      file ??= await load()
+    } catch (error) {
+      dispatch(displayToast(reportFailure({text: 'The asset could not be loaded', error}), 'error'))
+      return added
+    }
     const {saved, failures} = await sendChanges({form, changed: unsaved, file}, look)
     if (failures.length > 0) dispatch(displayToast(failures.map(reportFailure).join('\n\n'), 'error'))
     return {...added, unsaved: unsaved.filter(field => !saved.includes(field))}

@@ -4,7 +4,7 @@ import type {UNIT_ID, UNIT_TYPE_ABBREVIATIONS, UNIT_TYPE_ID} from './ids'
 
 export type UnitRecord = {
   unit_id: UNIT_ID
-  name: string
+  name: string | null
   abbreviation: (typeof UNIT_TYPE_ABBREVIATIONS)[keyof typeof UNIT_TYPE_ABBREVIATIONS]
   unit_type_id: UNIT_TYPE_ID
   type: {unit_type_id: UNIT_TYPE_ID; name: string}

@@ -108,8 +108,9 @@ export type GeofenceRecord = {
   name: string
   geojson?: {
     name?: string
-    geometry: {type: string; coordinates: [longitude: number, latitude: number][][]}
-    properties: {fill: GeofenceColor; stroke: GeofenceColor}
+    /** Some have been named, but not drawn yet. */
+    geometry?: {type: string; coordinates: [longitude: number, latitude: number][][]} | null
+    properties?: {fill: GeofenceColor; stroke: GeofenceColor} | null
   }
 }
 

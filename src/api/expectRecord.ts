@@ -1,4 +1,4 @@
-import {reasonIn, the} from './answers'
+import {assertConfirmed, reasonIn, the} from './answers'
 import {ApiError} from './fetchAndValidate'
 import type {ApiResponse} from './httpClient'
 
@@ -7,6 +7,12 @@ export async function expectSuccess(sending: Promise<ApiResponse>): Promise<unkn
   const {ok, status, content} = await sending
   if (!ok) throw new ApiError(`The server answered with status ${status}.`, status, reasonIn(content))
   return content
+}
+
+/** The same for a change. Only with "no content" for its status the answer may hold nothing. */
+export async function expectConfirmation(sending: Promise<ApiResponse>) {
+  const content = await expectSuccess(sending)
+  if ((await sending).status !== 204) assertConfirmed(content)
 }
 
 /** The same where the answer must hold a record. */

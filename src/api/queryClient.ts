@@ -1,15 +1,20 @@
 import {QueryClient} from '@tanstack/react-query'
 
+import {SilenceError} from '@/platform/giveUpOnSilence'
+
 import {isRefusal} from './isRefusal'
 import {queryCaches} from './queryCaches'
 
 // "always": offline a request fails at once and says so. Else it would wait unseen and be sent hours later.
 const networkMode = 'always'
 
+/** Whoever has waited for so long decides alone whether to wait again. */
+const isWorthAnotherTry = (error: unknown) => !isRefusal(error) && !(error instanceof SilenceError)
+
 /** The app-wide cache of server answers. Sign-out empties it. */
 export const queryClient = new QueryClient({
   defaultOptions: {
-    queries: {networkMode, retry: (failures, error) => failures < 2 && !isRefusal(error)},
+    queries: {networkMode, retry: (failures, error) => failures < 2 && isWorthAnotherTry(error)},
     mutations: {networkMode},
   },
 })

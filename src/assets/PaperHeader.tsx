@@ -63,11 +63,11 @@ export const PaperHeaderBackIcon = slotGlyph(ArrowLeftSLineIcon)
 export const PaperHeaderCloseIcon = slotGlyph(CloseLineIcon)
 export const StyledEqualizerLineIcon = slotGlyph(EqualizerLineIcon)
 
-/** How many filters are set, at the corner of the filter button. */
+/** How many filters are set, at the corner of the filter button's glyph. */
 export const StyledBadge = styled(Badge)`
   position: absolute;
-  top: 0;
-  right: 0;
+  top: -8px;
+  right: -10px;
   color: ${({theme}) => theme.colors.onPrimary};
   background-color: ${({theme}) => theme.colors.primary};
 `

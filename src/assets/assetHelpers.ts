@@ -105,6 +105,9 @@ export function setDistanceFromLocation<Located extends Asset>(point: Place, ass
   return {...asset, distance_from_location: {distance, label}}
 }
 
+/** What people call an asset; its number if nobody has named it. */
+export const getAssetName = ({custom_name, asset_id}: Asset) => custom_name || String(asset_id ?? '')
+
 /** The make under which the platform files assets whose make is written into the model. */
 const MAKE_WITHIN_MODEL_ID = 1
 

@@ -18,10 +18,7 @@ export type DatePickerInputHandle = {
   blur: () => void
 }
 
-export type DatePickerInputProps = Omit<
-  PickerInputProps,
-  'value' | 'onChange' | 'onPress' | 'onClear' | 'clearLabel'
-> & {
+export type DatePickerInputProps = Omit<PickerInputProps, 'value' | 'onChange' | 'onPress' | 'onClear'> & {
   value?: Date
   /** Without a date: the field was cleared. */
   onChange: (date?: Date) => void
@@ -65,7 +62,6 @@ export function DatePickerInput({value, onChange, title, ref, ...inputProps}: Da
         value={value ? toDeviceClock(value).toLocaleDateString() : ''}
         onPress={open}
         onClear={() => onChange(undefined)}
-        clearLabel="Clear date"
         testID="date-picker-text-input"
         pressableTestID="date-picker-input-pressable"
       />

@@ -1,5 +1,5 @@
 import type {ComponentProps, ReactNode} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
 import {TextInput} from 'react-native-paper'
 
 import {CloseLineIcon} from '@/ui-kit/icons/iconKit'
@@ -15,8 +15,6 @@ export type PickerInputProps = Omit<
   onPress: () => void
   /** Without it, what is chosen can only be replaced. */
   onClear?: () => void
-  /** What a screen reader says for the cross. */
-  clearLabel?: string
   /** Stands there while there is nothing to clear. */
   drawEmptyIcon?: (color: string) => ReactNode
   pressableTestID?: string
@@ -30,7 +28,6 @@ export function PickerInput({
   value,
   onPress,
   onClear,
-  clearLabel,
   drawEmptyIcon,
   pressableTestID,
   ...inputProps
@@ -40,6 +37,10 @@ export function PickerInput({
   const ink = disabled ? colors.onSurfaceDisabled : colors.onSurface
   const isClearable = Boolean(value && onClear)
   const name = typeof label === 'string' ? label : ''
+  const open = () => {
+    onPress()
+    Keyboard.dismiss() // of the field before: it would cover the picker
+  }
   return (
     <View>
       <TextInput
@@ -47,6 +48,8 @@ export function PickerInput({
         {...inputProps}
         value={value}
         editable={false}
+        // In the dark the kit would leave it without a frame.
+        outlineStyle={disabled && {borderColor: colors.surfaceDisabled}}
         // The press area over it speaks for both.
         aria-hidden
         tabIndex={-1}
@@ -57,7 +60,7 @@ export function PickerInput({
               style={ICON}
               onPress={onClear}
               disabled={disabled}
-              accessibilityLabel={clearLabel ?? `Clear ${name}`}
+              accessibilityLabel={`Clear ${name}`}
             />
           ) : (
             drawEmptyIcon && (
@@ -68,7 +71,7 @@ export function PickerInput({
       />
       <Pressable
         style={[StyleSheet.absoluteFill, isClearable && {right: ICON_WIDTH}]}
-        onPress={onPress}
+        onPress={open}
         disabled={disabled}
         accessibilityRole="button"
         accessibilityLabel={[name, value].filter(Boolean).join(', ')}

@@ -1,6 +1,8 @@
 import {useNavigation, usePreventRemove} from '@react-navigation/native'
 import {useRef} from 'react'
 
+import {dialogs} from '@/platform/dialogs'
+
 import {askToDiscard} from './askToDiscard'
 
 /**
@@ -10,16 +12,23 @@ import {askToDiscard} from './askToDiscard'
 export function useLeave(
   hasInput: boolean,
   question: string | (() => Promise<boolean>) = 'Discard your entries?',
+  isSaving = false,
 ) {
-  const ask = typeof question === 'string' ? () => askToDiscard(question) : question
+  const ask = typeof question === 'string' ? () => askToDiscard(question, isSaving) : question
   const navigation = useNavigation()
   const isDone = useRef(false)
+  const isAsking = useRef(false)
 
   usePreventRemove(hasInput, async ({data: {action}}) => {
-    if (isDone.current || (await ask())) navigation.dispatch(action)
+    isAsking.current = !isDone.current
+    const mayLeave = isDone.current || (await ask())
+    isAsking.current = false
+    if (mayLeave) navigation.dispatch(action)
   })
   return () => {
     isDone.current = true
+    // All was saved while the user was asked. A late answer would close the screen below, too.
+    if (isAsking.current) dialogs.withdraw()
     if (navigation.isFocused()) return navigation.goBack()
     // The user has gone elsewhere meanwhile. What they'd type here when they come back would be lost without a question.
     const stop = navigation.addListener('focus', () => {

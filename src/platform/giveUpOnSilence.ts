@@ -1,5 +1,10 @@
 export const LONGEST_SILENCE_MS = 60_000
 
+export class SilenceError extends Error {
+  name = 'SilenceError'
+  message = 'The server did not answer in time.'
+}
+
 /** Tells that the connection is alive: from now on it may be silent for so long again. */
 type OnSignOfLife = (silenceMs?: number) => void
 
@@ -26,7 +31,7 @@ export async function giveUpOnSilence<Result>(
   let timer: ReturnType<typeof setTimeout> | undefined
   function waitOn(ms = silenceMs) {
     clearTimeout(timer)
-    timer = setTimeout(() => giveUp(new Error('The server did not answer in time.')), ms)
+    timer = setTimeout(() => giveUp(new SilenceError()), ms)
   }
   const cancel = () => giveUp(cancelled?.reason ?? new Error('The request was cancelled.'))
   cancelled?.addEventListener('abort', cancel)

@@ -28,6 +28,7 @@ type MapSurfaceProps = {
   userLocation?: LatLng
   /** From now on the map can be asked and moved. */
   onMapReady?: () => void
+  /** The user takes hold of the map, or moves it in another way. */
   onTouchStart?: () => void
   /** The map itself was pressed, not what lies on it. */
   onPress?: () => void

@@ -132,6 +132,7 @@ export const MapSurface: MapKit['MapSurface'] = ({
     return () => void dot.remove()
   }, [map, latitude, longitude])
 
+  const reportTouch = useEffectEvent(() => onTouchStart?.())
   const reportReady = useEffectEvent(() => onMapReady?.())
   const reportRegion = useEffectEvent((moved: L.Map) => onRegionChangeComplete?.(regionOf(moved)))
   const reportPress = useEffectEvent(({originalEvent}: L.LeafletMouseEvent) => {
@@ -142,10 +143,20 @@ export const MapSurface: MapKit['MapSurface'] = ({
     if (!map) return
     const tell = () => reportRegion(map)
     const press = (event: L.LeafletMouseEvent) => reportPress(event)
+    // A wheel and some keys move the map as fingers do.
+    const touch = () => reportTouch()
+    const touchByKey = ({originalEvent}: L.LeafletKeyboardEvent) => {
+      if (/^(Arrow|[-+=])/.test(originalEvent.key)) touch()
+    }
+    const container = map.getContainer()
     reportReady()
     tell()
-    map.on('moveend', tell).on('click', press)
-    return () => void map.off('moveend', tell).off('click', press)
+    map.on('moveend', tell).on('click', press).on('keydown', touchByKey)
+    container.addEventListener('wheel', touch)
+    return () => {
+      map.off('moveend', tell).off('click', press).off('keydown', touchByKey)
+      container.removeEventListener('wheel', touch)
+    }
   }, [map])
 
   const wanted = region && JSON.stringify(region)

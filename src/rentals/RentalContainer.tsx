@@ -45,11 +45,13 @@ export function RentalContainer({navigation}: RentalScreenProps<'RentalList'>) {
     SEGMENTS[segment].sendTouch()
     setActiveSegment(segment)
   }
-  const drawRow = useCallback(
-    ({item}: {item: FlatRental}) => (
-      <RentalRowItem rental={item} onPress={rentalId => navigation.navigate('RentalDetails', {rentalId})} />
-    ),
+  const openRental = useCallback(
+    (rentalId: number) => navigation.navigate('RentalDetails', {rentalId}),
     [navigation],
+  )
+  const drawRow = useCallback(
+    ({item}: {item: FlatRental}) => <RentalRowItem rental={item} onPress={openRental} />,
+    [openRental],
   )
   return (
     <>

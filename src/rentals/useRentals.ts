@@ -14,7 +14,7 @@ export function useRentals(hasStatus: (statusId: number) => boolean, areHistoric
     [byId, rentalIds, hasStatus],
   )
 
-  const {isLoading, isError, refetch} = useQuery({
+  const {isFetching, isLoading, isError, refetch} = useQuery({
     queryKey: ['rentals', areHistorical],
     queryFn: async () => {
       await dispatch(areHistorical ? fetchHistoricalRentals(false) : fetchRentals(false))
@@ -34,7 +34,7 @@ export function useRentals(hasStatus: (statusId: number) => boolean, areHistoric
   const isEmpty = rentals.length === 0
   return {
     rentals,
-    isLoading,
+    isLoading: isLoading || (isFetching && isEmpty),
     hasFailed: isError && isEmpty,
     isOutdated: isError,
     reload,

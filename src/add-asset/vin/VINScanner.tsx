@@ -50,6 +50,8 @@ export function VINScanner({navigation}: AddAssetScreenProps<'Scanner'>) {
     queryFn: () => lookUpVehicle(vin!),
     enabled: vin !== undefined,
     retry: false,
+    // The catalogue may have been out of reach: whoever scans the plate again wants a new answer.
+    gcTime: 0,
   })
   const leave = () => {
     if (navigation.isFocused()) navigation.goBack()

@@ -91,6 +91,18 @@ it('sends nothing when there is no token to be had', async () => {
   expect(root.store.getState().toast.message.text).toBe('NE000: An error has occurred. Please try again.')
 })
 
+it('asks until the service answers, where no user could try again', async () => {
+  jest.useFakeTimers()
+  reply = {status: 503, body: {}}
+  const answer = ask({...fleet, isPersistent: true})
+  await jest.advanceTimersByTimeAsync(5000)
+  expect(requests.length).toBeGreaterThan(1)
+  reply = {status: 200, body: {data: {anything: 1}}}
+  await jest.advanceTimersByTimeAsync(30_000)
+  expect(await answer).toMatchObject({data: {anything: 1}})
+  jest.useRealTimers()
+})
+
 it('keeps what earlier answers told of an asset and of a search', () => {
   const {client} = createApolloClient(async () => 'token')
   const search = (selection: string) => gql`

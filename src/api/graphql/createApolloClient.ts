@@ -26,6 +26,10 @@ const createCache = () =>
     possibleTypes: {
       StoreInterface: ['Branch', 'NamedStore', 'Store'],
       TransactionEntity: ['Provider', 'Branch', 'NamedStore'],
+      // No other type is one of these: unless told so, the client warns of each facet that isn't.
+      HierarchicalMenuFacet: [],
+      RefinementSelectFacet: [],
+      MapDataFacet: [],
     },
     typePolicies: {
       AssetResultHit: {keyFields: ['id'], merge: true},
@@ -86,8 +90,8 @@ const createSocket = (getToken: GetToken) =>
     retryAttempts: 0,
   })
 
-/** Live data: whatever closes the connection, it is opened again. */
-const reconnectStep = () =>
+/** Tries again until the service has answered, each time after a longer wait. */
+const persistStep = () =>
   new RetryLink({
     delay: {initial: 1000, max: 30_000},
     attempts: {max: Infinity, retryIf: error => !CombinedGraphQLErrors.is(error)},
@@ -106,8 +110,13 @@ export function createApolloClient(getToken: GetToken) {
   const client = new ApolloClient({
     link: ApolloLink.split(
       ({operationType}) => operationType === 'subscription',
-      ApolloLink.from([reconnectStep(), new GraphQLWsLink(socket)]),
-      http,
+      // Live data: whatever closes the connection, it is opened again.
+      ApolloLink.from([persistStep(), new GraphQLWsLink(socket)]),
+      ApolloLink.split(
+        operation => Boolean(operation.getContext().isPersistent),
+        ApolloLink.from([persistStep(), http]),
+        http,
+      ),
     ),
     cache: createCache(),
     devtools: {enabled: true},

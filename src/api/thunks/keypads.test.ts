@@ -25,6 +25,12 @@ it('keeps the codes that are known when no list comes', async () => {
   }
 })
 
+it('shows the other codes when one lacks what one types', async () => {
+  startFakeServer({[CODES]: [200, [{...assignment(1), keypad_code: null}, assignment(2)]]})
+  await dispatch(fetchKeypadCodes(rental))
+  expect(getState().keypadCodes.byRentalId).toEqual({4: [assignment(2)]})
+})
+
 it('keeps the list that was asked for last, whichever comes last', async () => {
   startFakeServer({})
   const answer: ((codes: object[]) => void)[] = []
@@ -46,13 +52,15 @@ const PUT_FAILED = 'error: Unable to assign keypad code Yard to rental 4.'
 const TAKE_FAILED = 'error: Unable to remove keypad code Yard from rental 4.'
 
 it.each([
-  ['a code is put on', ASSIGN, [201], put, [], undefined],
+  ['a code is put on', ASSIGN, [201, {}], put, [], undefined],
   ['a code is put on, though the answer got lost', ASSIGN, [NO_ANSWER], put, [assignment(1)], undefined],
   ['a code stays away', ASSIGN, [403], put, [], PUT_FAILED],
+  ['a code stays away, for a colleague takes it off', ASSIGN, [409], put, [assignment(3)], PUT_FAILED],
   ['a code is taken off', REMOVE, [204], take, [assignment(2)], undefined],
   ['a code is taken off, though the answer got lost', REMOVE, [NO_ANSWER], take, [assignment(3)], undefined],
   // It still opens the machine.
   ['a code stays on by refusal', REMOVE, [403], take, [assignment(2)], TAKE_FAILED],
+  ['a code stays on, for only a gateway has answered', REMOVE, [200], take, [assignment(2)], TAKE_FAILED],
   ['a code stays on by a fault', REMOVE, [500], take, [assignment(2)], TAKE_FAILED],
   ['nobody knows of a code', REMOVE, [NO_ANSWER], take, undefined, TAKE_FAILED],
 ] as const)('%s', async (_, request, answer, change, codes, toast) => {

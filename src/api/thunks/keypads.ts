@@ -6,6 +6,7 @@ import {
   companyKeypadCodesFetchSuccess,
 } from '@/store/companyKeypadCodes'
 import {
+  KEYPAD_CODE_STATUS_IDS,
   keypadCodesFetchError,
   keypadCodesFetchStart,
   keypadCodesFetchSuccess,
@@ -14,7 +15,7 @@ import {
 import type {AppThunk} from '@/store/thunks'
 import {dismissError, displayToast} from '@/store/toast'
 
-import {expectList, expectSuccess} from '../expectRecord'
+import {expectConfirmation, expectList} from '../expectRecord'
 import type {ApiResponse} from '../httpClient'
 import {KeypadEndpoints} from '../keypads'
 import {bringAbout} from '../sendOnce'
@@ -35,6 +36,10 @@ const REQUESTS = {
   },
 }
 
+/** One without its code opens nothing, and must not keep the others from being seen. */
+const withCode = <Code extends {keypad_code: object | null}>(codes: Code[]) =>
+  codes.filter(({keypad_code}) => keypad_code)
+
 /** Two codes may be put on at once. The list that was asked for first knows of one alone, and may come last. */
 const lastAsked: Record<string, object> = {}
 
@@ -45,7 +50,7 @@ export const fetchKeypadCodes =
     const request = (lastAsked[`${kind} ${id}`] = {})
     dispatch(keypadCodesFetchStart())
     try {
-      const codes = await expectList<KeypadCodeAssignment>(REQUESTS[kind].load(id))
+      const codes = withCode(await expectList<KeypadCodeAssignment>(REQUESTS[kind].load(id)))
       const isLast = lastAsked[`${kind} ${id}`] === request
       dispatch(isLast ? keypadCodesFetchSuccess({[`${kind}Id`]: id}, codes) : keypadCodesFetchError())
       return codes
@@ -59,7 +64,7 @@ export const fetchKeypadCodes =
 export const fetchCompanyKeypadCodes = (): AppThunk<Promise<CompanyKeypadCode[]>> => async dispatch => {
   dispatch(companyKeypadCodesFetchStart())
   try {
-    const codes = await expectList<CompanyKeypadCode>(KeypadEndpoints.fetchCompanyKeypadCodes())
+    const codes = withCode(await expectList<CompanyKeypadCode>(KeypadEndpoints.fetchCompanyKeypadCodes()))
     dispatch(companyKeypadCodesFetchSuccess(codes))
     return codes
   } catch (failure) {
@@ -81,7 +86,7 @@ const change =
     dispatch(dismissError()) // that of the last try
     try {
       await bringAbout({
-        send: () => expectSuccess(send()).then(() => true),
+        send: () => expectConfirmation(send()).then(() => true),
         find: async () => isDone(await dispatch(fetchKeypadCodes(owner))),
       })
     } catch (error) {
@@ -91,11 +96,21 @@ const change =
     }
   }
 
+const {installed, pending} = KEYPAD_CODE_STATUS_IDS
+
+/** A colleague may have taken the code off again, or the keypad has refused it. */
+const isToStay = (status: number) =>
+  [...installed, ...pending].includes(status) && status !== PENDING_DELETION
+
 /** `name` is that of the code, for the user to read. */
 export const assignKeypadCode = (owner: KeypadOwner, keypadCodeId: number, name: string) =>
   change(owner, {
     send: () => REQUESTS[owner.kind].assign(owner.id, keypadCodeId),
-    isDone: codes => codes.some(({keypad_code}) => keypad_code.keypad_code_id === keypadCodeId),
+    isDone: codes =>
+      codes.some(
+        ({keypad_code, keypad_code_assignment_status_id: status}) =>
+          keypad_code.keypad_code_id === keypadCodeId && isToStay(status),
+      ),
     problem: `Unable to assign keypad code ${name} to ${owner.kind} ${owner.id}.`,
   })
 

@@ -101,12 +101,24 @@ it.each(changes)('%s is done when the rental shows it', async (request, makeChan
 
 it.each(changes)('%s has failed when the rental is as it was', async (request, makeChange) => {
   const before = {...rental, rental_status_id: 3, end_date: '2026-02-01T12:00:00Z'}
-  for (const answer of [[409, {message: 'Taken'}], [500], [NO_ANSWER]] as const)
+  for (const answer of [[409, {message: 'Taken'}], [500], [NO_ANSWER], [200], [200, {}]] as const)
     for (const look of [[200, before], [NO_ANSWER]] as const) {
       startFakeServer({[request]: [...answer], 'get /rentals/4': [...look]})
       await expect(dispatch(makeChange())).rejects.toBeInstanceOf(Error)
       expect(shownToast()).toBeUndefined()
     }
+})
+
+it('shows no rental as it was before a change, however late that answer comes', async () => {
+  const {answers} = startFakeServer({[LIST]: [200, [rental]], 'get /rentals/4': [200, rental]})
+  const loading = [dispatch(fetchRental(4)), dispatch(fetchRentals(false))]
+  answers['patch /companies//rentals/4'] = [200, {...rental, rental_status_id: 6}]
+  // The fake server has read both answers already; the change overtakes them.
+  await dispatch(offRent(4))
+  await Promise.all(loading)
+  expect(getState().rentals.rentals[4].rental_status_id).toBe(6)
+  expect(getState().assets.assets[7].isTypeRental).toBe(false)
+  await settle()
 })
 
 it('tells of no success when nothing was to be changed, and the server refused that', async () => {

@@ -10,6 +10,7 @@ import {openUrl} from '@/utils/openUrl'
 
 import {expectList, expectRecord, expectSuccess} from '../expectRecord'
 import type {ApiResponse} from '../httpClient'
+import {isRefusal} from '../isRefusal'
 import {RentalEndpoints, RentalPublishers, withPhoto} from '../rentals'
 import {RENTAL_STATUS} from '../rentalStatus'
 import {flatten, rentalsSchema} from '../schemas'
@@ -18,22 +19,29 @@ import {VelloqEndpoints} from '../velloqs'
 import {rentalFields} from '../XFieldsMasks'
 import {fetchBatchedAssetStatuses} from './assets'
 import {byFlag, follow, isReported} from './follow'
+import {loadOrder} from './loadOrder'
 
 const {DRAFT, PENDING, SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED} = RENTAL_STATUS
 
 type RentalStatus = (typeof RENTAL_STATUS)[keyof typeof RENTAL_STATUS]
 
-/** Stores rentals with their assets. `areAll`: no other machine is on rent. */
+const loads = loadOrder()
+
+/** Stores what a load has brought, rentals and their assets. `areAll`: no other machine is on rent. */
 const store =
-  (rentals: Rental[], areAll = false): AppThunk =>
+  (rentals: Rental[], load: number, areAll = false): AppThunk =>
   (dispatch, getState) => {
-    const flat = flatten(rentals, rentalsSchema)
+    const newest = rentals.filter(({rental_id}) => loads.isNewest(rental_id, load))
+    const flat = flatten(newest, rentalsSchema)
     dispatch(setAssets(flat.entities))
     dispatch(setRentals(flat))
 
-    const known = areAll ? flat.entities.rentals : getState().rentals.rentals
+    const held = getState().rentals.rentals
+    const came = new Set<unknown>(rentals.map(({rental_id}) => rental_id))
     const returned = Object.values(getState().assets.assets).filter(
-      ({isTypeRental, rental_id}) => isTypeRental && known?.[`${rental_id}`]?.rental_status_id !== ON_RENT,
+      ({isTypeRental, rental_id}) =>
+        isTypeRental &&
+        (held[`${rental_id}`]?.rental_status_id !== ON_RENT || (areAll && !came.has(rental_id))),
     )
     dispatch(
       setAssets({assets: Object.fromEntries(returned.map(asset => [asset.asset_id, unlinked(asset)]))}),
@@ -51,12 +59,13 @@ const fetchRentalsByStatus =
   (statuses: RentalStatus[], isBusyShown: boolean): AppThunk<Promise<Rental[]>> =>
   dispatch => {
     const options = {search: {rental_status_id: statuses}, headers: {'X-Fields': rentalFields()}}
+    const load = loads.begin()
     return follow(dispatch, RentalPublishers.fetchCompanyRentals(options), {
       log: {label: `fetchCompanyRentals( rental_status_id: ${statuses} )`},
       busy: isBusyShown ? byFlag() : undefined,
       success: 'rentals',
       onSuccess({rentals}) {
-        dispatch(store(rentals, statuses.includes(ON_RENT)))
+        dispatch(store(rentals, load, statuses.includes(ON_RENT)))
         return rentals
       },
     })
@@ -74,9 +83,20 @@ export const fetchRentals =
 
     // What the list has left out has ended meanwhile. Nobody may go on as if it were on rent.
     const came = new Set(rentals.map(({rental_id}) => rental_id))
-    for (const {rental_id, rental_status_id} of Object.values(getState().rentals.rentals))
-      if (CURRENT.includes(rental_status_id) && !came.has(rental_id))
-        dispatch(fetchRental(rental_id)).catch(isReported)
+    const leftOut = Object.values(getState().rentals.rentals).filter(
+      ({rental_id, rental_status_id}) => CURRENT.includes(rental_status_id) && !came.has(rental_id),
+    )
+    dispatch(refetch(leftOut.map(({rental_id}) => rental_id))).catch(isReported)
+  }
+
+/** One after another: there may be a hundred, and the user has other things to load. */
+const refetch =
+  (rentalIds: number[]): AppThunk<Promise<void>> =>
+  async dispatch => {
+    for (const id of rentalIds)
+      await dispatch(fetchRental(id)).catch(failure => {
+        if (!isRefusal(failure)) throw failure // the others would fail too
+      })
   }
 
 /** Rentals of the past. Rejects when no list came. */
@@ -90,9 +110,10 @@ export const fetchHistoricalRentals =
 export const fetchRental =
   (rentalId: number): AppThunk<Promise<Rental>> =>
   async dispatch => {
+    const load = loads.begin()
     const rental = await expectRecord<Rental>(RentalEndpoints.fetchRental(rentalId))
     if (!rental.rental_id) throw new Error('The answer was no rental.')
-    dispatch(store([withPhoto(rental)]))
+    dispatch(store([withPhoto(rental)], load))
     return rental
   }
 
@@ -114,8 +135,10 @@ const change =
     await bringAbout({
       async send() {
         const rental = (await expectSuccess(send())) as Rental | undefined
-        if (rental?.rental_id) dispatch(store([withPhoto(rental)]))
-        else await dispatch(fetchRental(rentalId))
+        loads.voidRunning(rentalId)
+        if (rental?.rental_id) dispatch(store([withPhoto(rental)], loads.begin()))
+        // Any gateway can say "200".
+        else if (!isDone(await dispatch(fetchRental(rentalId)))) throw new Error('The rental is as it was.')
         return true
       },
       find: async () => isDone(await dispatch(fetchRental(rentalId))),

@@ -28,6 +28,7 @@ import {
 import {withFileUrls, WorkOrderEndpoints, WorkOrderPublishers} from '../workOrders'
 import {XFieldsMasks} from '../XFieldsMasks'
 import {byKey, describe, follow, isReported} from './follow'
+import {loadOrder} from './loadOrder'
 
 /**
  * How screens load and change work orders in the store. The user hears of every failed change; a promise that
@@ -53,15 +54,7 @@ const showAssignments =
     return dispatch(fetchWorkOrder(id, true)).catch(isReported)
   }
 
-/** Counts the loads of work orders. */
-let lastLoad = 0
-/** By work order, the first load whose answer still counts. */
-const firstValidLoads: Record<number, number> = {}
-
-/** What the server was asked before it confirmed a change may know nothing of it. */
-const voidRunningLoads = (id: number) => {
-  firstValidLoads[id] = lastLoad + 1
-}
+const loads = loadOrder()
 
 const loadedAt: Record<number, number> = {}
 
@@ -78,7 +71,7 @@ export const fetchWorkOrder =
   (id: number, isSilent = false): AppThunk<Promise<WorkOrder>> =>
   dispatch => {
     const options = withMask(XFieldsMasks.workOrders.details)
-    const load = ++lastLoad
+    const load = loads.begin()
     return follow(dispatch, WorkOrderPublishers.fetch(id, options), {
       log: describe('WorkOrderJobs.fetch', 'WorkOrderJobs.fetchWorkOrder', {
         workOrderId: id,
@@ -87,9 +80,7 @@ export const fetchWorkOrder =
       busy: isSilent ? undefined : byKey('fetchWorkOrder'),
       success: 'workOrder',
       onSuccess({workOrder}) {
-        // Answers may overtake each other: an older one would take back what has changed since.
-        if (load < firstValidLoads[id]) return workOrder
-        firstValidLoads[id] = load
+        if (!loads.isNewest(id, load)) return workOrder
         loadedAt[id] = Date.now()
         const flat = flatten(workOrder, workOrderSchema)
         dispatch(setAssets(flat.entities))
@@ -188,7 +179,7 @@ type Changes = Record<string, unknown>
 /** Stores the record that a change came back with, and fetches it as the details show it. */
 export function keepUpdated(dispatch: AppDispatch, answer: WorkOrder) {
   const workOrder = withFileUrls(answer)
-  voidRunningLoads(workOrder.id)
+  loads.voidRunning(workOrder.id)
   dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   refetch(dispatch, workOrder.id)
   return workOrder
@@ -359,7 +350,7 @@ export const keepChange =
   (dispatch, getState) => {
     const held = getState().workOrders.byId[id]
     if (!held) return
-    voidRunningLoads(id)
+    loads.voidRunning(id)
     const workOrder = {...held, ...change(held)}
     dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   }

@@ -80,7 +80,7 @@ export function NotificationSettings() {
   const [changes, setChanges] = useState<Subscriptions>({})
   // Changes lie over the loaded record: what this screen doesn't show is sent back as it came.
   const edit = {...loaded, ...changes}
-  useLeave(loaded !== undefined && !isSame(loaded, edit), 'Discard your changes?')
+  useLeave(loaded !== undefined && !isSame(loaded, edit), 'Discard your changes?', isSaving)
 
   const loadAgain = () => {
     toast.hide()

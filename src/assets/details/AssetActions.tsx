@@ -2,7 +2,7 @@ import {StyleSheet, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {AssetRecord} from '@/api-types/assets'
-import {getAssetGoogleMapURL} from '@/assets/assetHelpers'
+import {getAssetGoogleMapURL, getAssetName} from '@/assets/assetHelpers'
 import {Button} from '@/components/Button'
 import {colors} from '@/ui-kit/colors'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
@@ -31,7 +31,7 @@ export function AssetActions({
   const {dark, colors: theme} = useAppTheme()
   const ground = dark ? {backgroundColor: theme.surfaceVariant} : undefined
   const color = dark ? theme.primary : colors.primary
-  const {asset_id, branch_id, custom_name = '', isTypeRental} = asset
+  const {asset_id, branch_id, isTypeRental} = asset
   const touch = {asset_id: `${asset_id ?? ''}`, distance_in_miles: distanceFromAssetInMiles}
 
   const inspect = () => {
@@ -41,8 +41,9 @@ export function AssetActions({
 
   const shareLocation = () => {
     touchShareAsset(touch)
-    const message = `${first_name} ${last_name} would like to share Asset ${custom_name} location with you. ${getAssetGoogleMapURL(asset) ?? ''}`
-    const content = {message, title: `Share Asset ${custom_name} location`}
+    const name = getAssetName(asset)
+    const message = `${first_name} ${last_name} would like to share Asset ${name} location with you. ${getAssetGoogleMapURL(asset) ?? ''}`
+    const content = {message, title: `Share Asset ${name} location`}
     share({content, screen: screenName}).catch(() => {}) // the user sees that no sheet came up
   }
 

@@ -39,6 +39,11 @@ it.each<[string, string, Partial<AssetRecord>, Partial<AssetStatusRecord>]>([
   expect(screen.getByText(text)).toBeTruthy()
 })
 
+it('calls an asset without a name by its number', () => {
+  draw(<AssetLink asset={{...asset, custom_name: ''}} />)
+  expect(screen.getByText('7')).toBeTruthy()
+})
+
 it('counts open work orders and trouble codes, and says nothing of none', () => {
   const card = (codes: unknown[], openWorkOrderStatusCounts: number) => (
     <AssetLink

@@ -2,7 +2,7 @@ import type {ReactNode} from 'react'
 import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
-import {getMakeModel} from '@/assets/assetHelpers'
+import {getAssetName, getMakeModel} from '@/assets/assetHelpers'
 import {canOpen, type Navigation} from '@/assets/canOpen'
 import {useAppSelector} from '@/store/hooks'
 import {Icon} from '@/ui-kit/Icon'
@@ -127,7 +127,7 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
               style={[styles.name, {fontSize: normalizeText(isListItem ? 12 : 14), color: colors.onSurface}]}
               numberOfLines={1}
             >
-              {asset.custom_name}
+              {getAssetName(asset)}
             </Text>
             {asset.tracker_id ? (
               <AssetStatusIcons asset={asset} assetStatus={props.assetStatus} />

@@ -1,5 +1,5 @@
 import type {AssetRecord} from '@/api-types/assets'
-import {getHeadingFromAsset} from '@/assets/assetHelpers'
+import {getAssetName, getHeadingFromAsset} from '@/assets/assetHelpers'
 import {getStatusCode} from '@/assets/assetStatus'
 import {getStatusIconSvg} from '@/assets/statusIcon'
 import {MapMarker} from '@/platform/map'
@@ -14,7 +14,7 @@ export function AssetMarker({asset, place}: {asset: Partial<AssetRecord>; place:
     <MapMarker
       key={`${getStatusCode(asset)} ${heading}`}
       coordinate={place}
-      accessibilityLabel={asset.custom_name}
+      accessibilityLabel={getAssetName(asset)}
       testID={`asset-marker-${asset.asset_id}`}
     >
       {getStatusIconSvg(asset, heading, GLYPH_SIZE, GLYPH_SIZE)}

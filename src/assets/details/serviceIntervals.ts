@@ -34,7 +34,7 @@ export function getIntervalRemaining(interval: Interval, {time_interval, usage_i
   const lengthLeft = (whole: number) => Math.abs(whole - whole * percentage_used)
 
   if (time_interval_id) {
-    const toWeeks = TO_WEEKS[time_interval?.unit.name.toLowerCase().replace(/s$/, '') ?? '']
+    const toWeeks = TO_WEEKS[time_interval?.unit.name?.toLowerCase().replace(/s$/, '') ?? '']
     if (!time_interval || !toWeeks) return undefined
     const weeks = Math.trunc(toWeeks(lengthLeft(time_interval.value)))
     return `${weeks} weeks ${isOverdue(interval) ? 'overdue' : 'left'}`
@@ -45,7 +45,7 @@ export function getIntervalRemaining(interval: Interval, {time_interval, usage_i
     const amount =
       unit.abbreviation === Units.MILE
         ? `${localizeMiles(left)} ${localizeUnit(Units.MILE, 0).longUnit}s`
-        : `${left} ${unit.name.toLowerCase()}`
+        : `${left} ${unit.name?.toLowerCase() ?? ''}`.trim()
     return `${amount} ${isOverdue(interval) ? 'overdue' : 'remaining'}`
   }
 }

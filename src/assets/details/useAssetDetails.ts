@@ -5,6 +5,7 @@ import {useCallback, useMemo, useState} from 'react'
 import {isRefusal} from '@/api/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {getAssetName} from '@/assets/assetHelpers'
 import {ASSET_QUERY_KEY} from '@/assets/queries/assets'
 import {updateAssetStatuses} from '@/store/assetStatuses'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -59,7 +60,7 @@ export function useAssetDetails(assetId: number) {
   )
   const isStatusMissing = !assetStatus && status.isError
   return {
-    name: stored?.custom_name ?? '',
+    name: stored ? getAssetName(stored) : '',
     /** Not before it is known what it is doing, or that this can't be told. */
     asset: assetStatus || !status.isPending ? asset : undefined,
     assetStatus,

@@ -31,7 +31,6 @@ const NOT_SAVED = 'Your changes could not be saved. Please try again.'
  */
 export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const {form, setForm, opened, setOpened, hasInput} = useForm(() => openForm(file))
-  const leave = useLeave(hasInput, 'Discard your changes?')
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findProblems(form, opened)
   const wrong = nameWrongFields(problems)
@@ -66,6 +65,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     },
     onError: failure => logError('saveAsset', {error: failure, context: {assetId: file.asset.asset_id}}),
   })
+  const leave = useLeave(hasInput, 'Discard your changes?', isPending)
   const save = () => {
     setShowsProblems(true)
     if (!hasInput) leave()

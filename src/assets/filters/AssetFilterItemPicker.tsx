@@ -43,7 +43,7 @@ export function AssetFilterItemPicker({
   )
 
   // While the next answer is on its way, the values of the last one can still be pressed.
-  const entries = entriesOf(data?.assets.facet ?? previousData?.assets.facet)
+  const entries = entriesOf(data?.assets?.facet ?? previousData?.assets?.facet)
 
   if (loading && !previousData) return <AssetFilterItemPickerSkeleton />
   if (!entries && !error) {

@@ -24,6 +24,8 @@ type Props = {
   loading: boolean
   /** How many assets it has found. */
   totalAssetCount?: number
+  /** Nobody knows how many there are. */
+  hasFailed?: boolean
 }
 
 /** Narrows the fleet search of the `AssetSearchProvider` around it. Whatever is chosen takes effect at once. */
@@ -39,9 +41,9 @@ export const AssetFilterModal = ({bottomSheetModalRef, onCloseFilterModal, ...pr
   </Sheet>
 )
 
-type FiltersProps = Pick<Props, 'loading' | 'totalAssetCount'> & {close: () => void}
+type FiltersProps = Omit<Props, 'bottomSheetModalRef' | 'onCloseFilterModal'> & {close: () => void}
 
-function Filters({loading, totalAssetCount = 0, close}: FiltersProps) {
+function Filters({loading, totalAssetCount = 0, hasFailed = false, close}: FiltersProps) {
   const {colors} = useAppTheme()
   const {activeFilters, query, selectedFilterCount, applyFilters, clearFilters} = useAssetFilters()
 
@@ -78,7 +80,9 @@ function Filters({loading, totalAssetCount = 0, close}: FiltersProps) {
             testID="apply-filters-button"
           >
             {!loading && (
-              <Text testID="show-assets-button">Show {totalAssetCount.toLocaleString()} Results</Text>
+              <Text testID="show-assets-button">
+                {hasFailed ? 'Show Results' : `Show ${totalAssetCount.toLocaleString()} Results`}
+              </Text>
             )}
           </StyledButtonApply>
           {loading && <CentredSpinner color={colors.onPrimary} testID="loading-indicator" />}

@@ -8,7 +8,7 @@ import {normalizeText} from '@/ui-kit/normalizeText'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 
-import {getMakeModel} from '../assetHelpers'
+import {getAssetName, getMakeModel} from '../assetHelpers'
 import {AssetPhoto} from '../details/AssetPhoto'
 import {Skeleton} from '../Skeleton'
 import {Highlighted} from './Highlighted'
@@ -29,7 +29,7 @@ type Props<Asset extends Listed> = {
 
 function ListItem<Asset extends Listed>({asset, searchText, isSelected = false, onPress}: Props<Asset>) {
   const styles = useStyles()
-  const {asset_id, custom_name, vin, serial_number, make_model = getMakeModel(asset)} = asset
+  const {asset_id, vin, serial_number, make_model = getMakeModel(asset)} = asset
   const description = [make_model, vin || serial_number || asset_id].filter(Boolean).join(' • ')
   return (
     <Touchable
@@ -41,7 +41,7 @@ function ListItem<Asset extends Listed>({asset, searchText, isSelected = false, 
       <AssetPhoto asset={asset} isListItem />
       <View style={styles.texts}>
         <Text style={[styles.name, Boolean(searchText) && styles.searchedName]} numberOfLines={1}>
-          <Highlighted text={custom_name ?? ''} searchText={searchText} />
+          <Highlighted text={getAssetName(asset)} searchText={searchText} />
         </Text>
         <Text style={styles.description} numberOfLines={2}>
           <Highlighted text={description} searchText={searchText} />

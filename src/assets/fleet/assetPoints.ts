@@ -20,7 +20,7 @@ function parseLine(line: string): Place {
 
 /** The places of all assets come as one text, with a line for each. */
 export function parseAssetsMapQuery(answer?: FacetAnswer | null) {
-  const facet = answer?.assets.facet
+  const facet = answer?.assets?.facet
   if (facet?.__typename !== 'MapDataFacet') return []
   return (facet.mapData ?? '')
     .split('\n')

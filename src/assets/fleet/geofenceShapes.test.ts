@@ -21,7 +21,12 @@ const geofence = (geofence_id: number, longitude: number, color?: string) =>
   }) as unknown as GeofenceRecord
 
 it('draws the geofences that have a corner in the region', () => {
-  const all = [geofence(1, -97, '#005AC6'), geofence(2, -80), {geofence_id: 3, name: 'Without a shape'}]
+  const all = [
+    geofence(1, -97, '#005AC6'),
+    geofence(2, -80),
+    {geofence_id: 3, name: 'Without a shape'},
+    {geofence_id: 4, name: 'Not drawn yet', geojson: {geometry: null}},
+  ]
   expect(mapAndFilterGeofenceData(all)).toEqual([
     {
       geofenceId: 1,

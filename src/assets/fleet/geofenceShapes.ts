@@ -9,11 +9,12 @@ const isInRegion = ({latitude, longitude}: LatLng, region: Region) =>
 /** What to draw for geofences; with a region, only for those that have a corner in it. */
 export function mapAndFilterGeofenceData(geofences: GeofenceRecord[], region?: Region) {
   const shapes = geofences.flatMap(({geofence_id, geojson}) => {
-    if (!geojson) return []
+    const ring = geojson?.geometry?.coordinates[0]
+    if (!ring) return []
     const color = geojson.properties?.fill?.color || colors.defaultGeofence
     return {
       geofenceId: geofence_id,
-      coords: geojson.geometry.coordinates[0].map(([longitude, latitude]) => ({latitude, longitude})),
+      coords: ring.map(([longitude, latitude]) => ({latitude, longitude})),
       lineColor: color,
       fillColor: hexToRgba(color, 0.5),
     }

@@ -36,6 +36,6 @@ export const mapSingleAsset = ({
 
 /** The assets of one page, in the order of the service. */
 export const mapAssetResponse = (answer?: PagedAssetsAnswer | null) =>
-  (answer?.assets.hits.items ?? []).flatMap(hit =>
+  (answer?.assets?.hits?.items ?? []).flatMap(hit =>
     hit?.__typename === 'AssetResultHit' ? [mapSingleAsset(hit)] : [],
   )

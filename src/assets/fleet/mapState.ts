@@ -63,7 +63,10 @@ export function mapReducer(state: MapState, action: MapAction): MapState {
     case 'onChangeSearch':
       return {...state, activeCameraType: 'ASSET_CENTER', activeAssetId: null}
     case 'onTouchMap':
-      return {...state, activeCameraType: 'USER_CONTROL', activeAssetId: null}
+      // A wheel touches the map many times a second.
+      return state.activeCameraType === 'USER_CONTROL' && !state.activeAssetId
+        ? state
+        : {...state, activeCameraType: 'USER_CONTROL', activeAssetId: null}
     case 'setMapType':
       return {...state, mapType: action.mapType}
     case 'onToggleGeofences':

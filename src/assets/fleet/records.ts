@@ -88,14 +88,14 @@ type AppliedFilter = {
 }
 type Summary = {total: number; appliedFilters?: AppliedFilter[] | null}
 type Hits = {
-  items: (AssetResultHit | null)[]
-  page: SKPageInput & {total: number; totalPages: number; pageNumber: number}
+  items?: (AssetResultHit | null)[] | null
+  page?: (SKPageInput & {total: number; totalPages: number; pageNumber: number}) | null
   sortedBy?: string | null
 }
 
-export type MapAssetsAnswer = {assets: {summary: Summary; hits: Hits}}
-export type PagedAssetsAnswer = {assets: {hits: Hits}}
-export type FacetAnswer = {assets: {summary: Summary; facet?: Facet | null}}
+export type MapAssetsAnswer = {assets?: {summary?: Summary | null; hits?: Hits | null} | null}
+export type PagedAssetsAnswer = {assets?: {hits?: Hits | null} | null}
+export type FacetAnswer = {assets?: {summary?: Summary | null; facet?: Facet | null} | null}
 
 export type AssetLocation = {assetId: string; lat: number; lng: number}
 export type AssetLiveView = AssetLocation & {

@@ -11,6 +11,13 @@ export const MURRICA: Region = {
   longitudeDelta: 65.91797479679033,
 }
 
+const isBetween = (inner: number, innerDelta: number, outer: number, outerDelta: number) =>
+  Math.abs(inner - outer) <= (outerDelta - innerDelta) / 2
+
+export const isWithin = (inner: Region, outer: Region) =>
+  isBetween(inner.latitude, inner.latitudeDelta, outer.latitude, outer.latitudeDelta) &&
+  isBetween(inner.longitude, inner.longitudeDelta, outer.longitude, outer.longitudeDelta)
+
 /** How much of the land is shown around a single asset, in degrees. */
 export const CLOSE_UP = 0.005
 

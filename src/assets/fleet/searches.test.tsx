@@ -26,8 +26,10 @@ const places = (mapData: string) => ({
 type Asked = {operationName: string; variables: Record<string, unknown>}
 let asked: Asked[]
 let answers: Record<string, object>
+let network: Promise<unknown> | undefined
 beforeEach(() => {
   asked = []
+  network = undefined
   answers = {
     FetchMapAssets: {assets: {...search, hits: hits('7', '8')}},
     FetchPagedAssets: {assets: {__typename: 'AssetSearch', hits: hits('9')}},
@@ -38,7 +40,7 @@ beforeEach(() => {
     expect(url).toBe('https://api.test/fleet-graphql/')
     const {operationName, variables} = JSON.parse(body)
     asked.push({operationName, variables})
-    await settle()
+    await (network ?? settle())
     return Response.json({data: answers[operationName]})
   }) as unknown as typeof fetch
 })
@@ -95,7 +97,12 @@ it('tells of each answer of a facet, and of a failure', async () => {
   )
   await waitFor(() => expect(onCompleted).toHaveBeenCalledTimes(1))
   expect(onCompleted).toHaveBeenLastCalledWith(places('7,1,0,-97,35'))
+  // On a busy machine the answer could be there before it is drawn that there is a question.
+  let reply = () => {}
+  network = new Promise<void>(resolve => (reply = resolve))
   void result.current.refetch()
+  await waitFor(() => expect(result.current.loading).toBe(true))
+  reply()
   await waitFor(() => expect(onCompleted).toHaveBeenCalledTimes(2))
   answers = {}
   result.current.refetch().catch(() => {})

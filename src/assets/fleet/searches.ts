@@ -24,7 +24,7 @@ export const useMapData = (options?: useQuery.Base.Options<MapAssetsAnswer, Sear
     context: onFleetService,
   })
 
-/** One asset. What any search has brought in comes from the cache. */
+/** One asset. What any search has brought in comes from the cache; else it is asked for until there is an answer. */
 export const useMapAsset = ({
   variables,
   fetchPolicy,
@@ -36,7 +36,7 @@ export const useMapAsset = ({
     // As text: the cache would take a number for another asset.
     variables: {id: String(variables.id)},
     fetchPolicy,
-    context: onFleetService,
+    context: {...onFleetService, isPersistent: true},
   })
 
 /** Further hits. They come with their asset records into the cache, where rows find them. */

@@ -20,7 +20,7 @@ it('moves machines that report, and asks what those on the screen are doing', as
           return
         }
         asked.push(`${operationName} ${id}`)
-        const label = operationName === 'FetchAssetStatusBadge' ? 'Driving' : 'Idling'
+        const label = asked.length > 1 ? 'Driving' : 'Idling'
         const statusIndicator = {__typename: 'StatusIndicator', color: 'primary', label}
         observer.next({data: {asset: exampleHit(id, {statusIndicator})}})
         observer.complete()
@@ -42,5 +42,5 @@ it('moves machines that report, and asks what those on the screen are doing', as
   expect(status()).toBe('Driving')
   expect(result.current.live.map(({geometry}) => geometry.coordinates[1])).toEqual([35, 36, 37])
   expect(result.current.live[0]).toBe(answer[0])
-  expect(asked).toEqual(['FetchHoverCardAsset 2', 'FetchAssetStatusBadge 2'])
+  expect(asked).toEqual(['FetchHoverCardAsset 2', 'FetchHoverCardAsset 2'])
 })

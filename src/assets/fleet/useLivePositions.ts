@@ -5,14 +5,14 @@ import {useEffect, useRef, useState} from 'react'
 import type {LatLng} from '@/platform/map.types'
 
 import {type AssetPoint, moveAssetPoints} from './assetPoints'
-import {FetchAssetStatusBadgeDocument} from './documents'
+import {FetchHoverCardAssetDocument} from './documents'
 import {useAssetLocationUpdatesSubscription} from './operationHooks'
 import {onFleetService} from './searches'
 
 /** Machines report one by one. The map takes them together, or it would never come to rest. */
 const MOVE_EVERY_MS = 3000
 
-/** Asks what these assets are doing, as far as they are on the screen: it draws them from the cache. */
+/** Asks what these assets are doing, and where, as far as they are on the screen: it draws them from the cache. */
 export function refreshStatuses(client: ApolloClient, isMeant: (assetId: number) => boolean) {
   const cards = [...client.getObservableQueries()].filter(
     ({queryName}) => queryName === 'FetchHoverCardAsset',
@@ -21,7 +21,7 @@ export function refreshStatuses(client: ApolloClient, isMeant: (assetId: number)
     if (!isMeant(Number(id))) continue
     client
       .query({
-        query: FetchAssetStatusBadgeDocument,
+        query: FetchHoverCardAssetDocument,
         variables: {id},
         fetchPolicy: 'network-only',
         context: onFleetService,

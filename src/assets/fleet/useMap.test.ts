@@ -25,13 +25,19 @@ function open() {
     getCamera: async () => ({center: corner, zoom: 5}),
   }
   const ref: RefObject<MapHandle | null> = {current: map}
-  const {result} = renderHook(() => useMap(ref))
+  let covered = 0
+  const {result, rerender} = renderHook(() => useMap(ref, to => ({...to, latitude: to.latitude - covered})))
   return {
     result,
     ref,
     getMapBoundaries,
     lastFlight: () => flights.at(-1),
     flights,
+    /** By so many degrees, something lies over the lower part of the map. */
+    cover(degrees: number) {
+      covered = degrees
+      rerender(undefined)
+    },
     doThis: (step: (it: ReturnType<typeof useMap>) => unknown) =>
       act(async () => void (await step(result.current))),
   }
@@ -59,6 +65,13 @@ it('follows the assets until the user takes over, and again when they search', a
     flights[1],
   ])
   expect(result.current.mapState.activeCameraType).toBe('ASSET_CENTER')
+
+  // A machine that drives out of the view is followed when its user asks for it.
+  await doThis(it => it.onAssetsMove([examplePoint(3, -98, 35)]))
+  expect(flights).toHaveLength(4)
+  await doThis(it => it.onFollowAssetsCenter())
+  await doThis(it => it.onFollowAssetsCenter())
+  expect(flights.slice(4)).toMatchObject([{longitude: -98, latitude: 35}])
 })
 
 it('shows the assets once the map is there, though they came first', async () => {
@@ -72,6 +85,15 @@ it('shows the assets once the map is there, though they came first', async () =>
   expect(flights).toMatchObject([{longitude: -97, latitude: 35}])
 })
 
+it('stays where it is when the map is opened anew, though less of it is covered by then', async () => {
+  const {doThis, flights, cover} = open()
+  cover(5)
+  await doThis(it => it.setAssetsCenter([examplePoint(1, -97, 35)]))
+  cover(0)
+  await doThis(it => it.onMapReady())
+  expect(flights[1]).toEqual(flights[0])
+})
+
 it('returns from an asset to where the map was when it was pressed', async () => {
   const {doThis, lastFlight, result} = open()
   await doThis(it => it.onRegionChangeComplete(region(-90)))
@@ -83,8 +105,12 @@ it('returns from an asset to where the map was when it was pressed', async () =>
   await doThis(it => it.onAssetMarkerPress())
   expect(lastFlight()).toEqual(region(-97))
   expect(result.current.mapState).toMatchObject({activeAssetId: null, activeCameraType: 'USER_CONTROL'})
+  await doThis(it => it.setAssetsCenter([examplePoint(1, -100, 30), examplePoint(2, -80, 40)]))
   await doThis(it => it.onAssetMarkerPress())
   expect(lastFlight()).toEqual(MURRICA)
+  await doThis(it => it.setAssetsCenter([examplePoint(1, -97, 35), examplePoint(2, 174, -41)]))
+  await doThis(it => it.onAssetMarkerPress())
+  expect(lastFlight()).toMatchObject({longitude: -141.5, latitude: -3})
 })
 
 it('knows the last place of the map, though an earlier one is read more slowly', async () => {

@@ -4,7 +4,7 @@ import type {LatLng, MapHandle, Region} from '@/platform/map.types'
 
 import {type AssetPoint, findCenterOfVisibleAssets} from './assetPoints'
 import {initialMapState, mapReducer, type MapType} from './mapState'
-import {CLOSE_UP, MURRICA, withRoomAround} from './regions'
+import {CLOSE_UP, isWithin, MURRICA, withRoomAround} from './regions'
 
 /** Around the user, in degrees. */
 const NEAR_USER = 0.01
@@ -15,6 +15,11 @@ const around = ({latitude, longitude}: LatLng, delta: number): Region => ({
   latitudeDelta: delta,
   longitudeDelta: delta,
 })
+
+function centerOf(assets: AssetPoint[]) {
+  const center = findCenterOfVisibleAssets(assets)
+  return center && withRoomAround(center)
+}
 
 /**
  * The state of the asset map, and what moves its camera. The operations stay the same, so markers may hold them.
@@ -30,19 +35,32 @@ export function useMap(
     latest.current = {...mapState, frame}
   })
 
+  /** What was last asked of the map to show all assets. */
+  const assetsView = useRef<Region>(undefined)
+  /** Where all assets are, if they have moved since they were found. */
+  const movedAssets = useRef<AssetPoint[]>([])
+
   const operations = useMemo(() => {
     let lastMove = 0
     const goToRegion = (region: Region, durationMs?: number) =>
       mapRef.current?.animateToRegion(region, durationMs)
-    const goToAssets = (center: Region, durationMs?: number) =>
-      goToRegion(latest.current.frame(center, false), durationMs)
+    const goToAssets = (center: Region, durationMs?: number) => {
+      const view = latest.current.frame(center, false)
+      assetsView.current = view
+      goToRegion(view, durationMs)
+    }
 
     return {
       goToRegion,
+      onPressCluster(region: Region) {
+        // With a keyboard or a screen reader, nothing has touched the map before.
+        dispatch({type: 'onTouchMap'})
+        goToRegion(region)
+      },
       /** The assets may have been faster than the map. */
       onMapReady() {
-        const {activeCameraType, assetsCenter} = latest.current
-        if (activeCameraType === 'ASSET_CENTER' && assetsCenter !== MURRICA) goToAssets(assetsCenter, 0)
+        const view = assetsView.current
+        if (view && latest.current.activeCameraType === 'ASSET_CENTER') goToRegion(view, 0)
       },
       async onRegionChangeComplete(region: Region) {
         const map = mapRef.current
@@ -59,8 +77,11 @@ export function useMap(
       },
       onAssetMarkerPress(feature?: AssetPoint) {
         if (!feature) {
+          const {nextRegion, assetsCenter} = latest.current
           dispatch({type: 'setActiveAssetId', assetId: null})
-          return goToRegion(latest.current.nextRegion)
+          // Who has machines on other continents would look for them in vain.
+          const isElsewhere = nextRegion === MURRICA && !isWithin(assetsCenter, MURRICA)
+          return isElsewhere ? goToAssets(assetsCenter) : goToRegion(nextRegion)
         }
         const {assetId} = feature.properties
         const [longitude, latitude] = feature.geometry.coordinates
@@ -69,26 +90,33 @@ export function useMap(
         goToRegion(latest.current.frame(around({latitude, longitude}, CLOSE_UP), true))
       },
       setAssetsCenter(features: AssetPoint[]) {
-        const bare = findCenterOfVisibleAssets(features)
-        const center = bare && withRoomAround(bare)
+        const center = centerOf(features)
         const {activeCameraType, assetsCenter} = latest.current
+        movedAssets.current = []
         dispatch({type: 'setAssetsCenter', center})
         if (!center || activeCameraType !== 'ASSET_CENTER') return
         // The first ones are shown without a flight: nothing has been looked at yet.
         goToAssets(center, assetsCenter === MURRICA ? 0 : undefined)
+      },
+      /** The camera stays: it goes there when it is asked for all assets. */
+      onAssetsMove(features: AssetPoint[]) {
+        movedAssets.current = features
       },
       handleSearchChange: () => dispatch({type: 'onChangeSearch'}),
       onTouchMap: () => dispatch({type: 'onTouchMap'}),
       onCenterUserLocation(location?: {coords: LatLng} | null) {
         if (!location) return
         dispatch({type: 'setActiveCamera', camera: 'USER_CONTROL'})
-        goToRegion(around(location.coords, NEAR_USER))
+        goToRegion(latest.current.frame(around(location.coords, NEAR_USER), false))
       },
       onFollowAssetsCenter() {
         const {activeCameraType, assetsCenter} = latest.current
-        if (activeCameraType === 'ASSET_CENTER') return
+        const center = centerOf(movedAssets.current)
+        if (activeCameraType === 'ASSET_CENTER' && !center) return
+        movedAssets.current = []
+        dispatch({type: 'setAssetsCenter', center})
         dispatch({type: 'setActiveCamera', camera: 'ASSET_CENTER'})
-        goToAssets(assetsCenter)
+        goToAssets(center ?? assetsCenter)
       },
       onChangeMapType: (mapType: MapType) => dispatch({type: 'setMapType', mapType}),
       onToggleGeofences: () => dispatch({type: 'onToggleGeofences'}),

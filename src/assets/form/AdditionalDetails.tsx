@@ -125,7 +125,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
           />
           <PickerField
             label={LABELS.assetDotNumber}
-            title="Select DOT Number"
+            title="Choose DOT Number"
             value={String(assetDotNumber?.dot_number ?? '')}
             onClear={() => change({assetDotNumber: undefined})}
             {...picker('assetDotNumber')}
@@ -139,7 +139,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
       )}
       <PickerField
         label={LABELS.assetTracker}
-        title="Select Tracker"
+        title="Choose Tracker"
         value={getTrackerName(assetTracker)}
         onClear={() => change({assetTracker: undefined})}
         {...picker('assetTracker')}
@@ -157,9 +157,10 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
       />
       <PickerField
         label={LABELS.assetGroup}
-        title="Select Groups"
+        title="Choose Groups"
         value={assetGroup.map(({name}) => name).join(', ')}
         onClear={() => change({assetGroup: []})}
+        multiline={assetGroup.length > 0}
         {...picker('assetGroup')}
       >
         <GroupOptions chosen={assetGroup} onChoose={chosen => change({assetGroup: chosen})} />

@@ -1,4 +1,5 @@
-import type {PropsWithChildren} from 'react'
+import {useFocusEffect} from '@react-navigation/native'
+import {type PropsWithChildren, useCallback, useState} from 'react'
 import {KeyboardAvoidingView, StyleSheet} from 'react-native'
 import {Text} from 'react-native-paper'
 
@@ -28,6 +29,23 @@ type Props = PropsWithChildren<{
   hasHomeButton?: boolean
 }>
 
+const SETTLES_AFTER_MS = 400
+
+/** The pages have their buttons in the same place: the second press of an eager finger isn't meant for the next one. */
+function useIsSettled() {
+  const [isSettled, setIsSettled] = useState(false)
+  useFocusEffect(
+    useCallback(() => {
+      const timer = setTimeout(() => setIsSettled(true), SETTLES_AFTER_MS)
+      return () => {
+        clearTimeout(timer)
+        setIsSettled(false)
+      }
+    }, []),
+  )
+  return isSettled
+}
+
 /** The frame of all pages that describe an asset. */
 export function ContentWrapper({
   progress,
@@ -40,6 +58,7 @@ export function ContentWrapper({
   hasHomeButton = true,
   children,
 }: Props) {
+  const isSettled = useIsSettled()
   const button = (
     <Button
       title={buttonText}
@@ -63,7 +82,7 @@ export function ContentWrapper({
         {children}
       </StyledScrollView>
       {buttonText && (
-        <StyledViewFooter>
+        <StyledViewFooter style={{pointerEvents: isSettled ? 'auto' : 'none'}}>
           <Failure text={failure} />
           {hasHomeButton ? <StyledViewBesideHomeButton>{button}</StyledViewBesideHomeButton> : button}
         </StyledViewFooter>

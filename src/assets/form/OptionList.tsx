@@ -1,15 +1,15 @@
 import type {UseQueryResult} from '@tanstack/react-query'
-import {useState} from 'react'
+import {type ComponentProps, useState} from 'react'
 
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {CheckRow} from '@/work-orders/pickers/CheckRow'
 import {SearchedList} from '@/work-orders/pickers/SearchedList'
 
-type Props<Option> = {
+type Props<Option> = Pick<ComponentProps<typeof SearchedList>, 'keyboardType'> & {
   query: Pick<UseQueryResult<Option[]>, 'data' | 'isFetching' | 'isError' | 'refetch'>
   keyOf: (option: Option) => number
-  labelOf: (option: Option) => string
+  labelOf: (option: Option) => string | null
   chosenKeys: (number | undefined)[]
   onPress: (option: Option) => void
   /** Several can be chosen. */
@@ -20,8 +20,8 @@ type Props<Option> = {
   searching?: {search: string; setSearch: (search: string) => void}
 }
 
-const includesText = (text: string, search: string) =>
-  text.toLowerCase().includes(search.trim().toLowerCase())
+const includesText = (text: string | null, search: string) =>
+  (text ?? '').toLowerCase().includes(search.trim().toLowerCase())
 
 const drawMark = (isChosen: boolean) =>
   isChosen ? <Icon name="check" type="light" size={20} color={colors.primary} /> : null
@@ -36,21 +36,30 @@ export function OptionList<Option>({
   isMultiple = false,
   name,
   searching,
+  keyboardType,
 }: Props<Option>) {
   const [ownSearch, setOwnSearch] = useState('')
   const {search, setSearch} = searching ?? {search: ownSearch, setSearch: setOwnSearch}
-  const found = searching ? data : data.filter(option => includesText(labelOf(option), search))
+  // What was chosen before stands on top, and stays there whatever is ticked meanwhile.
+  const [keysBefore] = useState(chosenKeys)
+  const rankOf = (option: Option) => (keysBefore.includes(keyOf(option)) ? 0 : 1)
+  const found = searching
+    ? data
+    : data
+        .filter(option => includesText(labelOf(option), search))
+        .sort((one, other) => rankOf(one) - rankOf(other))
   const reason = search ? 'Nothing matches this search.' : `There are no ${name}.`
   return (
     <SearchedList
       placeholder="Search"
       search={search}
       setSearch={setSearch}
+      keyboardType={keyboardType}
       entries={found}
       keyOf={keyOf}
       renderEntry={option => (
         <CheckRow
-          label={labelOf(option)}
+          label={labelOf(option) ?? ''}
           isChecked={chosenKeys.includes(keyOf(option))}
           isRadio={!isMultiple}
           mark={isMultiple ? undefined : drawMark(chosenKeys.includes(keyOf(option)))}

@@ -6,7 +6,7 @@ import {PickerInput, type PickerInputProps} from '@/components/PickerInput'
 import {ArrowDownSLineIcon} from '@/ui-kit/icons/iconKit'
 import {Modal} from '@/ui-kit/Modal'
 
-type LineProps = Pick<PickerInputProps, 'value' | 'onPress' | 'onClear' | 'disabled'> & {
+type LineProps = Pick<PickerInputProps, 'value' | 'onPress' | 'onClear' | 'disabled' | 'multiline'> & {
   label: string
   helpText?: string
 }

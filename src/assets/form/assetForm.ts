@@ -126,14 +126,19 @@ export const getChangedFields = (form: AssetFormValues, opened: AssetFormValues)
 const VEHICLE_FIELDS: AssetField[] = ['assetVin', 'assetOdometer', 'assetDotNumber', 'assetDriverName']
 const OTHER_FIELDS: AssetField[] = ['assetSerial']
 
-const isBlank = (value: AssetFormValues[AssetField]) =>
-  typeof value === 'string' ? isEmpty(value) : Array.isArray(value) ? value.length === 0 : value === undefined
+function isBlank(form: AssetFormValues, field: AssetField) {
+  const value = form[field]
+  // Nobody sells a machine for nothing: then the price isn't known.
+  if (field === 'assetPurchasePrice' && readHours(form.assetPurchasePrice ?? '') === 0) return true
+  if (typeof value === 'string') return isEmpty(value)
+  return Array.isArray(value) ? value.length === 0 : value === undefined
+}
 
 /** What is known of a new asset: neither what was emptied again nor what was typed while it had another type. */
 export function getFilled(form: AssetFormValues): AssetFormValues {
   const hidden = isVehicle(form) ? OTHER_FIELDS : VEHICLE_FIELDS
   const fields = (Object.keys(form) as AssetField[]).filter(
-    field => !hidden.includes(field) && !isBlank(form[field]),
+    field => !hidden.includes(field) && !isBlank(form, field),
   )
   return Object.fromEntries(fields.map(field => [field, form[field]]))
 }

@@ -34,7 +34,8 @@ export const DotNumberOptions = ({
     name="DOT numbers"
     query={useCompanyDotNumbers(useUser().company_id)}
     keyOf={({dot_number_id}) => dot_number_id}
-    labelOf={({dot_number}) => String(dot_number)}
+    labelOf={({dot_number}) => String(dot_number ?? '')}
+    keyboardType="number-pad"
     chosenKeys={[chosen?.dot_number_id]}
     onPress={({dot_number_id, dot_number}) => onChoose({dot_number_id, dot_number})}
   />

@@ -30,9 +30,9 @@ export function AssetListHeader({
   setActiveSnapPoint,
   pressAddAsset,
 }: Props) {
-  const {colors} = useAppTheme()
+  const {colors, spacing} = useAppTheme()
   return (
-    <PaperHeader>
+    <PaperHeader style={{paddingHorizontal: spacing.md}}>
       <PaperHeaderButton />
       <PaperHeaderCenter>
         <Pressable

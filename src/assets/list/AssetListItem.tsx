@@ -45,7 +45,7 @@ export const AssetListItem = memo(function AssetListItem({assetId, onPressAsset}
       titleStyle={fonts.titleMedium}
       description={() => <AssetListItemDescription asset={asset} onPress={open} />}
       left={() => <AssetListItemPhoto assetPhoto={imageUrl} assetTypeName={type} />}
-      right={() => status && <AssetListItemStatus {...status} />}
+      right={() => (status?.label ? <AssetListItemStatus {...status} /> : null)}
       onPress={open}
       accessibilityRole="button"
       testID={`asset-list-item-${id}`}

@@ -21,7 +21,8 @@ export function AssetListItemDescription({asset: {makeModel, type, location, att
     <View style={styles.lines}>
       <Text variant="bodyMedium" style={style}>
         <Text testID="asset-description">{makeModel}</Text>
-        {type !== '' && <Text testID="asset-type"> - {capitalize(type)}</Text>}
+        {makeModel !== '' && type !== '' && ' - '}
+        {type !== '' && <Text testID="asset-type">{capitalize(type)}</Text>}
       </Text>
       {location !== '' && (
         <Text variant="bodyMedium" style={style} testID="asset-address">

@@ -33,7 +33,7 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
     try {
       const {data} = await fetchMore({variables: {...variables, page: {from, size}}})
       put({...page, assetIds: mapAssetResponse(data).map(({id}) => id)}, page)
-      const {pageNumber = 1, totalPages = 1} = data?.assets.hits.page ?? {}
+      const {pageNumber = 1, totalPages = 1} = data?.assets?.hits?.page ?? {}
       AnalyticsEventCatalog.events.map.assetListLoadNextPage({
         current_page: pageNumber,
         total_pages: totalPages,

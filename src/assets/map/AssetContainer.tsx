@@ -9,7 +9,7 @@ import {getDistanceInMiles, type Place} from '@/assets/distances'
 import {AssetFilterModal} from '@/assets/filters/AssetFilterModal'
 import type {AssetPoint} from '@/assets/fleet/assetPoints'
 import type {MapAsset} from '@/assets/fleet/mapAsset'
-import {withRoomBelow} from '@/assets/fleet/regions'
+import {MURRICA, withRoomBelow} from '@/assets/fleet/regions'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
 import {useMap} from '@/assets/fleet/useMap'
 import {AssetContainerActiveAsset} from '@/assets/list/AssetContainerActiveAsset'
@@ -38,6 +38,7 @@ const ADD_ASSET_ROUTE = 'AddAssetStack'
 const HALF_HEIGHT = 2
 /** Of most assets, with the room around it. */
 const CARD_HEIGHT = 190
+const NOWHERE: AssetPoint[] = []
 const {touchMapPin, touchAssetListItem, touchFilters, touchAddAsset} = AnalyticsEventCatalog.events.map
 
 const StyledViewPage = styled.View`
@@ -67,7 +68,7 @@ export function AssetContainer({navigation}: Props) {
   const {assets, totalAssetCount, isListLoading, hasListFailed} = found
   const {mapState} = map
 
-  const touched = (assetId: number, place: Place) => ({
+  const touched = (assetId: number | string, place: Place) => ({
     asset_id: assetId,
     distance_in_miles: getDistanceInMiles(coords, place),
     number_of_assets_fetched: found.fetchedCount,
@@ -84,13 +85,16 @@ export function AssetContainer({navigation}: Props) {
     sheet.restoreBottomSheet()
   }
   const openAsset = useSteadyCallback(({id, coordinates}: MapAsset) => {
-    const assetId = Number(id)
-    touchAssetListItem(touched(assetId, coordinates))
-    navigation.navigate('AssetDetailsStack', {screen: 'AssetDetails', params: {assetId}})
+    touchAssetListItem(touched(id, coordinates))
+    navigation.navigate('AssetDetailsStack', {screen: 'AssetDetails', params: {assetId: Number(id)}})
   })
   const touchMap = () => {
     sheet.collapseBottomSheet()
     map.onTouchMap()
+  }
+  const beginSearch = () => {
+    // Even at its lowest, the list would cover the card.
+    if (!mapState.activeAssetId) sheet.collapseBottomSheet()
   }
   const changeSearch = () => {
     sheet.restoreBottomSheet()
@@ -148,14 +152,15 @@ export function AssetContainer({navigation}: Props) {
       <AssetContainerPageHeader
         goBack={navigation.goBack}
         onOpenFilters={presentFilterModal}
-        onSearchPressIn={sheet.collapseBottomSheet}
+        onSearchPressIn={beginSearch}
         onChangeSearch={changeSearch}
       />
       <View style={styles.rest}>
         <FleetMap
           mapRef={mapRef}
           map={map}
-          points={found.points}
+          // The map goes to the first ones before it draws them, or it would draw them twice.
+          points={mapState.assetsCenter === MURRICA ? NOWHERE : found.points}
           isLoading={found.isMapLoading}
           onTouchStart={touchMap}
           onPressMarker={pressMarker}
@@ -189,6 +194,7 @@ export function AssetContainer({navigation}: Props) {
         onCloseFilterModal={sheet.restoreBottomSheet}
         loading={isListLoading}
         totalAssetCount={totalAssetCount}
+        hasFailed={hasListFailed}
       />
     </StyledViewPage>
   )

@@ -37,6 +37,7 @@ export function AssetContainerPageHeader({goBack, onOpenFilters, onSearchPressIn
           value={query}
           onChangeText={search}
           onPressIn={onSearchPressIn}
+          onPointerDown={onSearchPressIn} // for browsers, which know no onPressIn
           placeholder="Search assets"
           placeholderTextColor={colors.outline}
           inputStyle={fonts.bodyMedium}
@@ -51,7 +52,7 @@ export function AssetContainerPageHeader({goBack, onOpenFilters, onSearchPressIn
         accessibilityLabel={selectedFilterCount > 0 ? `Filters, ${selectedFilterCount} selected` : 'Filters'}
         testID="filter-button"
       >
-        <View>
+        <View style={{alignSelf: 'center'}}>
           <StyledEqualizerLineIcon />
           {selectedFilterCount > 0 && (
             <StyledBadge size={18} testID="asset-filter-count-badge">

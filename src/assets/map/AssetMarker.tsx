@@ -8,6 +8,7 @@ import {useMapAsset} from '@/assets/fleet/searches'
 import {getColorFromStatus} from '@/assets/fleet/statusLook'
 import {MapMarker} from '@/platform/map'
 import {lightTheme} from '@/ui-kit/theme/themes'
+import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 import {AssetStatusIndicator} from './AssetStatusIndicator'
 import {MapMarkerZIndices} from './markerLook'
@@ -43,6 +44,5 @@ export const AssetMarker = memo(function AssetMarker({item, onPress}: Props) {
 })
 
 const styles = StyleSheet.create({
-  // Wider than the drawing, for fingers; no wider, or it would take the presses on its neighbours.
-  target: {width: 2 * SIZE, height: 2 * SIZE, alignItems: 'center', justifyContent: 'center'},
+  target: {width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, alignItems: 'center', justifyContent: 'center'},
 })

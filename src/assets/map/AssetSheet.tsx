@@ -1,5 +1,5 @@
 import {type PropsWithChildren, type ReactNode, useEffect, useState} from 'react'
-import {type LayoutChangeEvent, StyleSheet, useWindowDimensions, View} from 'react-native'
+import {type LayoutChangeEvent, Platform, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 import Animated, {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
@@ -101,7 +101,13 @@ export function AssetSheet({sheet: {activeSnapPoint, setActiveSnapPoint}, head, 
 }
 
 const styles = StyleSheet.create({
-  space: {...StyleSheet.absoluteFill, zIndex: 200, overflow: 'hidden', pointerEvents: 'box-none'},
+  space: {
+    ...StyleSheet.absoluteFill,
+    zIndex: 200,
+    // What is hidden can still be scrolled: a browser would raise the sheet to a row that takes the focus.
+    overflow: Platform.select({web: 'clip' as 'hidden', default: 'hidden'}),
+    pointerEvents: 'box-none',
+  },
   sheet: {
     position: 'absolute',
     left: 0,

@@ -85,5 +85,5 @@ it('draws a marker anew only when it has changed, and asks once for each machine
   report('1', 51)
   await act(() => jest.advanceTimersByTimeAsync(3000))
   expect(mockDrawn).toEqual(['EX-1'])
-  expect(asked.sort()).toEqual(['FetchAssetStatusBadge 1', 'FetchHoverCardAsset 1', 'FetchHoverCardAsset 2'])
+  expect(asked.sort()).toEqual(['FetchHoverCardAsset 1', 'FetchHoverCardAsset 1', 'FetchHoverCardAsset 2'])
 })

@@ -1,4 +1,4 @@
-import type {RefObject} from 'react'
+import {type RefObject, useEffect} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import type {AssetPoint} from '@/assets/fleet/assetPoints'
@@ -29,11 +29,16 @@ type Props = {
 
 /** The assets that were found, each where it is by now. The map is there only while its screen is shown. */
 export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressMarker}: Props) {
-  const {mapState, goToRegion, onMapReady, onRegionChangeComplete} = map
+  const {mapState, onAssetsMove, onPressCluster, onMapReady, onRegionChangeComplete} = map
   const isVisible = useIsScreenShown()
   const {size, onLayout} = useComponentSize()
-  const items = useMapItems(useLivePositions(points, isVisible), mapState, size.width)
+  const livePoints = useLivePositions(points, isVisible)
+  const items = useMapItems(livePoints, mapState, size.width)
   const {coords} = useLocation().location ?? {}
+
+  useEffect(() => {
+    if (livePoints !== points) onAssetsMove(livePoints)
+  }, [livePoints, points, onAssetsMove])
 
   return (
     <View style={styles.map} onLayout={onLayout}>
@@ -52,7 +57,7 @@ export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressM
             onRegionChangeComplete={onRegionChangeComplete}
           >
             <GeofenceMarkers isVisible={mapState.isShowingGeofences} />
-            <AssetMarkers points={items} onPressCluster={goToRegion} onPressMarker={onPressMarker} />
+            <AssetMarkers points={items} onPressCluster={onPressCluster} onPressMarker={onPressMarker} />
           </MapSurface>
           <LoadingIndicator
             isVisible={isLoading}

@@ -8,9 +8,10 @@ import type {FacetAnswer} from '@/assets/fleet/records'
 import {useMapData, useMapFacetData} from '@/assets/fleet/searches'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
 import {refreshStatuses} from '@/assets/fleet/useLivePositions'
+import {useBackInReach} from '@/identity/useBackInReach'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
-/** Machines that have moved while nobody looked don't tell it again. */
+/** Machines that have moved while nobody listened don't tell it again. */
 const STALE_AFTER_MS = 60_000
 
 /** Of each answer, so that it is read only once, and yields the same list as long as it lasts. */
@@ -33,6 +34,8 @@ type Options = {
 /** What the screen's search finds: the first assets for the list, and the places of all of them for the map. */
 export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
   const client = useApolloClient()
+  /** When the map last told where everything is. */
+  const knownAt = useRef(Infinity)
   const {query, selectedFilterCount} = useAssetFilters()
   const list = useMapData({fetchPolicy: 'network-only'})
   const map = useMapFacetData({
@@ -40,9 +43,10 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
     fetchPolicy: 'no-cache',
     onCompleted(answer) {
       const points = readOnce(answer)
+      knownAt.current = Date.now()
       onPlaces(points)
       AnalyticsEventCatalog.events.map.assetMapLoaded({
-        number_of_assets_fetched: answer.assets.summary.total,
+        number_of_assets_fetched: answer.assets?.summary?.total ?? 0,
         number_of_asset_markers: points.length,
         number_of_selected_filters: selectedFilterCount,
         search: query,
@@ -53,30 +57,41 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
   // The last ones stay until others have come; those of another search, only until it is known that none will.
   const places = map.data ?? (map.loading ? map.previousData : undefined)
 
+  const hits = list.data?.assets?.hits
+  const hasListFailed = !list.loading && !hits
+  const hasMapFailed = !map.loading && Boolean(map.error)
+
   const reload = async () => {
     const [outcome] = await Promise.allSettled([list.refetch(), map.refetch()])
     return outcome.status === 'fulfilled'
   }
 
   const isShown = useIsScreenShown()
-  const leftAt = useRef(Infinity)
-  const catchUp = useEffectEvent(() => {
-    if (!isShown) leftAt.current = Date.now()
-    else if (Date.now() - leftAt.current > STALE_AFTER_MS) {
+  const catchUp = () => {
+    const isStale = Date.now() - knownAt.current > STALE_AFTER_MS
+    if (isStale || hasListFailed || hasMapFailed) {
       void reload().then(() => refreshStatuses(client, () => true))
     }
+  }
+  const comeAndGo = useEffectEvent(() => {
+    if (isShown) catchUp()
+    else knownAt.current = Date.now()
   })
-  useEffect(() => catchUp(), [isShown])
+  useEffect(() => comeAndGo(), [isShown])
+  // After hours in a pocket, or without a signal.
+  useBackInReach(() => {
+    if (isShown) catchUp()
+  })
 
   return {
-    assets: list.data && mapAssetResponse(list.data),
-    totalAssetCount: list.data?.assets.hits.page.total ?? 0,
-    fetchedCount: list.data?.assets.summary.total ?? 0,
+    assets: hits && mapAssetResponse(list.data),
+    totalAssetCount: hits?.page?.total ?? 0,
+    fetchedCount: list.data?.assets?.summary?.total ?? 0,
     isListLoading: list.loading,
-    hasListFailed: !list.loading && !list.data,
+    hasListFailed,
     points: readOnce(places),
     isMapLoading: map.loading,
-    hasMapFailed: Boolean(map.error) && !map.loading,
+    hasMapFailed,
     /** Yields whether the list has come; a map that fails says so in its own place. */
     reload,
   }

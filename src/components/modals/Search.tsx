@@ -1,5 +1,13 @@
 import {type ReactElement, useState} from 'react'
-import {type StyleProp, StyleSheet, TextInput, type TextStyle, View, type ViewStyle} from 'react-native'
+import {
+  type KeyboardTypeOptions,
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native'
 
 import {Icon} from '@/ui-kit/Icon'
 import {useSurface} from '@/ui-kit/surface'
@@ -10,6 +18,7 @@ type Props = {
   onChangeText: (text: string) => void
   value?: string
   autoFocus?: boolean
+  keyboardType?: KeyboardTypeOptions
   onFocus?: () => void
   /** Stands in for the cross that clears the text. */
   rightIcon?: ReactElement
@@ -24,6 +33,7 @@ export function Search({
   onChangeText,
   value,
   autoFocus = false,
+  keyboardType,
   onFocus,
   rightIcon,
   containerStyles,
@@ -55,6 +65,7 @@ export function Search({
         }}
         onBlur={() => setIsFocused(false)}
         autoFocus={autoFocus}
+        keyboardType={keyboardType}
         placeholder={placeholder}
         placeholderTextColor={colors.inputPlaceHolder}
         accessibilityLabel={placeholder}

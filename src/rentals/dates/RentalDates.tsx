@@ -1,19 +1,20 @@
 import {useState} from 'react'
+import {Pressable} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {patchVelloq} from '@/api/thunks/rentals'
 import type {Rental} from '@/api-types/rentals'
+import {askToDiscard} from '@/components/askToDiscard'
 import {DatePicker} from '@/components/DatePicker'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {useAppDispatch} from '@/store/hooks'
 import {addMinuteToDate, formatDateTime} from '@/utils/dates'
-import {toDate} from '@/utils/toDate'
 import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
 import {FieldSheet} from '@/work-orders/details/details-card/FieldSheet'
 import {type FieldEditor, useFieldEditor} from '@/work-orders/details/details-card/useFieldEditor'
 
-import {getChanges, getEarliestEnd, type ReservationDates, withStart} from './reservationRules'
+import {getChanges, getEarliestEnd, type ReservationDates, withChosen} from './reservationRules'
 import {VelloqsSchedule} from './VelloqsSchedule'
 
 const {touchStartDate, touchEndDate} = AnalyticsEventCatalog.events.rentals
@@ -34,25 +35,28 @@ type Props = {
 
 /** Moves a quick rental to where nobody else has the machine. */
 export function RentalDates({rental, canModifyStartDate, editor}: Props) {
-  const {rental_id, start_date, end_date} = rental
-  const [edited, setEdited] = useState<ReservationDates>()
-  const dates = edited ?? {startDate: toDate(start_date) ?? new Date(), endDate: toDate(end_date)}
+  const {rental_id} = rental
+  // Only these: a colleague may move the rental meanwhile, and its other date must not be put back.
+  const [chosen, setChosen] = useState<ReservationDates>({})
+  const dates = withChosen(rental, chosen)
+  const changes = getChanges(dates, rental)
 
-  const setStart = (date: Date) => {
+  const setStart = (startDate: Date) => {
     touchStartDate({rental_id})
-    setEdited(withStart(date, dates.endDate))
+    setChosen({...chosen, startDate})
   }
   const setEnd = (endDate: Date) => {
     touchEndDate({rental_id})
-    setEdited({...dates, endDate})
+    setChosen({...chosen, endDate})
   }
   return (
     <FieldSheet
       title="Modify Rental Date(s)"
       saveTitle="Save"
       editor={editor}
-      value={getChanges(dates, rental)}
-      onClose={() => setEdited(undefined)}
+      value={changes}
+      mayClose={async () => Object.keys(changes).length === 0 || askToDiscard('Discard your changes?')}
+      onClose={() => setChosen({})}
     >
       <DateRow
         label="Start Date"
@@ -64,7 +68,7 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
       <DateRow
         label="End Date"
         value={dates.endDate}
-        getEarliest={() => getEarliestEnd(dates.startDate)}
+        getEarliest={() => getEarliestEnd(dates.startDate ?? new Date())}
         onTouch={touchEndDate}
         onChange={setEnd}
       />
@@ -90,10 +94,19 @@ function DateRow({label, value, getEarliest, onTouch, onChange}: DateRowProps) {
     onTouch()
     setEarliest(earliest ? undefined : getEarliest())
   }
+  const row = <DetailsRow label={label} value={formatDateTime(value)} onPress={onChange && toggle} />
+  if (!onChange) {
+    // No button, but analytics tell how many would like to move it all the same.
+    return (
+      <Pressable onPress={() => onTouch()} accessible={false} tabIndex={-1}>
+        {row}
+      </Pressable>
+    )
+  }
   return (
     <>
-      <DetailsRow label={label} value={formatDateTime(value)} onPress={onChange && toggle} />
-      {earliest && onChange && (
+      {row}
+      {earliest && (
         <DatePicker
           isVisible
           chosenDate={value ?? earliest}

@@ -21,22 +21,24 @@ export function VelloqsSchedule({rental}: {rental: Rental}) {
   const schedule = useAppSelector(({velloqs}) => velloqs.assetSchedules[assetId ?? ''])
   const {isError, isLoading, refetch} = useQueryFor(
     assetId,
-    ['asset-schedule', assetId],
+    // Once the rental has been moved, its own reservation in an older schedule would pass for somebody else's.
+    ['asset-schedule', assetId, rental.start_date],
     id => dispatch(fetchAssetSchedule(id)),
     {retry: false},
   )
   const reservations = getOtherReservations(schedule, rental)
 
-  if (!schedule && isLoading) return <TextRow />
+  if (isLoading) return <TextRow />
   return (
     <>
       {isError && (
         <LineTryAgain text="The reservations could not be loaded." onPress={() => void refetch()} />
       )}
-      {reservations.map(({company_name, start_date, end_date}) => (
-        <Fragment key={start_date}>
+      {reservations.map(({company_name, start_date, end_date}, index) => (
+        <Fragment key={index}>
           <Card.LineItem
             label={company_name || 'Company Unknown'}
+            labelNumberOfLines={2}
             rightSideStyles={NO_VALUE}
             hideBottomBorder
           />

@@ -13,12 +13,12 @@ function getAddress({street_1, city, state, zip_code}: Partial<LocationRecord> =
 
 /** Where the machine works, and for which order. */
 export function JobCard({rental: {order, location_assignments}}: {rental: Rental}) {
-  const site = location_assignments?.find(({location}) => !location.end_date)?.location
+  const site = location_assignments?.find(({location}) => location && !location.end_date)?.location
   return (
     <Card isInColumn>
       <Card.Header title="Job" />
-      <DetailsRow label="PO" value={order?.reference || UNKNOWN} />
-      <DetailsRow label="Job Name" value={site?.nickname || UNKNOWN} valueNumberOfLines={2} />
+      <DetailsRow label="PO" value={order?.reference || UNKNOWN} valueNumberOfLines={0} />
+      <DetailsRow label="Job Name" value={site?.nickname || UNKNOWN} valueNumberOfLines={0} />
       <DetailsRow label="Address" value={getAddress(site)} valueNumberOfLines={0} />
     </Card>
   )

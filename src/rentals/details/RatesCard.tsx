@@ -41,9 +41,7 @@ function Rate({label, value}: {label: string; value?: number | null}) {
   return (
     <View style={layout.rate} accessible accessibilityLabel={`${label}: ${formatRate(value)}`}>
       <Text style={styles.label}>{label}</Text>
-      <Text style={styles.value} numberOfLines={1} adjustsFontSizeToFit>
-        {formatRate(value)}
-      </Text>
+      <Text style={styles.value}>{formatRate(value)}</Text>
     </View>
   )
 }
@@ -51,8 +49,9 @@ function Rate({label, value}: {label: string; value?: number | null}) {
 const formatRate = (value?: number | null) => (value ? formatCurrency(value, 0) : '--')
 
 const layout = StyleSheet.create({
-  rates: {flexDirection: 'row', gap: 8, padding: 15},
-  rate: {flex: 1, gap: 4},
+  // A price that lacks its end reads as another one: what has no room goes below.
+  rates: {flexDirection: 'row', flexWrap: 'wrap', gap: 8, padding: 15},
+  rate: {flexGrow: 1, gap: 4},
 })
 
 const useStyles = surfaceStyles(colors => ({

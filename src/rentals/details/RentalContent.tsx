@@ -138,7 +138,12 @@ export function RentalContent({navigation, rental, status, isOutdated, refreshCo
         closeModal={toggleInspections}
         onPerform={deliveryId => inspections.open(deliveryId)}
       />
-      <DeliveryInspection rental={rental} status={status} inspections={inspections} />
+      <DeliveryInspection
+        key={inspections.opened?.deliveryId}
+        rental={rental}
+        status={status}
+        inspections={inspections}
+      />
     </>
   )
 }

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
@@ -18,9 +18,21 @@ const StyledTextReason = styled(Text)`
 
 type Props = {rental: Rental; onStart: () => void; onEnd: () => void; onOffRent: () => void}
 
+const MINUTE_MS = 60_000
+
+/** The present, which moves on while a screen stays open. */
+function useNow() {
+  const [now, setNow] = useState(() => Date.now())
+  useEffect(() => {
+    const timer = setInterval(() => setNow(Date.now()), MINUTE_MS)
+    return () => clearInterval(timer)
+  }, [])
+  return now
+}
+
 /** What comes next in the life of a rental, where it is up to the user. */
 export function RentalFooter({rental, onStart, onEnd, onOffRent}: Props) {
-  const [now] = useState(() => Date.now())
+  const now = useNow()
   const {rental_status_id, end_date} = rental
   if (rental_status_id === ON_RENT) {
     return (

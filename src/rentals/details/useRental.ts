@@ -27,15 +27,21 @@ export function useRental(rentalId: number) {
     queryFn: () => dispatch(fetchRental(rentalId)),
     retry: false, // the screen says that it failed, and the user may try again
   })
-  const reload = () => refetch({cancelRefetch: false})
-  useBackInReach(() => void reload())
-
   // An inspection holds what the machine's meters show now.
   const assetId = rental?.equipment?.asset_id
   const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId ?? ''])
-  useQueryFor(assetId, ['live-asset-status', assetId], id => dispatch(fetchAssetStatusByAssetId(id)), {
-    retry: false,
-  })
+  const {refetch: refetchStatus} = useQueryFor(
+    assetId,
+    ['live-asset-status', assetId],
+    id => dispatch(fetchAssetStatusByAssetId(id)),
+    {retry: false},
+  )
+
+  const reload = async () => {
+    if (assetId) void refetchStatus({cancelRefetch: false})
+    await refetch({cancelRefetch: false})
+  }
+  useBackInReach(() => void reload())
 
   const refresh = async () => {
     setIsRefreshing(true)

@@ -14,7 +14,7 @@ type Props = {
   isVisible: boolean
   closeModal: () => void
   /** Opens the form for the inspection at this delivery. */
-  onPerform: (deliveryId: number) => void
+  onPerform: (deliveryId?: number | null) => void
 }
 
 function describeNone({rental_id, equipment}: Rental) {
@@ -53,11 +53,14 @@ export function ConditionInspections({rental, isVisible, closeModal, onPerform}:
   )
 }
 
-type PerformProps = {title: string; deliveryId?: number | null; onPress: (deliveryId: number) => void}
+type PerformProps = {
+  title: string
+  deliveryId?: number | null
+  onPress: (deliveryId?: number | null) => void
+}
 
 function PerformConditionInspection({title, deliveryId, onPress}: PerformProps) {
   const {negative} = useSurface()
-  if (!deliveryId) return null
   return (
     <ListRow
       title={title}

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -33,8 +33,9 @@ const {
 
 const UNKNOWN = 'Unknown'
 
-/** Some trackers send a text. */
-const formatHours = (hours?: number | string | null) => (hours ? Number(hours).toFixed(2) : UNKNOWN)
+/** Some trackers send a text. A new machine has run for no hours. */
+const formatHours = (hours?: number | string | null) =>
+  (hours ?? '') === '' ? UNKNOWN : Number(hours).toFixed(2)
 
 type Props = {
   rental: Rental
@@ -49,12 +50,16 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const {isKeyboardOpen} = useActivityContext()
+  const isBusy = useRef(false)
   const [isProcessing, setIsProcessing] = useState(false)
   const [sentPercent, setSentPercent] = useState(100)
+  const [hasRemovedPhotos, setHasRemovedPhotos] = useState(false)
 
   if (!opened) return null
   const {deliveryId, turn} = opened
   const {rental_id, rental_status_id} = rental
+  // After a try that failed half way, the rental has started already.
+  const isTurnAhead = turn && rental_status_id !== turn
   const change = (changes: Partial<InspectionForm>) => setForm(current => ({...current, ...changes}))
   const toggleDamage = () => {
     touchDamageNoted({rental_id, damage_noted: !form.isDamageNoted})
@@ -62,28 +67,30 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
   }
 
   const submit = async () => {
+    // A second press may come before the button is drawn anew.
+    if (isBusy.current) return
     if (form.selectedPhotos.length === 0) {
       dispatch(displayToast('Please add at least 1 photo.', 'error'))
       return
     }
-    if (turn) {
+    if (isTurnAhead) {
       const sendTouch =
         turn === ON_RENT ? touchCompleteInspectionStartRental : touchCompleteInspectionEndRental
       sendTouch({rental_id})
     }
     setSentPercent(100)
+    isBusy.current = true
     setIsProcessing(true)
     const isDone = await dispatch(
       inspect({rental, deliveryId, turn, status, form, onProgress: setSentPercent}),
     )
+    isBusy.current = false
     setIsProcessing(false)
     if (!isDone) return
     setForm(emptyInspection)
     close()
   }
 
-  // After a try that failed half way, the rental has started already.
-  const isTurnAhead = turn && rental_status_id !== turn
   const buttonText = isTurnAhead
     ? `Complete Inspection and ${turn === ON_RENT ? 'Start' : 'End'} Rental`
     : 'Complete Inspection'
@@ -138,6 +145,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
           }}
           onRemove={photo => {
             touchRemoveImage({rental_id})
+            setHasRemovedPhotos(true)
             setForm(current => withoutPhoto(current, photo))
           }}
         />
@@ -145,7 +153,8 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
       {!isKeyboardOpen && (
         <Modal.ActionButton
           title={isProcessing && sentPercent < 100 ? `Uploading Photos: ${sentPercent}%` : buttonText}
-          disabled={isProcessing}
+          // Before the first photo a press tells that one is missing. Who has removed them all knows.
+          disabled={isProcessing || (hasRemovedPhotos && form.selectedPhotos.length === 0)}
           onPress={() => void submit()}
         />
       )}

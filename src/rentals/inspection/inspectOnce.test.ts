@@ -31,10 +31,27 @@ function openForm() {
   }
 }
 
-it('records an inspection once, though nobody knew what had become of the first try', async () => {
-  const {answers, requests} = startFakeServer({[POST]: [NO_ANSWER], 'get /rentals/4': [NO_ANSWER]})
+it.each([
+  ['no answer', [NO_ANSWER]],
+  ['a success without a word', [200]],
+])('records an inspection once, though its first try got %s', async (_, answer) => {
+  const {answers, requests} = startFakeServer({
+    [POST]: answer as [number],
+    'get /rentals/4': [NO_ANSWER],
+  })
   const submit = openForm()
   expect(await submit('a.png')).toBe(false)
+  answers['get /rentals/4'] = [200, inspected('a.png')]
+  expect(await submit('a.png', 'b.png')).toBe(true)
+  expect(shownToast()).toMatch(/^warning: .* without what you changed since/)
+  expect(requests.filter(request => request === POST)).toHaveLength(1)
+})
+
+it('says what an inspection lacks that was recorded before its rental could be shown', async () => {
+  const {answers, requests} = startFakeServer({[POST]: [201, {delivery_id: 3}], 'get /rentals/4': [503]})
+  const submit = openForm()
+  expect(await submit('a.png')).toBe(false)
+  expect(shownToast()).toMatch(/^error: The inspection was recorded, but/)
   answers['get /rentals/4'] = [200, inspected('a.png')]
   expect(await submit('a.png', 'b.png')).toBe(true)
   expect(shownToast()).toMatch(/^warning: .* without what you changed since/)

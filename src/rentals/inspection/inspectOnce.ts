@@ -2,7 +2,7 @@ import type {AssetStatusRecord} from '@/api-types/assets'
 import type {DeliveryRecord} from '@/api-types/orders'
 import type {Rental} from '@/api-types/rentals'
 import {DeliveryEndpoints} from '@/api/deliveries'
-import {expectSuccess} from '@/api/expectRecord'
+import {expectConfirmation} from '@/api/expectRecord'
 import {refusalOf} from '@/api/fetchAndValidate'
 import {RENTAL_STATUS} from '@/api/rentalStatus'
 import {tieToUser} from '@/api/sameUser'
@@ -30,12 +30,8 @@ export const emptyInspection: InspectionForm = {
 /** What taking a quick rental, or giving it back, does to it. */
 export type Turn = typeof RENTAL_STATUS.ON_RENT | typeof RENTAL_STATUS.OFF_RENT
 
-type InspectionBody = {
-  hours_reading: number | null
-  fuel_level: number | null
-  damage_description: string | null
-  photo_filenames: string[]
-}
+/** What the user has put into an inspection; the meters run on between two tries. */
+type Findings = {damage_description: string | null; photo_filenames: string[]}
 
 type Inspection = {
   rental: Rental
@@ -63,11 +59,7 @@ const hasPhotos = (delivery: DeliveryRecord | null | undefined, names: string[])
 
 /** Whether the rental has this inspection, and not a colleague's: photos are stored under names of their own. */
 const findInspection =
-  (
-    rentalId: number,
-    deliveryId: number,
-    {photo_filenames}: InspectionBody,
-  ): AppThunk<Promise<true | undefined>> =>
+  (rentalId: number, deliveryId: number, {photo_filenames}: Findings): AppThunk<Promise<true | undefined>> =>
   async dispatch => {
     const {drop_off_delivery, return_delivery} = await dispatch(fetchRental(rentalId))
     const delivery = [drop_off_delivery, return_delivery].find(one => one?.delivery_id === deliveryId)
@@ -80,8 +72,9 @@ const findInspection =
  * Resolves with whether all is done; if not, the user has been told why.
  */
 export function inspectOnce() {
-  const record = sendOnce<InspectionBody, true>()
-  let isRecorded = false
+  const record = sendOnce<Findings, true>()
+  /** There once the inspection is recorded: with which findings, unless they are those of an earlier try. */
+  let recorded: {findings?: string} | undefined
 
   return ({rental, deliveryId, turn, status, form, onProgress}: Inspection): AppThunk<Promise<boolean>> =>
     async dispatch => {
@@ -99,25 +92,24 @@ export function inspectOnce() {
         assertSameUser()
 
         problem = NOT_SUBMITTED
-        if (!isRecorded) {
-          const body: InspectionBody = {
-            hours_reading: status?.hours ?? null,
-            fuel_level: status?.fuel_level ?? null,
-            damage_description: form.damageDescription,
-            photo_filenames,
-          }
-          const {isOutdated} = await record(body, {
+        const findings: Findings = {damage_description: form.damageDescription, photo_filenames}
+        if (!recorded) {
+          const {isOutdated} = await record(findings, {
             send: async () => {
-              await expectSuccess(DeliveryEndpoints.createDeliveryInspection(deliveryId, body))
+              const meters = {hours_reading: status?.hours ?? null, fuel_level: status?.fuel_level ?? null}
+              await expectConfirmation(
+                DeliveryEndpoints.createDeliveryInspection(deliveryId, {...meters, ...findings}),
+              )
               return true
             },
             find: earlier => dispatch(findInspection(rental_id, deliveryId, earlier)),
           })
-          isRecorded = true
-          if (isOutdated) dispatch(displayToast(OUTDATED, 'warning'))
+          recorded = {findings: isOutdated ? undefined : JSON.stringify(findings)}
         }
         problem = NOT_SHOWN
         await dispatch(fetchRental(rental_id))
+        if (recorded.findings !== JSON.stringify(findings)) dispatch(displayToast(OUTDATED, 'warning'))
+        recorded = undefined
         return true
       } catch (error) {
         logError('inspectOnce', {error, context: {rentalId: rental_id, deliveryId}})

@@ -1,10 +1,15 @@
+import {useQueryClient} from '@tanstack/react-query'
 import {useState} from 'react'
 
 import type {Rental} from '@/api-types/rentals'
 import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 
 import {emptyInspection, inspectOnce, type Turn} from './inspectOnce'
+
+const NO_DELIVERY = 'This rental has no delivery that could be inspected. Please contact customer support.'
 
 export type Inspections = ReturnType<typeof useInspections>
 
@@ -18,7 +23,9 @@ function useInspection() {
  * The inspections at a rental's two deliveries. What was entered for one outlives its form, which can be closed and
  * opened again. Which form is open is no matter of the rental's status: that changes while the form is being sent.
  */
-export function useInspections({return_delivery_id}: Rental) {
+export function useInspections({return_delivery_id, equipment}: Rental) {
+  const dispatch = useAppDispatch()
+  const cache = useQueryClient()
   const dropOff = useInspection()
   const pickUp = useInspection()
   useLeave(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?')
@@ -27,7 +34,12 @@ export function useInspections({return_delivery_id}: Rental) {
   return {
     /** With a turn, the rental starts or ends with the inspection. */
     open(deliveryId: number | null | undefined, turn?: Turn) {
-      if (!deliveryId) return
+      if (!deliveryId) {
+        dispatch(displayToast(NO_DELIVERY, 'error'))
+        return
+      }
+      // The machine may have worked for days while its rental was open on the screen.
+      void cache.invalidateQueries({queryKey: ['live-asset-status', equipment?.asset_id]})
       setOpened({deliveryId, turn})
       setIsVisible(true)
     },

@@ -1,4 +1,4 @@
-import {type PropsWithChildren, useState} from 'react'
+import {type PropsWithChildren, type ReactNode, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import {assignKeypadCode, type KeypadOwner, removeKeypadCode} from '@/api/thunks/keypads'
@@ -101,16 +101,17 @@ export function PendingKeypadCode({code, onOpen}: Props) {
       status={status?.name}
       isLeaving={keypad_code_assignment_status_id === PENDING_DELETION}
       onOpen={onOpen}
-    >
-      <Icon
-        name="history"
-        type="light"
-        size={ICON_SIZE}
-        color={cvGray600}
-        iconStyle={styles.mirrored}
-        containerStyle={styles.mark}
-      />
-    </KeypadCodeRow>
+      mark={
+        <Icon
+          name="history"
+          type="light"
+          size={ICON_SIZE}
+          color={cvGray600}
+          iconStyle={styles.mirrored}
+          containerStyle={styles.mark}
+        />
+      }
+    />
   )
 }
 
@@ -121,15 +122,20 @@ type RowProps = PropsWithChildren<{
   isLeaving?: boolean
   isBusy?: boolean
   onOpen: () => void
+  /** Belongs to what opens the code; the children have a use of their own. */
+  mark?: ReactNode
 }>
 
-function KeypadCodeRow({name, status, isLeaving = false, isBusy = false, onOpen, children}: RowProps) {
+function KeypadCodeRow({name, status, isLeaving = false, isBusy = false, onOpen, mark, children}: RowProps) {
   const colored = useStyles()
   return (
     <View style={colored.row}>
-      <Touchable style={styles.texts} onPress={onOpen}>
-        <Text style={[colored.name, isBusy && colored.busy]}>{name}</Text>
-        {status ? <Text style={[colored.status, isLeaving && colored.leaving]}>{status}</Text> : null}
+      <Touchable style={styles.target} onPress={onOpen}>
+        <View style={styles.texts}>
+          <Text style={[colored.name, isBusy && colored.busy]}>{name}</Text>
+          {status ? <Text style={[colored.status, isLeaving && colored.leaving]}>{status}</Text> : null}
+        </View>
+        {mark}
       </Touchable>
       {children}
     </View>
@@ -137,7 +143,8 @@ function KeypadCodeRow({name, status, isLeaving = false, isBusy = false, onOpen,
 }
 
 const styles = StyleSheet.create({
-  texts: {flex: 1, justifyContent: 'center', minHeight: MIN_TOUCH_SIZE},
+  target: {flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: MIN_TOUCH_SIZE},
+  texts: {flex: 1},
   mark: {padding: 5},
   mirrored: {transform: [{scaleX: -1}]},
 })

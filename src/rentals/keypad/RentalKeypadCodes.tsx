@@ -79,7 +79,7 @@ function KeypadCode({assignment}: {assignment: KeypadCodeAssignment}) {
       <Text style={styles.code}>{keypad_code.code}</Text>
       <View style={styles.outcome}>
         {isInstalled(assignment) && <Icon name="check" type="light" size={20} color={positive} />}
-        <Text style={styles.text}>{status?.name}</Text>
+        <Text style={styles.statusText}>{status?.name}</Text>
       </View>
     </View>
   )
@@ -94,10 +94,11 @@ const useStyles = surfaceStyles(colors => {
       gap: 8,
       minHeight: 48,
       paddingHorizontal: 16,
+      paddingVertical: 4,
       borderBottomWidth: StyleSheet.hairlineWidth,
       borderBottomColor: colors.border,
     },
-    text,
+    statusText: {...text, flexShrink: 1, textAlign: 'right'},
     name: {...text, flex: 2},
     code: {...text, flex: 1, textAlign: 'center'},
     status: {...text, flex: 2, textAlign: 'right'},

@@ -1,6 +1,12 @@
 import type {CompanyKeypadCode, KeypadCodeAssignment} from '@/api-types/assets'
 
-import {getKeypadCodeName, getKeypadOwner, sortKeypadCodes, splitKeypadCodes} from './keypadRules'
+import {
+  getKeypadCodeName,
+  getKeypadOwner,
+  sortKeypadCodes,
+  splitKeypadCodes,
+  withCompanyCode,
+} from './keypadRules'
 
 const code = (keypad_code_id: number, fields = {}) =>
   ({keypad_code_id, keypad_code: {keypad_code_id, code: '1'}, ...fields}) as CompanyKeypadCode
@@ -14,6 +20,14 @@ it.each([
   [{}, 'Unnamed Code'],
 ])('calls a code with %j %s', (fields, name) => {
   expect(getKeypadCodeName(code(1, fields))).toBe(name)
+})
+
+it('names a code as its company does, and shows what the keypad knows', () => {
+  const company = {1: code(1, {name: 'Yard', keypad_code: {keypad_code_id: 1, code: '2'}})}
+  expect(withCompanyCode(onKeypad(1, 2, 'Old yard'), company)).toMatchObject({
+    name: 'Yard',
+    keypad_code: {code: '1'},
+  })
 })
 
 it('offers the codes that are not on the keypad, nor on their way', () => {

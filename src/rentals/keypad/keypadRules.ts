@@ -17,13 +17,14 @@ const getUserName = (user: NamedCode['user']) => [user?.first_name, user?.last_n
 export const getKeypadCodeName = ({name, user, is_local_code}: NamedCode) =>
   name || getUserName(user) || (is_local_code ? 'Local Code' : 'Unnamed Code')
 
-/** As the company calls the code now. */
+/** As the company calls the code now. What one types stays that of the keypad. */
 export const withCompanyCode = <Code extends NamedCode>(
   code: Code,
   companyCodes: Table<CompanyKeypadCode>,
 ): Code => {
-  const {keypad_code_id: _, ...current} = companyCodes[code.keypad_code.keypad_code_id] ?? {}
-  return {...code, ...current}
+  const {keypad_code} = code
+  const {keypad_code_id: _, ...current} = companyCodes[keypad_code.keypad_code_id] ?? {}
+  return {...code, ...current, keypad_code}
 }
 
 const byText = (one: string, other: string) => (one < other ? -1 : one > other ? 1 : 0)

@@ -49,7 +49,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     current => openForm(failedTasks, current),
     updateInspection,
   )
-  const leave = useLeave(hasInput)
+  const leave = useLeave(hasInput, 'Discard your entries?', isCompleting)
   const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
 
   const {items, hours, odometer, updatesHours, updatesOdometer} = form

@@ -2,6 +2,8 @@ import type {ComponentProps} from 'react'
 import {HelperText, TextInput} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+
 import {TOUCHABLE_ICON} from './InspectionComplete.styles'
 
 type Props = Pick<
@@ -45,6 +47,7 @@ export function TextInputClearable({
   testID = 'text-input-clearable',
   ...inputProps
 }: Props) {
+  const {colors} = useAppTheme()
   const {
     icon,
     name,
@@ -66,6 +69,8 @@ export function TextInputClearable({
         onChangeText={onChangeText}
         error={Boolean(errorText)}
         disabled={disabled}
+        // In the dark the kit would leave it without a frame.
+        outlineStyle={disabled && {borderColor: colors.surfaceDisabled}}
         testID={testID}
         {...inputProps}
         right={

@@ -62,7 +62,7 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
     if (canLeave) close()
   }
   const leave = async () => {
-    if (!hasInput || (await askToDiscard('Discard your entries?'))) close()
+    if (!hasInput || (await askToDiscard('Discard your entries?', isCompleting))) close()
   }
 
   const distance = getDistanceName()

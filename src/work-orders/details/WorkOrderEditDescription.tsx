@@ -58,12 +58,12 @@ export function WorkOrderEditDescription({
 function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   const dispatch = useAppDispatch()
   const {text, hasChanged, setText, newer} = useEditedText(stored)
-  const leave = useLeave(hasChanged, 'Discard your changes?')
   const {mutate, isPending, error} = useMutation({
     mutationFn: () => dispatch(saveText(workOrderId, 'description', text, stored)),
-    onSuccess: leave,
+    onSuccess: () => leave(),
     onError: failure => logError('saveDescription', {error: failure, context: {workOrderId}}),
   })
+  const leave = useLeave(hasChanged, 'Discard your changes?', isPending)
   const save = () => {
     Keyboard.dismiss()
     mutate()

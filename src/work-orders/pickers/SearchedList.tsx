@@ -1,5 +1,5 @@
 import type {ComponentProps, ReactElement} from 'react'
-import {FlatList, StyleSheet, View} from 'react-native'
+import {FlatList, type KeyboardTypeOptions, StyleSheet, View} from 'react-native'
 
 import {PickerNotice} from '@/components/modals/PickerNotice'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
@@ -13,6 +13,7 @@ type Props<Entry> = {
   search: string
   setSearch: (text: string) => void
   autoFocus?: boolean
+  keyboardType?: KeyboardTypeOptions
   /** Stands to the right of the search box. */
   besideSearch?: ReactElement | false
   entries: Entry[]
@@ -38,6 +39,7 @@ export function SearchedList<Entry>({
   search,
   setSearch,
   autoFocus,
+  keyboardType,
   besideSearch,
   entries,
   keyOf,
@@ -59,6 +61,7 @@ export function SearchedList<Entry>({
           value={search}
           onChangeText={setSearch}
           autoFocus={autoFocus}
+          keyboardType={keyboardType}
           containerStyles={styles.fill}
           testID={searchTestID}
         />

@@ -26,7 +26,7 @@ export function DiagnosticCodeCard({code}: {code: DiagnosticCodeRecord}) {
   return (
     <Card>
       <Card.Header
-        title={`Code: ${code.code}${code.cleared ? ' - Cleared' : ''}`}
+        title={`Code: ${code.code ?? UNKNOWN}${code.cleared ? ' - Cleared' : ''}`}
         subtitle={`Description: ${describeCode(code)}`}
       />
       {Object.entries(lines).map(([label, value]) => (

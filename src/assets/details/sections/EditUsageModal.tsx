@@ -2,6 +2,7 @@ import {ScrollView, StyleSheet} from 'react-native'
 
 import {updateAsset} from '@/api/thunks/assets'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {getAssetName} from '@/assets/assetHelpers'
 import {askToDiscard} from '@/components/askToDiscard'
 import {useForm} from '@/components/useForm'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
@@ -47,7 +48,7 @@ export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPre
   }
   return (
     <Modal
-      title={`Edit ${capitalizeFirstLetter(usagePropertyName)} ${asset.custom_name}`}
+      title={`Edit ${capitalizeFirstLetter(usagePropertyName)} ${getAssetName(asset)}`}
       isVisible
       close={isSaving ? undefined : () => void leave()}
       roundedEdges={false}

@@ -18,7 +18,7 @@ export const DetailsRow = (props: ComponentProps<typeof Card.LineItem>) => (
 )
 
 const styles = StyleSheet.create({
-  row: {marginLeft: 0, paddingVertical: 0, paddingLeft: 15, paddingRight: 15, minHeight: 44},
+  row: {marginLeft: 0, paddingVertical: 5, paddingLeft: 15, paddingRight: 15, minHeight: 44},
   label: {flex: 2},
   value: {flex: 3, paddingRight: 0},
   text: {fontSize: normalizeText(12)},

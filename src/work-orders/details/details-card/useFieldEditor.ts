@@ -18,6 +18,7 @@ const explain = (failure: unknown) =>
 export function useFieldEditor<Value>(send: (value: Value) => unknown) {
   const dispatch = useAppDispatch()
   const sheet = useRef<ActionSheetHandle>(null)
+  const isSending = useRef(false)
   const {mutate, isPending, error, reset} = useMutation({
     mutationFn: async (value: Value) => send(value),
     onSuccess: () => sheet.current?.setModalVisible(false),
@@ -26,10 +27,19 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
       if (sheet.current) sheet.current.setModalVisible(true)
       else dispatch(displayToast(explain(failure), 'error')) // the user has gone elsewhere
     },
+    onSettled() {
+      isSending.current = false
+    },
   })
+  const save = (value: Value) => {
+    // A second press may come before the button is drawn anew.
+    if (isSending.current) return
+    isSending.current = true
+    mutate(value)
+  }
   return {
     sheet,
-    save: (value: Value) => mutate(value),
+    save,
     isSaving: isPending,
     failure: error ? explain(error) : undefined,
     forgetFailure: reset,
