@@ -51,6 +51,7 @@ export type EntryLocation = {
   event_date: string
   latitude?: number | null
   longitude?: number | null
+  coordinate?: {latitude?: number | null; longitude?: number | null} | null
 }
 
 /** An entry of the user's own time card. */

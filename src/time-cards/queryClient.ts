@@ -10,3 +10,7 @@ export const timeCardsQueryClient = new QueryClient({
   defaultOptions: {queries: {...queries, staleTime: 300_000}, mutations},
 })
 queryCaches.push(timeCardsQueryClient)
+
+/** Asks again for all that the screen could not load: one press is enough. */
+export const retryFailed = () =>
+  timeCardsQueryClient.refetchQueries({type: 'active', predicate: ({state}) => state.status === 'error'})

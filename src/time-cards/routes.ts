@@ -1,6 +1,6 @@
 import type {ReportingPeriod} from '@/api-types/time'
 
-import type {DayEvent} from './day/dayEvent.types'
+import type {DayEvent} from './day/dayEvents'
 
 export const TIME_CARDS_CONTAINER = 'TimeCard'
 export const TIME_CARDS_ALL_PAY_PERIODS = 'TimeCardsAllPayPeriods'
@@ -15,5 +15,5 @@ export type TimeCardsRoutes = {
   /** The day as the calendar writes it, and the instant at which it begins on this phone. */
   [TIME_CARDS_DAY_PAGE]: {day: string; date: string}
   /** An event of that day, or one of its activities. */
-  [TIME_CARDS_TIME_PAGE]: {iso8601Day: string; event: DayEvent; day: string}
+  [TIME_CARDS_TIME_PAGE]: {iso8601Day: string; event: DayEvent}
 }

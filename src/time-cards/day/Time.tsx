@@ -1,3 +1,144 @@
-import {Notice} from '@/components/Notice'
+import type {NativeStackScreenProps} from '@react-navigation/native-stack'
+import {ScrollView, Text, View} from 'react-native'
 
-export const Time = () => <Notice text="Time" />
+import type {TimeCardEntry} from '@/api-types/time'
+import {Icon} from '@/components/Icon'
+import {surfaceStyles, useSurface} from '@/ui-kit/surface'
+import {Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import {isOff} from '../clockState'
+import {getDateFromISO8601Day} from '../dates'
+import {TimeCardLocation} from '../entry-form/EntryMap'
+import {
+  TIME_ENTRY_REVISE_TIME_WORK_BUTTON_TITLE,
+  TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE,
+} from '../entry-form/titles'
+import {useCompanyPreferences} from '../queries/work'
+import {TIME_CARDS_DAY_PAGE, TIME_CARDS_TIME_PAGE, type TimeCardsRoutes} from '../routes'
+import {AddTimeButton} from './AddTimeButton'
+import {createEvent, type DayEvent, formatActivityRange, generateDetailList} from './dayEvents'
+import {DetailIcon} from './DetailIcon'
+import {LogTimeSummary} from './LogTimeSummary'
+import {RevisedBadge} from './RevisedBadge'
+import {TerminationBanner} from './TerminationBanner'
+import {useDayEntries} from './useDayEntries'
+
+/** The event as the server has it now: an answer that got lost may have changed it. */
+function useFreshEvent({activities, ...entry}: DayEvent, startDate: string) {
+  const {data: entries} = useDayEntries(startDate)
+  const shown = activities ?? [entry]
+  return createEvent(
+    shown.map(activity => entries?.find(({entry_id}) => entry_id === activity.entry_id) ?? activity),
+  )
+}
+
+/** One event of a day, or one of its activities, with all that is known of it. */
+export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes, 'TimeCardsTime'>) {
+  const styles = useStyles()
+  const {iso8601Day} = route.params
+  const startDate = getDateFromISO8601Day(iso8601Day).toISOString()
+  const event = useFreshEvent(route.params.event, startDate)
+  const activities = event.activities!
+  const canRevise = Boolean(event.event_type) && !isOff(event.event_type)
+  // The form holds one entry. With the times of all it would book the work of the others on the first.
+  const isSingle = activities.length === 1
+
+  return (
+    <ScrollView
+      contentContainerStyle={{alignSelf: 'center', width: '100%', maxWidth: 720, paddingBottom: 96}}
+      keyboardShouldPersistTaps="handled"
+    >
+      <LogTimeSummary timeSummary={event} />
+      {canRevise && isSingle && (
+        <View testID="timeActionButtonTestId">
+          <AddTimeButton
+            day={event.start_date}
+            ISO8601Day={iso8601Day}
+            entryToRevise={activities[0]}
+            buttonTitle={TIME_ENTRY_REVISE_TIME_WORK_BUTTON_TITLE}
+            formTitle={TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE}
+            heapClickEvent="AmbrelApp - Time Entry - Click - Revise Time/Work"
+            onEntrySaved={() => navigation.popTo(TIME_CARDS_DAY_PAGE, {day: iso8601Day, date: startDate})}
+          />
+        </View>
+      )}
+      {event.needs_revision && <TerminationBanner />}
+      <View style={styles.content}>
+        <Text style={styles.heading} accessibilityRole="header">
+          Work Description
+        </Text>
+        {canRevise && !isSingle && <Text style={styles.value}>Open one of these to revise it.</Text>}
+        {activities.map(activity => (
+          <EntrySummary
+            key={activity.entry_id}
+            entry={activity}
+            onPress={
+              isSingle
+                ? undefined
+                : () => navigation.push(TIME_CARDS_TIME_PAGE, {iso8601Day, event: activity})
+            }
+          />
+        ))}
+        <TimeCardLocation location={event.locations?.[0]} />
+      </View>
+    </ScrollView>
+  )
+}
+
+function EntrySummary({entry, onPress}: {entry: TimeCardEntry; onPress?: () => void}) {
+  const styles = useStyles()
+  const {text} = useSurface()
+  const {data: preferences} = useCompanyPreferences()
+  const content = (
+    <>
+      <View style={styles.row}>
+        <EntrySummaryDetail icon="clock" label="Duration" value={formatActivityRange(entry)} />
+        {entry.is_revision && <RevisedBadge />}
+        {onPress && <Icon name="ri-arrow-right-s-line" size={24} color={text} />}
+      </View>
+      {generateDetailList(entry, preferences?.joined_codes).map(({label, value, icon}) => (
+        <View key={label} style={[styles.row, styles.rule]}>
+          <EntrySummaryDetail icon={icon} label={label} value={value} />
+        </View>
+      ))}
+    </>
+  )
+  if (!onPress) return <View style={styles.box}>{content}</View>
+  return (
+    <Touchable style={styles.box} onPress={onPress}>
+      {content}
+    </Touchable>
+  )
+}
+
+function EntrySummaryDetail({icon, label, value}: {icon: string; label: string; value: string}) {
+  const styles = useStyles()
+  const {cvGray700} = useSurface()
+  return (
+    <>
+      <DetailIcon name={icon} size={28} color={cvGray700} />
+      <View style={styles.texts}>
+        <Text style={styles.label}>{label}</Text>
+        <Text style={styles.value}>{value}</Text>
+      </View>
+    </>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  content: {gap: 12, paddingHorizontal: 15, paddingTop: 12},
+  heading: {...typography.textM, ...typography.semiBold, color: colors.text},
+  box: {
+    paddingHorizontal: 16,
+    borderWidth: 1,
+    borderRadius: 4,
+    borderColor: colors.primary,
+    backgroundColor: colors.primaryBackground,
+  },
+  row: {flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10},
+  rule: {borderTopWidth: 1, borderTopColor: colors.border},
+  texts: {flex: 1, gap: 2},
+  label: {...typography.textXS, color: colors.cvGray700},
+  value: {...typography.textS, color: colors.text},
+}))

@@ -1,5 +1,7 @@
 import type {PermalockStatus} from '@/api-types/time'
 
+export {LOCKED_PERIOD as LOCKED_WARNING} from '@/store/timeTracking'
+
 export const PERMALOCK_STATUS_LOCKED = 'Locked'
 export const PERMALOCK_STATUS_PARTIALLY_LOCKED = 'Partially Locked'
 export const PERMALOCK_STATUS_NOT_LOCKED = 'Not Locked'

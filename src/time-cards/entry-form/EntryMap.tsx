@@ -22,11 +22,15 @@ const MAP_PADDING = {top: PADDING, left: PADDING, right: PADDING, bottom: PADDIN
 const cornersOf = (geofence?: GeofenceRecord | null): LatLng[] =>
   geofence?.geojson?.geometry?.coordinates?.[0]?.map(([longitude, latitude]) => ({latitude, longitude})) ?? []
 
+/** Some records carry the place itself, others a level deeper. */
+const placeOf = (location?: EntryLocation | null) => location?.coordinate ?? location
+
 /** A small map of where time was spent. */
 export function TimeCardLocation({location, geofence}: Props) {
   const map = useRef<MapHandle>(null)
   const [isReady, setIsReady] = useState(false)
-  const place = isValidLocation(location) ? location : undefined
+  const recorded = placeOf(location)
+  const place = isValidLocation(recorded) ? recorded : undefined
   const corners = cornersOf(geofence)
   const shown = JSON.stringify([...(place ? [place] : []), ...corners])
 

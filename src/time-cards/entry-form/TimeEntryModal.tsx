@@ -24,7 +24,7 @@ import {
   useMutateUpdateEmployeeEntryRevision,
 } from '../queries/entryRevisions'
 import {useCompanyPreferences, useUser, useWorkCodes} from '../queries/work'
-import {WorkOrderPicker} from './WorkOrderPicker'
+import {REVISION_STATUS_MESSAGE} from '../revisionMessages'
 import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
 import {BranchSelector} from './BranchSelector'
 import {TimeCardLocation} from './EntryMap'
@@ -47,6 +47,7 @@ import {
 } from './workForm'
 import {WorkCodePicker} from './WorkCodePicker'
 import {WorkLine} from './WorkLine'
+import {WorkOrderPicker} from './WorkOrderPicker'
 
 type Props = {
   /** One of those in `titles.ts`. */
@@ -129,6 +130,7 @@ export function TimeEntryModal({
 
   const isWork = form.segment === 0
   const problem = isReviseMode ? problemOf(form) : undefined
+  const isRunning = Boolean(currentTimeEntry?.entry_id) && !currentTimeEntry?.end_date
   const isLocating = !isReviseMode && !location && !errorMessage
   // Whether the chosen code may be booked there is not known yet.
   const isChecking = isWork && isWorkChanged && form.workCodes.length > 0 && isLoadingCodes
@@ -168,6 +170,7 @@ export function TimeEntryModal({
         {isReviseMode ? (
           <View testID="timeEntryModalTimePickers">
             {day && <ApprovalWarningBanner startDate={formatDateToDay(day)} />}
+            {isRunning && <Text style={styles.hint}>{REVISION_STATUS_MESSAGE.running}</Text>}
             <SegmentedControl
               values={SEGMENTS.map(segment => segment.title)}
               selectedIndex={form.segment}

@@ -17,3 +17,11 @@ it("moves a span to another day of the company's, not of this phone's", () => {
     new Date('2027-01-08T10:15+13:00'),
   )
 })
+
+it.each([
+  ['of the day on which it began', '16:30', '2026-12-17T16:30'],
+  ['of the next day, when it began later than that', '02:15', '2026-12-18T02:15'],
+])('ends time that was recorded past midnight at a time %s', (_, time, end) => {
+  const night = {startTime: new Date('2026-12-17T13:00'), endTime: new Date('2026-12-18T13:00')}
+  expect(withEnd(night, new Date(`2026-12-17T${time}`), 'phone').endTime).toEqual(new Date(end))
+})

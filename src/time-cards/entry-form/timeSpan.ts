@@ -19,10 +19,12 @@ export const withStart = (span: TimeSpan, time: Date, clock: Clock) => ({
   startTime: onDay(span.startTime, time, clock),
 })
 
-export const withEnd = (span: TimeSpan, time: Date, clock: Clock) => ({
-  ...span,
-  endTime: onDay(span.endTime, time, clock),
-})
+/** Who forgot to clock out has an end on the next day, and takes it back to the first. */
+export function withEnd(span: TimeSpan, time: Date, clock: Clock) {
+  const endOnFirstDay = onDay(span.startTime, time, clock)
+  const isPossible = isDateRangeValid(span.startTime, endOnFirstDay)
+  return {...span, endTime: isPossible ? endOnFirstDay : onDay(span.endTime, time, clock)}
+}
 
 /** Why it can't be saved. */
 export function problemOf({startTime, endTime}: TimeSpan) {

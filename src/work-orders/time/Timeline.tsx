@@ -22,7 +22,7 @@ type OpenEntry = TimelineEntry & {revisionStatus: Partial<RevisionStatus>}
 
 /** What will come of a change. */
 function getWarning({entry, revisionStatus}: OpenEntry) {
-  if (!entry.end_date) return 'This time is still running. Saving it with an end time will stop it.'
+  if (!entry.end_date) return REVISION_STATUS_MESSAGE.running
   const isSoftApproved = revisionStatus.revision_status_type === REVISION_STATUS_TYPE.softApproved
   return isSoftApproved ? REVISION_STATUS_MESSAGE.softApproved : undefined
 }

@@ -1,0 +1,49 @@
+import {Text, View} from 'react-native'
+
+import {Skeleton} from '@/assets/Skeleton'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
+
+import {formatDurationFromHours, formatTime} from '../dates'
+import type {TimeSummary} from './dayEvents'
+
+const NO_TIME = '--:--'
+
+/** From when to when, and how long. Without a summary it is still being loaded. */
+export function LogTimeSummary({timeSummary}: {timeSummary?: TimeSummary}) {
+  const styles = useStyles()
+  const {start_date, end_date, total_hours} = timeSummary ?? {}
+  const columns = {
+    Start: formatTime(start_date),
+    End: formatTime(end_date),
+    Duration: total_hours ? formatDurationFromHours(total_hours) : undefined,
+  }
+  return (
+    <View style={styles.row} testID="logTimeSummary">
+      {Object.entries(columns).map(([title, value], index) => (
+        <View key={title} style={[styles.column, index > 0 && styles.rule]}>
+          <Text style={styles.title}>{title}</Text>
+          {timeSummary ? (
+            <Text style={styles.value}>{value ?? NO_TIME}</Text>
+          ) : (
+            <Skeleton width={56} height={16} borderRadius={4} />
+          )}
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  row: {
+    flexDirection: 'row',
+    paddingVertical: 10,
+    borderTopWidth: 1,
+    borderBottomWidth: 1,
+    borderColor: colors.border,
+  },
+  column: {flex: 1, alignItems: 'center', gap: 4},
+  rule: {borderLeftWidth: 1, borderLeftColor: colors.border},
+  title: {...typography.textS, color: colors.subtitle},
+  value: {...typography.textS, ...typography.bold, color: colors.title},
+}))

@@ -1,0 +1,138 @@
+import type {TimeCardEntry} from '@/api-types/time'
+import {getAssetName} from '@/assets/assetHelpers'
+import {colors} from '@/ui-kit/colors'
+import {sortByDateAsc} from '@/utils/dates'
+
+import {BREAK_STATE, isOn, OFF_STATE, ON_STATE} from '../clockState'
+import {formatTime, formatTimeAndDurationFromHours} from '../dates'
+import {formatNotes} from '../formatNotes'
+import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
+
+/** A user's time of one day, as its log tells it. */
+
+/** Consecutive entries of one clock state, as one stretch of time. One of its activities alone is an event, too. */
+export type DayEvent = TimeCardEntry & {activities?: TimeCardEntry[]}
+
+const isRunning = ({end_date}: TimeCardEntry) => !end_date
+
+/** From the first start to the last end. Time that still runs has no end. */
+function spanOf(entries: TimeCardEntry[]) {
+  const [first] = sortByDateAsc([...entries], 'start_date')
+  const last = sortByDateAsc([...entries], 'end_date').at(-1)
+  return {start_date: first.start_date, end_date: entries.some(isRunning) ? null : last!.end_date}
+}
+
+const sumHours = (entries: TimeCardEntry[]) =>
+  entries.reduce((sum, {total_hours}) => sum + (total_hours ?? 0), 0)
+
+export const createEvent = (entries: TimeCardEntry[]): DayEvent => ({
+  ...entries[0],
+  ...spanOf(entries),
+  total_hours: entries.some(isRunning) ? null : sumHours(entries),
+  locations: sortByDateAsc(
+    entries.flatMap(({locations}) => locations ?? []),
+    'event_date',
+  ),
+  is_revision: entries.some(({is_revision}) => is_revision),
+  needs_revision: entries.some(({needs_revision}) => needs_revision),
+  activities: sortByDateAsc([...entries], 'start_date'),
+})
+
+/** An event for each run of entries of the same clock state. */
+export function groupByEventType(entries: TimeCardEntry[]) {
+  const runs: TimeCardEntry[][] = []
+  for (const entry of entries) {
+    const run = runs.at(-1)
+    if (run?.[0].event_type === entry.event_type) run.push(entry)
+    else runs.push([entry])
+  }
+  return runs.map(createEvent)
+}
+
+export type TimeSummary = Partial<Pick<TimeCardEntry, 'start_date' | 'end_date' | 'total_hours'>>
+
+/** What the user's time on the clock comes to. */
+export function getTimeSummary(entries: TimeCardEntry[]): TimeSummary {
+  const worked = entries.filter(({event_type}) => isOn(event_type))
+  return worked.length > 0 ? {...spanOf(worked), total_hours: sumHours(worked)} : {}
+}
+
+/** "8:05 AM - 12:30 PM" */
+export const formatEventRange = ({start_date, end_date}: TimeCardEntry) =>
+  `${formatTime(start_date)} - ${formatTime(end_date) ?? 'now'}`
+
+/** "8:05 AM - 4h 25m" */
+export const formatActivityRange = (entry: TimeCardEntry) =>
+  isRunning(entry)
+    ? formatEventRange(entry)
+    : formatTimeAndDurationFromHours(entry.start_date, entry.total_hours)
+
+type WorkOrder = NonNullable<TimeCardEntry['work_order']>
+
+const idOfWorkOrder = ({work_order_id, id}: Partial<WorkOrder>) => work_order_id ?? id
+
+/** "Forks creep down (84290)" */
+export function formatWorkOrderLabel(workOrder?: Partial<WorkOrder> | null, fallback = '') {
+  const id = workOrder && idOfWorkOrder(workOrder)
+  const description = workOrder?.description
+  if (!description) return id ? String(id) : fallback
+  return id ? `${description} (${id})` : description
+}
+
+export type Detail = {
+  label: string
+  value: string
+  /** Of the kit, or "ri-…" for a Remix glyph. */
+  icon: string
+  /** The log has no room for labels: what stands there for label and value. */
+  title: string
+  description: string
+}
+
+/** What the time was spent on, a line for each thing that is known. */
+export function generateDetailList(entry: TimeCardEntry, isUsingJoinedCodes = false) {
+  const {branch, asset, work_order, work_order_id, job, work_codes, notes} = entry
+  const workOrder = work_order ?? (work_order_id ? {id: work_order_id} : undefined)
+  const jobLabel = formatJobLabel(job)
+
+  const lines: (Partial<Detail> & Pick<Detail, 'label' | 'icon'>)[] = [
+    {label: 'Branch', icon: 'building', value: branch?.name},
+    {label: 'Asset', icon: 'ri-settings-line', value: asset ? getAssetName(asset) : undefined},
+    {
+      label: 'Work Order',
+      icon: 'clipboard-list-check',
+      value: formatWorkOrderLabel(workOrder),
+      description: [work_order?.name, work_order?.description].filter(Boolean).join(': ') || undefined,
+    },
+    {label: 'Job', icon: 'business-time', value: jobLabel, description: `Job: ${jobLabel}`},
+    {
+      label: 'Codes',
+      title: 'Work Codes',
+      icon: 'pencil-ruler',
+      value: concatenateCodesLabel(work_codes, isUsingJoinedCodes),
+    },
+    {label: 'Notes', icon: 'pencil-alt', value: formatNotes(notes)},
+  ]
+  return lines.flatMap(({label, icon, value, title = label, description = value}): Detail[] =>
+    value && description ? [{label, icon, value, title, description}] : [],
+  )
+}
+
+const GREY = '#666666'
+
+const EVENTS: Record<string, {title: string; symbolText: string; symbolBgColor: string}> = {
+  [ON_STATE]: {title: 'Clocked In', symbolText: 'ON', symbolBgColor: colors.positive},
+  [BREAK_STATE]: {title: 'Break', symbolText: 'B', symbolBgColor: GREY},
+  [OFF_STATE]: {title: 'Off Duty', symbolText: 'OFF', symbolBgColor: GREY},
+}
+
+/** Time off the clock may come without its type. */
+export const getEventDisplayProps = (eventType: string) => EVENTS[eventType] ?? EVENTS[OFF_STATE]
+
+/** An activity is called after the one thing that is known of it. */
+export function getActivityDisplayProps(entry: TimeCardEntry, isUsingJoinedCodes = false) {
+  const details = generateDetailList(entry, isUsingJoinedCodes)
+  if (details.length === 0) return {title: 'None', symbolText: 'NA', symbolBgColor: GREY, details}
+  const title = details.length > 1 ? 'Multiple' : details[0].title
+  return {title, symbolText: title[0], symbolBgColor: colors.$color_primary_blue, details}
+}
