@@ -183,6 +183,16 @@ test('a form that was saved while the user was elsewhere is closed when they com
   await expect(question).toContainText('still being saved')
   await expect(question).toBeHidden()
   await expect(fact(page, 'Serial Number')).toContainText('EF 56')
+
+  // Who doesn't wait hears when it has failed.
+  await openEditor(page)
+  await page.getByLabel('Serial Number', {exact: true}).fill('GH 78')
+  platform.fail('PATCH /assets/:id', {delayMs: 3000, status: 409, body: {message: 'The number is taken.'}})
+  await save(page).click()
+  await back(page).click()
+  await question.getByText('Leave', {exact: true}).click()
+  await expect(page.getByRole('alert')).toContainText('The number is taken.')
+  await expect(fact(page, 'Serial Number')).toContainText('EF 56')
 })
 
 test('another make takes its model along, and a model that nobody knows is added', async ({

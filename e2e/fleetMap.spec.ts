@@ -43,6 +43,8 @@ test('a machine is found on the map, and opened from its card and from the list 
   // Those without a place are in the list alone.
   await expect.poll(() => countOnMap(page)).toBeGreaterThan(total * 0.9)
 
+  await search(page).click()
+  await expect(rows(page).first()).toBeHidden()
   await search(page).fill('AC-1001')
   await expect(title(page)).toHaveText('1 asset')
   const marker = page.getByTestId(`asset-marker-${asset_id}`)

@@ -125,7 +125,10 @@ test('a refused completion keeps what was entered, and the next one closes it fo
   platform.fail(PATCH, {delayMs: 1500})
   await completeButton(form(page)).click()
   await page.keyboard.press('Escape')
-  await page.getByRole('button', {name: 'Discard'}).click()
+  await page
+    .getByRole('alertdialog', {name: 'Leave without waiting?'})
+    .getByText('Leave', {exact: true})
+    .click()
   await expect(form(page)).toHaveCount(0)
   await expectClosed(page)
   expect(workOrder.notes).toMatchObject([{note: 'Bearing replaced'}])

@@ -219,7 +219,7 @@ row(
 )
 row('… after a move of the map', tenths(clusters.moved))
 row('From the press on their tile to the first markers', ms(fleet.opening))
-row("… from the service's answer", ms(fleet.drawing))
+row("… from the service's answer, when it comes to a screen at rest", ms(fleet.drawing))
 row('… the clustering alone in a new page', ms(fleet.clustering))
 row('A frame while the map is dragged and zoomed', tenths(fleet.frames))
 row('… 95 of 100 are shorter than (goal: 33 ms)', tenths([part(fleet.frames, 0.95)]))

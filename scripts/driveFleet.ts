@@ -82,13 +82,19 @@ export async function driveFleet(browser: Browser, app: LocalPlatform, runs: num
     drawing: [] as number[],
     search: [] as number[],
   }
-  for (let i = 0; i < runs; i++) {
+  async function open() {
     await page.reload() // or the screen would still have its machines
     await page.evaluate('performance.setResourceTimingBufferSize(100_000)')
     const tile = page.getByTestId('dashboard-tile-assets')
     await tile.waitFor()
     await page.waitForTimeout(1000)
-    times.opening.push(await timeToRows(page, () => tile.click(), {testId: MARKER}))
+    return timeToRows(page, () => tile.click(), {testId: MARKER})
+  }
+  for (let i = 0; i < runs; i++) {
+    times.opening.push(await open())
+    // Else the answer comes while the screen is still being drawn, as no real server's does.
+    app.fail('POST /fleet-graphql/ FetchMapAssetsFacet', {delayMs: 1000})
+    await open()
     times.drawing.push(await page.evaluate(`window.drawnAt - ${PLACES_CAME_AT}`))
     times.clustering.push(await clusterInNewPage(browser, app))
   }

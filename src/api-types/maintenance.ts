@@ -14,8 +14,8 @@ export type UnitRecord = {
   date_updated: string
 }
 
-export type TimeInterval = {time_interval_id: number; value: number; unit: UnitRecord}
-export type UsageInterval = {usage_interval_id: number; value: number; unit: UnitRecord}
+export type TimeInterval = {time_interval_id: number; value: number; unit: UnitRecord | null}
+export type UsageInterval = {usage_interval_id: number; value: number; unit: UnitRecord | null}
 
 export type ServiceInterval = {
   service_interval_id: number

@@ -131,7 +131,26 @@ it('keeps what earlier answers told of an asset and of a search', () => {
   expect(client.readQuery({query: one, variables: {id: 10}})).toBeNull()
 })
 
-it('opens the connection for live data again, whatever closed it', async () => {
+/** Connects, and is never heard of again. */
+class SilentSocket {
+  onopen?: () => void
+  onmessage?: (event: {data: string}) => void
+  constructor(url: string) {
+    sockets.push(url)
+    setTimeout(() => this.onopen?.())
+  }
+  send(text: string) {
+    if (text.includes('connection_init')) this.onmessage?.({data: '{"type":"connection_ack"}'})
+  }
+  close() {}
+}
+
+it.each([
+  ['whatever closed it', FailingSocket, 10_000],
+  ['though nothing has closed it', SilentSocket, 60_000],
+])('opens the connection for live data again, %s', async (_, Socket, waitMs) => {
+  Object.assign(globalThis, {WebSocket: Socket})
+  sockets.length = 0
   jest.useFakeTimers()
   const subscription = gql`
     subscription Live {
@@ -142,7 +161,7 @@ it('opens the connection for live data again, whatever closed it', async () => {
   `
   const {client} = createApolloClient(async () => 'token')
   const live = client.subscribe({query: subscription}).subscribe({})
-  await jest.advanceTimersByTimeAsync(10_000)
+  await jest.advanceTimersByTimeAsync(waitMs)
   live.unsubscribe()
   expect(sockets.length).toBeGreaterThan(1)
   expect(sockets[0]).toBe('wss://api.test/fleet-graphql/')

@@ -82,13 +82,29 @@ const httpStep = (uri: string) =>
       ),
   })
 
-const createSocket = (getToken: GetToken) =>
-  createClient({
+// A phone that changes networks may wait for ever on a connection that is gone.
+const PING_EVERY_MS = 30_000
+const LONGEST_WAIT_MS = 15_000
+
+function createSocket(getToken: GetToken) {
+  let giveUp: ReturnType<typeof setTimeout> | undefined
+  const socket = createClient({
     url: FLEET.replace(/^http/, 'ws'),
     connectionParams: async () => ({Authorization: `Bearer ${await getToken()}`}),
-    // Its own retries end at some reasons for closing; `reconnectStep` goes on.
+    // Its own retries end at some reasons for closing; `persistStep` goes on.
     retryAttempts: 0,
+    connectionAckWaitTimeout: LONGEST_WAIT_MS,
+    keepAlive: PING_EVERY_MS,
+    on: {
+      ping(isTheirs) {
+        if (!isTheirs) giveUp = setTimeout(() => socket.terminate(), LONGEST_WAIT_MS)
+      },
+      pong: () => clearTimeout(giveUp),
+      closed: () => clearTimeout(giveUp),
+    },
   })
+  return socket
+}
 
 /** Tries again until the service has answered, each time after a longer wait. */
 const persistStep = () =>

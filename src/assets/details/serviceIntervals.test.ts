@@ -17,10 +17,10 @@ const byTime = (value: number, name: string, percentage_used: number) =>
     {time_interval: {value, unit: {name}}} as ServiceInterval,
   ] as const
 
-const byUsage = (value: number, [name, abbreviation]: (string | null)[], percentage_used: number) =>
+const byUsage = (value: number, unit: string[] | null, percentage_used: number) =>
   [
     {time_interval_id: null, usage_interval_id: 1, percentage_used} as UpcomingServiceInterval,
-    {usage_interval: {value, unit: {name, abbreviation}}} as ServiceInterval,
+    {usage_interval: {value, unit: unit && {name: unit[0], abbreviation: unit[1]}}} as ServiceInterval,
   ] as const
 
 const MILES = ['Miles', 'mi']
@@ -35,7 +35,7 @@ it.each([
   [undefined, 50, byTime(3, 'Quarters', 0.5)],
   ['5354 miles remaining', 10, byUsage(6000, MILES, 0.107513333333333)],
   ['35 hours overdue', 100, byUsage(250, HOURS, 1.14)],
-  ['35 overdue', 100, byUsage(250, [null, 'hr'], 1.14)],
+  ['35 overdue', 100, byUsage(250, null, 1.14)],
 ])('%s, %i %%', (text, percentage, [interval, lengths]) => {
   expect(getIntervalRemaining(interval, lengths)).toBe(text)
   expect(getPercentage(interval)).toBe(percentage)

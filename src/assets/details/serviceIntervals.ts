@@ -34,7 +34,7 @@ export function getIntervalRemaining(interval: Interval, {time_interval, usage_i
   const lengthLeft = (whole: number) => Math.abs(whole - whole * percentage_used)
 
   if (time_interval_id) {
-    const toWeeks = TO_WEEKS[time_interval?.unit.name?.toLowerCase().replace(/s$/, '') ?? '']
+    const toWeeks = TO_WEEKS[time_interval?.unit?.name?.toLowerCase().replace(/s$/, '') ?? '']
     if (!time_interval || !toWeeks) return undefined
     const weeks = Math.trunc(toWeeks(lengthLeft(time_interval.value)))
     return `${weeks} weeks ${isOverdue(interval) ? 'overdue' : 'left'}`
@@ -43,9 +43,9 @@ export function getIntervalRemaining(interval: Interval, {time_interval, usage_i
     const {value, unit} = usage_interval
     const left = Math.trunc(lengthLeft(value))
     const amount =
-      unit.abbreviation === Units.MILE
+      unit?.abbreviation === Units.MILE
         ? `${localizeMiles(left)} ${localizeUnit(Units.MILE, 0).longUnit}s`
-        : `${left} ${unit.name?.toLowerCase() ?? ''}`.trim()
+        : `${left} ${unit?.name?.toLowerCase() ?? ''}`.trim()
     return `${amount} ${isOverdue(interval) ? 'overdue' : 'remaining'}`
   }
 }
@@ -54,7 +54,7 @@ export function getIntervalRemaining(interval: Interval, {time_interval, usage_i
 function getDuePoint(point: number, {time_interval_id, usage_interval_id}: Interval, lengths: Lengths) {
   if (time_interval_id) return formatDate(point * 1000, {month: 'short', day: 'numeric', year: 'numeric'})
   if (!usage_interval_id) return undefined
-  if (lengths.usage_interval?.unit.abbreviation === Units.MILE) return String(localizeMiles(point))
+  if (lengths.usage_interval?.unit?.abbreviation === Units.MILE) return String(localizeMiles(point))
   return String(Number(point.toFixed(2))) // the server's sums may end in many decimals
 }
 

@@ -1,3 +1,4 @@
+import {useNavigation} from '@react-navigation/native'
 import {useMutation} from '@tanstack/react-query'
 import {useState} from 'react'
 
@@ -13,6 +14,8 @@ import {
 import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
 import {logError} from '@/platform/logError'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 
 import {type AssetFile, rebase} from './editForm'
 import {reportFailure, sendChanges} from './saveSteps'
@@ -23,17 +26,25 @@ export type Editing = {
   openForm: (file: AssetFile) => AssetFormValues
 }
 
-const NOT_SAVED = 'Your changes could not be saved. Please try again.'
+const explain = (failure: unknown) =>
+  refusalOf(failure) ?? 'Your changes could not be saved. Please try again.'
 
 /**
  * A form over an asset, of which only the changes are sent. What became of an earlier try, and what others have changed
  * meanwhile, is looked at first.
  */
 export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
+  const dispatch = useAppDispatch()
+  const navigation = useNavigation()
   const {form, setForm, opened, setOpened, hasInput} = useForm(() => openForm(file))
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findProblems(form, opened)
   const wrong = nameWrongFields(problems)
+
+  /** Who has left the form doesn't see what it says. */
+  const tellElsewhere = (problem: string) => {
+    if (!navigation.isFocused()) dispatch(displayToast(problem, 'error'))
+  }
 
   /** Resolves to what keeps the form open; to nothing once all is saved. */
   async function send(): Promise<string | undefined> {
@@ -60,10 +71,14 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
 
   const {mutate, isPending, data, error} = useMutation({
     mutationFn: send,
-    onSuccess: problem => {
-      if (!problem) leave()
+    onSuccess(problem) {
+      if (problem) tellElsewhere(problem)
+      else leave()
     },
-    onError: failure => logError('saveAsset', {error: failure, context: {assetId: file.asset.asset_id}}),
+    onError(failure) {
+      logError('saveAsset', {error: failure, context: {assetId: file.asset.asset_id}})
+      tellElsewhere(explain(failure))
+    },
   })
   const leave = useLeave(hasInput, 'Discard your changes?', isPending)
   const save = () => {
@@ -77,6 +92,6 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     problems: showsProblems ? problems : {},
     save,
     isSaving: isPending,
-    failure: showsProblems && wrong ? wrong : error ? (refusalOf(error) ?? NOT_SAVED) : data,
+    failure: showsProblems && wrong ? wrong : error ? explain(error) : data,
   }
 }

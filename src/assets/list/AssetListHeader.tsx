@@ -18,6 +18,8 @@ type Props = {
 }
 
 const FULL_HEIGHT = 3
+/** In percent: enough for "Add asset" in one line on the smallest phones. */
+const SIDE = 25
 
 const countAssets = (count = 0) => `${count || 'No'} ${count === 1 ? 'asset' : 'assets'}`
 
@@ -33,7 +35,7 @@ export function AssetListHeader({
   const {colors, spacing} = useAppTheme()
   return (
     <PaperHeader style={{paddingHorizontal: spacing.md}}>
-      <PaperHeaderButton />
+      <PaperHeaderButton width={SIDE} />
       <PaperHeaderCenter>
         <Pressable
           style={styles.count}
@@ -51,7 +53,7 @@ export function AssetListHeader({
           )}
         </Pressable>
       </PaperHeaderCenter>
-      <PaperHeaderButton onPress={pressAddAsset}>
+      <PaperHeaderButton width={SIDE} onPress={pressAddAsset}>
         {pressAddAsset && (
           <Text variant="labelLarge" style={[styles.add, {color: colors.primary}]}>
             Add asset

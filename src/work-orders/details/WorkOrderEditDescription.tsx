@@ -1,3 +1,4 @@
+import {useNavigation} from '@react-navigation/native'
 import {useMutation, useQuery} from '@tanstack/react-query'
 import {Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet, View} from 'react-native'
 import {styled} from 'styled-components/native'
@@ -9,6 +10,7 @@ import {useLeave} from '@/components/useLeave'
 import {logError} from '@/platform/logError'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 import {Modal} from '@/ui-kit/Modal'
 import {TextArea} from '@/ui-kit/TextArea'
@@ -55,22 +57,26 @@ export function WorkOrderEditDescription({
   )
 }
 
+const explain = (failure: unknown) =>
+  refusalOf(failure) ?? 'Failed to update work order description, please try again.'
+
 function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   const dispatch = useAppDispatch()
+  const navigation = useNavigation()
   const {text, hasChanged, setText, newer} = useEditedText(stored)
   const {mutate, isPending, error} = useMutation({
     mutationFn: () => dispatch(saveText(workOrderId, 'description', text, stored)),
     onSuccess: () => leave(),
-    onError: failure => logError('saveDescription', {error: failure, context: {workOrderId}}),
+    onError(failure) {
+      logError('saveDescription', {error: failure, context: {workOrderId}})
+      if (!navigation.isFocused()) dispatch(displayToast(explain(failure), 'error'))
+    },
   })
   const leave = useLeave(hasChanged, 'Discard your changes?', isPending)
   const save = () => {
     Keyboard.dismiss()
     mutate()
   }
-  const failure = error
-    ? (refusalOf(error) ?? 'Failed to update work order description, please try again.')
-    : undefined
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.fill}>
       <ScrollView {...scrollWhileTyping}>
@@ -86,7 +92,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
         <View style={styles.newer}>
           <NewerText text={newer} />
         </View>
-        <Failure text={failure} />
+        <Failure text={error ? explain(error) : undefined} />
         <Modal.ActionButton title="Save Changes" disabled={isPending} onPress={save} />
       </ScrollView>
     </KeyboardAvoidingView>
