@@ -94,6 +94,10 @@ test('lists the tags of the company, the nearest first @tablet', async ({page, p
   await expect(rows.first()).toContainText(/Signal -58.*Machine Hours 0\.25.*OEMDD BT 20 Tracker.*Last Seen/)
   await expect(rows.last()).toContainText('MILWAUKEE ONE KEY')
 
+  // It has gone out of reach.
+  await page.clock.runFor(10 * MINUTE)
+  await expect(rows.first()).toContainText(/Last Seen 1\d minutes ago/)
+
   platform.set({bluetooth: 'PoweredOff'})
   await expect(page.getByText('Bluetooth is turned off.')).toBeVisible()
   platform.set({bluetooth: 'PoweredOn'})
@@ -114,6 +118,27 @@ test('lists the tags of the company, the nearest first @tablet', async ({page, p
   await page.clock.fastForward(500)
   await hearAll(platform, page)
   await expect.poll(() => serials(platform).sort()).toEqual(ALL)
+})
+
+test('looks up a yard full of tags without holding up what the user opens next', async ({page, platform}) => {
+  const LOOKUP = 'GET /companies/:id/trackers'
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-ble-gateway').click()
+  await page.getByLabel('Scanning').waitFor()
+  platform.fail(LOOKUP, {delayMs: 300, times: 'all'})
+  const [{advertisement}] = platform.data.bluetoothTags
+  platform.advertise(
+    Array.from({length: 100}, (_, number) => {
+      const message = Buffer.from('0100000000000000000384', 'hex')
+      message.writeUInt32BE(4 * (number + 1), 3)
+      const [service] = advertisement.serviceUUIDs!
+      return {...advertisement, id: String(number), serviceData: {[service]: message.toString('base64')}}
+    }),
+  )
+  await expect.poll(() => platform.requestsTo(LOOKUP).length).toBeGreaterThan(0)
+  await page.getByRole('button', {name: 'Back'}).click()
+  await page.waitForTimeout(1000)
+  expect(platform.requestsTo(LOOKUP).length).toBeLessThan(20)
 })
 
 test('sends with a valid token, nothing after the sign-out, and then in the name of the next user', async ({

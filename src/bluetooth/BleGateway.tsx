@@ -13,8 +13,8 @@ import {TagRow} from './TagRow'
 import {useHeardTags} from './useHeardTags'
 import {type TagOnAsset, useTrackers} from './useTrackers'
 
-const drawRow = ({item}: {item: TagOnAsset}) => <TagRow tag={item} />
-const keyOf = ({id, serial}: TagOnAsset) => `${id}-${serial}`
+const drawRow = ({item}: {item: TagOnAsset}) => <TagRow {...item} />
+const keyOf = ({tag: {id, serial}}: TagOnAsset) => `${id}-${serial}`
 
 /** The company's tracker tags that the phone hears now. */
 export function BleGateway() {

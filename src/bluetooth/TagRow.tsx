@@ -5,7 +5,6 @@ import {styled} from 'styled-components/native'
 import {Icon} from '@/ui-kit/Icon'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {useSurface} from '@/ui-kit/surface'
-import {time} from '@/utils/dates'
 
 import {RSSI_THRESHOLDS} from './constants'
 import {getConnectionStrength} from './conversions'
@@ -64,9 +63,9 @@ function RssiSignal({rssi}: {rssi: number}) {
 }
 
 /** A tag of the company, by the name of the machine that it is on. */
-export const TagRow = memo(function TagRow({tag}: {tag: TagOnAsset}) {
+export const TagRow = memo(function TagRow({tag, asset}: TagOnAsset) {
   const {positive} = useSurface()
-  const {asset, serial, name, rssi, lastSeen, machineSeconds} = tag
+  const {serial, name, rssi, lastSeen, machineSeconds} = tag
   return (
     <StyledViewRow testID={`tag-row-${serial}`}>
       <Icon name="check-circle" type="light" size={normalizeText(28)} color={positive} />
@@ -79,7 +78,7 @@ export const TagRow = memo(function TagRow({tag}: {tag: TagOnAsset}) {
           <StyledTextDetail>Machine Hours {(machineSeconds / 3600).toFixed(2)}</StyledTextDetail>
         ) : null}
         {name ? <StyledTextDetail>{name}</StyledTextDetail> : null}
-        <StyledTextDetail>Last Seen {time(lastSeen)}</StyledTextDetail>
+        <StyledTextDetail>Last Seen {lastSeen}</StyledTextDetail>
       </StyledViewDetails>
     </StyledViewRow>
   )

@@ -1,5 +1,7 @@
 import {useEffect, useState} from 'react'
 
+import {time} from '@/utils/dates'
+
 import type {BleDevice} from './BleDevice'
 import {useBluetoothContext} from './BluetoothProvider'
 import {parseSerialNumber} from './conversions'
@@ -16,7 +18,7 @@ const look = (device: BleDevice) => ({
   trackerTypeId: device.trackerTypeId,
   name: device.name,
   rssi: device.rssi,
-  lastSeen: device.lastSeen,
+  lastSeen: time(device.lastSeen),
   machineSeconds: device.cumulativeMachineSeconds,
 })
 

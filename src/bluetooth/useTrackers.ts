@@ -1,19 +1,25 @@
 import {useQueries} from '@tanstack/react-query'
+import {useState} from 'react'
 
 import {COMPANY_TRACKERS, fetchCompanyTrackers} from '@/assets/queries/company'
 import {useUser} from '@/assets/queries/useQueryFor'
+import {takeTurns} from '@/utils/takeTurns'
 
 import type {HeardTag} from './useHeardTags'
 
 /** Which of the tags are the company's, each with the asset that it is on. */
 export function useTrackers(tags: HeardTag[]) {
   const {company_id} = useUser()
+  // Hundreds of tags at once would hold up all else that the user asks for.
+  const [inTurn] = useState(() => takeTurns(3))
   const lookups = useQueries({
     queries: tags.map(({serial, trackerTypeId}) => {
       const search = {device_serial: serial, tracker_type_id: trackerTypeId}
       return {
         queryKey: [COMPANY_TRACKERS, company_id, search],
-        queryFn: () => fetchCompanyTrackers(company_id!, search),
+        // With the signal, leaving the screen ends those that still wait.
+        queryFn: ({signal}: {signal: AbortSignal}) =>
+          inTurn(() => fetchCompanyTrackers(company_id!, search, signal)),
         enabled: Boolean(company_id),
         refetchOnWindowFocus: false,
       }
@@ -23,7 +29,7 @@ export function useTrackers(tags: HeardTag[]) {
   return {
     rows: tags.flatMap((tag, index) => {
       const tracker = lookups[index].data?.[0]
-      return tracker ? {...tag, asset: tracker.asset} : []
+      return tracker ? {tag, asset: tracker.asset} : []
     }),
     isLoading: lookups.some(({isLoading}) => isLoading),
     hasFailed: failed.length > 0,

@@ -7,10 +7,10 @@ import {getFreshToken} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
 import type {UploadProgress} from '@/platform/putFile.types'
+import {takeTurns} from '@/utils/takeTurns'
 
 import type {WorkOrderUploadFile} from './photoFiles'
 import {type CdnType, type PresignedUpload, requestPresignedUrls, VALID_CDN_TYPES} from './presignedUrls'
-import {takeTurns} from './takeTurns'
 
 export const FileStatusString = {
   ERROR: 'error',

@@ -6,12 +6,12 @@ import {TASK_TYPE_ID} from '@/api-types/ids'
 import {getFreshToken} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
+import {takeTurns} from '@/utils/takeTurns'
 
 import {findOnWorkOrder} from './findOnWorkOrder'
 import {findLocalPhoto, rememberStoredUrl, removeLocalWorkOrderPhoto} from './localPhotos'
 import {requestPresignedUrls, VALID_CDN_TYPES} from './presignedUrls'
 import type {TaskPhotoImage} from './taskPhotos'
-import {takeTurns} from './takeTurns'
 import {calculateTimeout} from './uploadFiles'
 
 const inTurn = takeTurns(3)

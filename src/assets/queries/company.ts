@@ -18,11 +18,11 @@ export const fetchCompanyPreferences = (companyId: Id) =>
 export const useCompanyPreferences = (companyId?: Id | null) =>
   useQueryFor(companyId, [COMPANY_PREFERENCES], fetchCompanyPreferences)
 
-export async function fetchCompanyTrackers(companyId: Id, queryParams?: object) {
+export async function fetchCompanyTrackers(companyId: Id, queryParams?: object, signal?: AbortSignal) {
   const answer = await getJson<TrackerRecord | TrackerRecord[]>({
     url: `/companies/${companyId}/trackers`,
     queryParams,
-    opts: {headers: {'Content-Type': 'text/plain'}},
+    opts: {headers: {'Content-Type': 'text/plain'}, signal},
   })
   return Array.isArray(answer) ? answer : [answer]
 }
