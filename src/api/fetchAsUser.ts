@@ -13,6 +13,12 @@ type Request = RequestInit & {
   isInBackground?: boolean
 }
 
+/** The answer of a guest network that nobody has signed in to yet. The server has heard nothing. */
+export class NetworkPageError extends Error {
+  name = 'NetworkPageError'
+  message = 'This network answered with a page of its own. It may want you to sign in.'
+}
+
 // On a phone nobody can see how much has arrived of a list or of a file. On a bad line ten thousand assets take a while.
 const LONGEST_TRANSFER_MS = 180_000
 
@@ -102,7 +108,6 @@ async function fetchWhole(url: string, {signal: cancelled, ...request}: Request)
     },
     cancelled,
   )
-  if (ok && isPage(text))
-    throw new Error('This network answered with a page of its own. It may want you to sign in.')
+  if (ok && isPage(text)) throw new NetworkPageError()
   return new Response(text || null, {status, statusText, headers})
 }

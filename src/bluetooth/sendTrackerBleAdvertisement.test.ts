@@ -22,6 +22,7 @@ beforeEach(() => {
 it.each([
   ['a tag that it knows', () => new Response(null, {status: 204}), 'done'],
   ['an error of its own', () => new Response(null, {status: 500}), 'done'],
+  ['the page of a guest network', () => new Response('<!doctype html>'), 'done'],
   ['a tag that it does not know', () => new Response(null, {status: 404}), 'Tracker not found in our system'],
   ['no connection', () => Promise.reject(new Error('Network request failed')), 'Network request failed'],
 ])('the platform answers with %s', async (_, answer, outcome) => {
@@ -36,6 +37,14 @@ it.each([
     'https://api.test/trackers/0A1B2C/ble-advertisements',
     {method: 'POST', headers: {Authorization: `Bearer ${token}`}, body: '{"rssi":-70}'},
   ])
+})
+
+it('does not hold it against a tag that nobody has a token', async () => {
+  setTokenSource(async () => {
+    throw new Error('Network request failed')
+  })
+  await expect(send()).resolves.toBeUndefined()
+  expect(fetch).not.toHaveBeenCalled()
 })
 
 it('sends nothing once its user has left while a token was on its way', async () => {
