@@ -40,6 +40,7 @@ export class BleDevice {
     this.rssi = result.rssi ?? 0
     this.txPowerLevel = result.txPowerLevel ?? 0
     this.lastSeen = Date.now()
+    if (this.message && this.family.isFirstMessageKept) return
     // Some advertisements carry no message: then the last one holds.
     const message = this.family.findMessage(result, this.serviceUUID)
     if (!message || message === this.message) return

@@ -120,6 +120,20 @@ it.each([
   expect(beacon?.serialNumber).toBe(serialNumber)
 })
 
+it('connects to few iBeacons at a time, and to none that was forgotten meanwhile', async () => {
+  const read = jest.fn<Promise<string>, [string]>(() => new Promise(resolve => setTimeout(resolve, 1000, '')))
+  const {hear, service} = setUp({hidesAddresses: true, read})
+  for (const id of ['1', '2', '3', '4', '5']) await hear({...BEACON, id})
+  expect(read).toHaveBeenCalledTimes(3)
+  await jest.advanceTimersByTimeAsync(1000)
+  expect(read).toHaveBeenCalledTimes(5)
+
+  for (const id of ['6', '7']) await hear({...BEACON, id})
+  service.stopScanning()
+  await jest.advanceTimersByTimeAsync(5000)
+  expect(read.mock.calls.map(([id]) => id)).toEqual(['1', '2', '3', '4', '5', '6'])
+})
+
 it('scans while Bluetooth is on, begins anew every five minutes, and ends for good', async () => {
   const {central, service, tellState, endWatch} = setUp()
   const problems: (string | undefined)[] = []

@@ -1,5 +1,6 @@
 import type {Bluetooth, BluetoothState, ScanResult} from '@/platform/bluetooth.types'
 import type {Fix} from '@/platform/location.types'
+import {takeTurns} from '@/utils/takeTurns'
 
 import {type BleDevice, createCVBleDevice} from './BleDevice'
 import {SERVICE_UUIDS} from './constants'
@@ -40,6 +41,8 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
   let positionFoundAt = 0
   let sending = new Set<BleDevice>()
   let endScanning = () => {}
+  // A phone can't connect to a whole yard: most devices would be given up before it comes to them.
+  const inTurn = takeTurns(3)
 
   const isDue = ({lastSeen, advertisementLastSent}: BleDevice) =>
     (!advertisementLastSent || lastSeen - advertisementLastSent > UPLOAD_EVERY_MS) &&
@@ -61,7 +64,10 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
 
   async function findAddress(device: BleDevice) {
     if (!central.hidesAddresses) return device.updateSerial(device.id)
-    const systemId = await central.read(device.id, DEVICE_INFORMATION, SYSTEM_ID).catch(() => null)
+    const systemId = await inTurn(async () => {
+      const isWanted = devices.get(device.id) === device
+      return isWanted ? central.read(device.id, DEVICE_INFORMATION, SYSTEM_ID) : null
+    }).catch(() => null)
     if (systemId) device.updateSerial(hexToMac(b64ToHex(systemId)).toUpperCase())
   }
 

@@ -5,7 +5,7 @@ import {SERVICE_UUIDS} from './constants'
 import {b64ToBinary, b64ToHex, getConnectionStrength, hexToMac, parseSerialNumber} from './conversions'
 import {LAYOUTS, parseData} from './families'
 
-const {OEMDD_GENERIC, OEMDD_LEGACY, MILWAUKEE, MILWAUKEE_16_BIT} = SERVICE_UUIDS
+const {OEMDD_GENERIC, OEMDD_LEGACY, MILWAUKEE, MILWAUKEE_16_BIT, WGX_IBEACON} = SERVICE_UUIDS
 
 const toBase64 = (hex: string) => Buffer.from(hex.replaceAll(' ', ''), 'hex').toString('base64')
 const heard = (service: string, message: string): ScanResult => ({
@@ -106,6 +106,12 @@ it('reads the other message of a tracker that sends both, and keeps it through o
   device.update({id: 'tag', rssi: -50})
   expect(device).toMatchObject({serialNumber: 305, rssi: -50, cumulativeMachineSeconds: 900})
   expect(device.advertisementData).toHaveLength(104)
+})
+
+it('keeps the first message of an iBeacon', () => {
+  const device = createCVBleDevice(heard(WGX_IBEACON, '61 62'))!
+  device.update({...heard(WGX_IBEACON, '63'), rssi: -50})
+  expect(device).toMatchObject({advertisementData: 'ab', rssi: -50, name: 'WGX iBeacon', trackerTypeId: 24})
 })
 
 it.each([

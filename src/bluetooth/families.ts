@@ -78,6 +78,8 @@ export type Reading = {
 export type Family = {
   name: string
   trackerTypeId: TRACKER_TYPES_ID
+  /** The platform wants the message that a tag was first heard with. */
+  isFirstMessageKept?: boolean
   /** The part of an advertisement that holds their message. */
   findMessage(result: ScanResult, serviceUUID: string): string | null | undefined
   read(message: string): Reading
@@ -134,6 +136,7 @@ const MILWAUKEE_ONE_KEY = milwaukee('MILWAUKEE ONE KEY')
 const beacon = (name: string): Family => ({
   name,
   trackerTypeId: TRACKER_TYPES_ID.WGX_IBEACON,
+  isFirstMessageKept: true,
   findMessage: inServiceData,
   read: message => ({serialNumber: '', advertisementData: b64ToText(message)}),
 })
