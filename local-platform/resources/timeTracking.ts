@@ -161,7 +161,7 @@ export const timeTrackingRoutes: Routes = {
     return ownEntries(call).filter(
       ({event_type_id, start_date, end_date}) =>
         (types.length > 0 ? types.includes(event_type_id) : event_type_id !== OFF) &&
-        !(Date.parse(end_date ?? '') < from) &&
+        !((end_date ? Date.parse(end_date) : Date.now()) < from) &&
         !(Date.parse(start_date) >= to),
     )
   },

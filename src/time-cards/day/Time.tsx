@@ -40,7 +40,9 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
   const startDate = getDateFromISO8601Day(iso8601Day).toISOString()
   const event = useFreshEvent(route.params.event, startDate)
   const activities = event.activities!
-  const canRevise = Boolean(event.event_type) && !isOff(event.event_type)
+  // As it was opened: a form whose answer got lost must not close because the server has made it time off.
+  const {event_type} = route.params.event
+  const canRevise = Boolean(event_type) && !isOff(event_type)
   // The form holds one entry. With the times of all it would book the work of the others on the first.
   const isSingle = activities.length === 1
 
