@@ -65,8 +65,12 @@ test('a day on the clock, from clocking in to clocking out @tablet', async ({pag
 
 test('a clock-out says so until it is written down, and happens once', async ({page, platform}) => {
   await signIn(page, 'Grace Tran')
+  platform.fail('GET /time-tracking/users/:userId/entries', {delayMs: 1000, times: 'all'})
   await openTimeCards(page)
-  await expect(button(page, 'Clock-out')).toBeVisible()
+  await press(page, 'Change Work')
+  await expect(button(page, 'Clear Work Order')).toBeVisible() // else saving would take it away
+  await press(page, 'Close')
+  platform.heal()
   const problem = page.getByRole('alert')
 
   platform.fail(EVENTS, {status: 500})
@@ -126,7 +130,8 @@ test('the pay periods lead back to the first day in the company, each by weeks a
 }) => {
   await signIn(page, 'Dana Whitfield')
   await openTimeCards(page)
-  platform.fail('GET /time-tracking/companies/:companyId/reporting-periods', {status: 500, times: 'all'})
+  const route = 'GET /time-tracking/companies/:companyId/reporting-periods'
+  platform.fail(route, {status: 500, times: 'all'})
   await press(page, 'My Time Cards')
   const tryAgain = button(page, 'Try again')
   await expect(tryAgain).toBeVisible({timeout: 15_000})
@@ -135,17 +140,27 @@ test('the pay periods lead back to the first day in the company, each by weeks a
 
   const periods = page.getByTestId('payPeriodSummary')
   await expect(periods.first()).toContainText('Total Hours')
+  await expect(page.getByText('Days Worked')).toBeVisible()
+  await expect(page.getByText('This pay period could not be loaded.')).toHaveCount(0)
   const list = page.getByTestId('payPeriodSummaries')
+  const scrollToEnd = () => list.evaluate(element => (element.scrollTop = element.scrollHeight))
+
+  platform.fail(route, {status: 500, times: 'all'})
   await expect(async () => {
-    await list.evaluate(element => element.scrollTo(0, element.scrollHeight))
+    await scrollToEnd()
+    await expect(tryAgain).toBeVisible({timeout: 1000})
+  }).toPass()
+  expect(await periods.count()).toBeGreaterThan(3)
+  platform.heal()
+  await tryAgain.click()
+  await expect(async () => {
+    await scrollToEnd()
     await expect(page.getByText('Locked pay period').first()).toBeVisible({timeout: 1000})
   }).toPass()
-  const windows = platform
-    .requestsTo('GET /time-tracking/companies/:companyId/reporting-periods')
-    .map(({query}) => query.start_date)
+  const windows = platform.requestsTo(route).map(({query}) => query.start_date)
   expect(new Set(windows).size).toBeGreaterThan(2)
 
-  await list.evaluate(element => element.scrollTo(0, 0))
+  await list.evaluate(element => (element.scrollTop = 0))
   await periods.nth(1).getByRole('button').click()
   await expect(page.getByTestId('payPeriodWeekDetail')).toHaveCount(2)
   await expect(page.getByTestId('payPeriodDayDetail')).toHaveCount(14)

@@ -2,40 +2,50 @@ import {useState} from 'react'
 import {Text, View} from 'react-native'
 
 import {Skeleton} from '@/assets/Skeleton'
+import {LineTryAgain} from '@/components/LineTryAgain'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
 import {formatDay, getDateFromISO8601Day, getTopOfHourIsoStringFromDate} from '../dates'
-import {useReportingPeriods, useUserSummary} from '../queries/payPeriods'
+import {reloadReportingPeriods, useReportingPeriods, useUserSummary} from '../queries/payPeriods'
 import {getDaysWorkedFromSummaryDays} from './hours'
 
 /** What the user has worked in the pay period of today. */
 export function CurrentPayPeriod() {
   const styles = useStyles()
   const [now] = useState(() => getTopOfHourIsoStringFromDate(new Date()))
-  const {data: periods, isLoading: arePeriodsLoading} = useReportingPeriods(now, now)
-  const period = periods?.[0]
-  const {data: summary, isLoading: isSummaryLoading} = useUserSummary(period?.start_date, period?.end_date)
-  const isLoading = arePeriodsLoading || isSummaryLoading
+  const periods = useReportingPeriods(now, now)
+  const period = periods.data?.[0]
+  const hours = useUserSummary(period?.start_date, period?.end_date)
+  const summary = hours.data
   const dayOf = (day: string) => formatDay(getDateFromISO8601Day(day))
+  const hasFailed = (periods.isError && !period) || (hours.isError && !summary)
 
   return (
     <View style={styles.card}>
       <Text style={styles.title} accessibilityRole="header">
         Current Payperiod
       </Text>
-      {isLoading ? (
+      {periods.isLoading || hours.isLoading ? (
         <Skeleton width={136} height={20} borderRadius={4} />
       ) : (
-        <Text style={styles.dates}>
-          {period ? `${dayOf(period.start_date)} - ${dayOf(period.end_date)}` : 'Could not be loaded'}
-        </Text>
+        period && (
+          <Text style={styles.dates}>
+            {dayOf(period.start_date)} - {dayOf(period.end_date)}
+          </Text>
+        )
       )}
       <View style={styles.numbers}>
         <NumberBox title="Days Worked" number={summary && getDaysWorkedFromSummaryDays(summary.days)} />
         <NumberBox title="Hours Worked" number={summary && (summary.totals?.total_hours ?? 0)} />
         <NumberBox title="Overtime Hours" number={summary && (summary.totals?.overtime_hours ?? 0)} />
       </View>
+      {hasFailed && (
+        <LineTryAgain
+          text="This pay period could not be loaded."
+          onPress={() => (period ? void hours.refetch() : reloadReportingPeriods())}
+        />
+      )}
     </View>
   )
 }
@@ -57,7 +67,7 @@ const useStyles = surfaceStyles(colors => ({
   card: {alignItems: 'center', gap: 4, padding: 16},
   title: {...typography.textM, ...typography.semiBold, color: colors.text},
   dates: {...typography.textS, color: colors.text},
-  numbers: {flexDirection: 'row', gap: 8, paddingTop: 12},
+  numbers: {flexDirection: 'row', alignSelf: 'stretch', gap: 8, paddingTop: 12},
   box: {
     flex: 1,
     alignItems: 'center',

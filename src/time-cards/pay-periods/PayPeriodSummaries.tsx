@@ -8,7 +8,11 @@ import {typography} from '@/ui-kit/typography'
 
 import {hasNoStatus} from '../clockState'
 import {getTopOfHourIsoStringFromDate, monthsBefore} from '../dates'
-import {useReportingPeriods, useReportingPeriodSettings} from '../queries/payPeriods'
+import {
+  reloadReportingPeriods,
+  useReportingPeriodsBefore,
+  useReportingPeriodSettings,
+} from '../queries/payPeriods'
 import {useUserStatus} from '../queries/userStatus'
 import {useUser} from '../queries/work'
 import {ClockIn} from './ClockIn'
@@ -16,60 +20,55 @@ import {PayPeriodSummary} from './PayPeriodSummary'
 
 export const NO_TIME_CARDS_TEXT = 'You don’t have any Time Cards.'
 
-const MONTHS_PER_PAGE = 2
-
 /** How many periods two months have. */
 const countPerPage = (frequency?: string) => (frequency === 'MONTHLY' ? 4 : 6)
 
-/** The user's pay periods, from now back to their first day in the company. */
+/** The user's pay periods, from now back to their first day in the company, or to that of its first period. */
 function usePayPeriods() {
   const [end] = useState(() => getTopOfHourIsoStringFromDate(new Date()))
-  const [months, setMonths] = useState(MONTHS_PER_PAGE)
-  const start = monthsBefore(end, months)
-  const {data, isFetching, isPlaceholderData, isError, refetch} = useReportingPeriods(start, end)
+  const {data, isError, isFetchingNextPage, fetchNextPage} = useReportingPeriodsBefore(end)
   const {data: settings} = useReportingPeriodSettings()
   const {data: user} = useUser()
 
-  const isComplete = Boolean(user?.date_created) && Date.parse(user!.date_created!) > Date.parse(start)
-  const loadMore = () => {
-    if (!isFetching && !isError && !isComplete && data) setMonths(months + MONTHS_PER_PAGE)
-  }
+  const {start = end, periods} = data?.pages[0] ?? {}
+  const beginsAfter = (date: string | undefined, instant: string) =>
+    Boolean(date) && Date.parse(date!) > Date.parse(instant)
+  const isComplete =
+    beginsAfter(user?.date_created, start) ||
+    // No period is longer than a month.
+    periods?.every(({start_date}) => beginsAfter(start_date, monthsBefore(start, -1)))
   return {
-    periods: data && [...data].sort((a, b) => b.start_date.localeCompare(a.start_date)),
-    hasMore: !isComplete || isPlaceholderData,
+    periods: periods && [...periods].sort((a, b) => b.start_date.localeCompare(a.start_date)),
+    isComplete,
     perPage: countPerPage(settings?.frequency),
     hasFailed: isError,
-    loadMore,
-    reload: () => void refetch(),
+    loadMore() {
+      if (periods && !isComplete && !isFetchingNextPage && !isError) void fetchNextPage()
+    },
+    reload: () => (periods ? void fetchNextPage() : reloadReportingPeriods()),
   }
 }
 
 /** One card for each pay period, below what the screen puts above them. */
 export function PayPeriodSummaries({header}: {header: ReactElement}) {
-  const {periods, hasMore, perPage, hasFailed, loadMore, reload} = usePayPeriods()
+  const {periods, isComplete, perPage, hasFailed, loadMore, reload} = usePayPeriods()
   const {data: status} = useUserStatus()
+  const hasNone = hasNoStatus(status?.time_tracking_state)
 
-  if (status && hasNoStatus(status.time_tracking_state)) {
-    return (
-      <>
-        {header}
-        <NoTimeCards />
-      </>
-    )
-  }
   const drawEnd = () => {
+    if (hasNone) return <NoTimeCards />
     if (hasFailed) return <TryAgain text="Your time cards could not be loaded." onPress={reload} />
-    if (periods && !hasMore) return null
+    if (periods && isComplete) return periods.length === 0 ? <NoTimeCards /> : null
     return Array.from({length: periods ? 1 : 4}, (_, index) => <PayPeriodSummary key={index} />)
   }
   return (
     <FlatList<ReportingPeriod>
-      data={periods}
+      data={hasNone ? [] : periods}
       keyExtractor={({start_date}) => start_date}
       renderItem={({item}) => <PayPeriodSummary reportingPeriod={item} />}
       ListHeaderComponent={header}
       ListFooterComponent={<>{drawEnd()}</>}
-      onEndReached={loadMore}
+      onEndReached={hasNone ? undefined : loadMore}
       onEndReachedThreshold={perPage / 3}
       initialNumToRender={4}
       contentContainerStyle={{alignSelf: 'center', width: '100%', maxWidth: 720, paddingBottom: 96}}

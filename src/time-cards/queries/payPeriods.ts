@@ -1,4 +1,4 @@
-import {keepPreviousData, useQuery} from '@tanstack/react-query'
+import {useInfiniteQuery, useQuery} from '@tanstack/react-query'
 
 import type {
   PermalockStatus,
@@ -8,7 +8,8 @@ import type {
   UserSummary,
 } from '@/api-types/time'
 
-import {addDaysToISODate} from '../dates'
+import {addDaysToISODate, monthsBefore} from '../dates'
+import {timeCardsQueryClient} from '../queryClient'
 import {companyTime, organization, own, request} from '../requests'
 import {
   PERMALOCK_STATUS_QUERY_KEY,
@@ -43,9 +44,27 @@ export const useReportingPeriods = (startDate: Day, endDate: Day) =>
   useQuery({
     queryKey: [USER_REPORTING_PERIODS_QUERY_KEY, startDate, endDate],
     queryFn: () => fetchReportingPeriods(startDate, endDate),
-    placeholderData: keepPreviousData,
     enabled: Boolean(startDate && endDate),
   })
+
+const MONTHS_PER_PAGE = 2
+
+/**
+ * The periods of the two months before that instant. Each further page begins two months earlier and takes the place
+ * of the one before, which stays if the further one can't be loaded.
+ */
+export const useReportingPeriodsBefore = (end: string) =>
+  useInfiniteQuery({
+    queryKey: [USER_REPORTING_PERIODS_QUERY_KEY, end],
+    queryFn: async ({pageParam: start}) => ({start, periods: await fetchReportingPeriods(start, end)}),
+    initialPageParam: monthsBefore(end, MONTHS_PER_PAGE),
+    getNextPageParam: ({start}) => monthsBefore(start, MONTHS_PER_PAGE),
+    getPreviousPageParam: () => undefined,
+    maxPages: 1,
+  })
+
+export const reloadReportingPeriods = () =>
+  void timeCardsQueryClient.invalidateQueries({queryKey: [USER_REPORTING_PERIODS_QUERY_KEY]})
 
 export const fetchReportingPeriodSettings = () =>
   request.get<ReportingPeriodSettings>(companyTime('/reporting-period-settings'))
