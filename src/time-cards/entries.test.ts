@@ -1,6 +1,6 @@
 import type {TimeCardEntry} from '@/api-types/time'
 
-import {extractLatestAssetIdsFromEntries, getLastConsecutiveStatusEntry} from './entries'
+import {extractLatestAssetIdsFromEntries, getLastConsecutiveStatusEntry, getStatusStart} from './entries'
 
 const at = (time: string) => `2026-12-17T${time}Z`
 
@@ -20,6 +20,16 @@ it.each([
   ['OFF', [], undefined],
 ])('%s since, case %#', (status, entries, start) => {
   expect(getLastConsecutiveStatusEntry(status, entries)?.start_date).toBe(start && at(start))
+})
+
+it.each([
+  ['the first entry without a gap', 'ON', '09:00:00', [early, middle], '08:00:00'],
+  ['a clock-in that the entries lack as yet', 'ON', '10:30:00', [early, middle], '10:30:00'],
+  ['the end of the last entry', 'OFF', '10:00:05', [early, middle], '10:00:00'],
+  ['the clock alone', 'BREAK', '10:00:00', undefined, '10:00:00'],
+] as const)('tells the time from %s', (_, time_tracking_state, date, entries, start) => {
+  const status = {time_tracking_state, status_date: at(date)}
+  expect(getStatusStart(status, entries && [...entries])).toBe(at(start))
 })
 
 it('names each asset once, the latest first', () => {

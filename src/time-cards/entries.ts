@@ -1,4 +1,4 @@
-import type {TimeCardEntry} from '@/api-types/time'
+import type {TimeCardEntry, UserStatus} from '@/api-types/time'
 
 import {safeGuardString} from '@/api/fetchAndValidate'
 
@@ -18,6 +18,18 @@ export function getLastConsecutiveStatusEntry(status: string, entries: TimeCardE
     first = entry
   }
   return first
+}
+
+/** Since when the user is in the state that they are in now. */
+export function getStatusStart(
+  {time_tracking_state: state, status_date}: UserStatus,
+  entries?: TimeCardEntry[],
+) {
+  const entry = getLastConsecutiveStatusEntry(state, entries)
+  if (state === OFF_STATE) return entry?.end_date ?? status_date
+  // Right after a clock-in, the entries at hand may still be those of the time before it.
+  const gapMs = Date.parse(status_date) - Date.parse(entries?.at(-1)?.end_date ?? status_date)
+  return (gapMs <= ONE_MINUTE_IN_MILLISECONDS && entry?.start_date) || status_date
 }
 
 /** The assets that time was booked on last, the latest first. */

@@ -7,7 +7,7 @@ import {colors} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {getPastTenseVerbsFromStatus, hasNoStatus, isBreak, isMissingStatus, isOff, isOn} from '../clockState'
+import {getPastTenseVerbsFromStatus, hasNoStatus, isBreak, isMissingStatus, isOn} from '../clockState'
 import {
   formatLastTime,
   getTopOfHourIsoStringFromDate,
@@ -15,7 +15,7 @@ import {
   ONE_MINUTE_IN_MILLISECONDS,
   TWO_DAYS_IN_MILLISECONDS,
 } from '../dates'
-import {getLastConsecutiveStatusEntry} from '../entries'
+import {getStatusStart} from '../entries'
 import {useUserEntries} from '../queries/userEntries'
 import {useUserStatus} from '../queries/userStatus'
 
@@ -84,8 +84,7 @@ function StatusBar({status}: {status: UserStatus}) {
   const {data: entries} = useUserEntries({
     startDate: date && getTopOfHourIsoStringFromDate(Date.parse(date) - TWO_DAYS_IN_MILLISECONDS),
   })
-  const entry = getLastConsecutiveStatusEntry(state, entries)
-  const since = (isOff(state) ? entry?.end_date : entry?.start_date) ?? date
+  const since = getStatusStart(shown, entries)
 
   const color = getStatusColor(state, {
     onColor: colors.white,
