@@ -37,19 +37,21 @@ type Props = {
 export function AssetPicker({title, isVisible, onCancel, ...choice}: Props) {
   const [pane, setPane] = useState(0)
   const [applied, setApplied] = useState<Selection>([])
+  const [search, setSearch] = useState('')
+  const shown = {...choice, search, setSearch}
   return (
     <Modal title={title} isVisible={isVisible} close={onCancel} roundedEdges={false}>
       <SegmentedControl values={['Nearby assets', 'All assets']} selectedIndex={pane} onTabPress={setPane} />
       {pane === 0 ? (
-        <NearbyAssets {...choice} />
+        <NearbyAssets {...shown} />
       ) : (
-        <AllAssets {...choice} applied={applied} apply={setApplied} />
+        <AllAssets {...shown} applied={applied} apply={setApplied} />
       )}
     </Modal>
   )
 }
 
-type Choice = Pick<Props, 'asset' | 'onSelectAsset'>
+type Choice = Pick<Props, 'asset' | 'onSelectAsset'> & {search: string; setSearch: (text: string) => void}
 
 type Source = {
   title: string
@@ -140,9 +142,14 @@ const matches = (asset: PickedAsset, search: string) => {
 }
 
 /** The assets of each source under its heading, and a search in all of them. */
-function AssetSections({asset: current, onSelectAsset, sources}: Choice & {sources: Source[]}) {
+function AssetSections({
+  asset: current,
+  onSelectAsset,
+  search,
+  setSearch,
+  sources,
+}: Choice & {sources: Source[]}) {
   const styles = useStyles()
-  const [search, setSearch] = useState('')
   const sections = sources.map(source => ({
     ...source,
     data: (source.assets ?? []).filter(asset => matches(asset, search)),
