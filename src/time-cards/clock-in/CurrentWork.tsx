@@ -65,10 +65,10 @@ export function CurrentWork() {
               ([label, value]) => (
                 <View key={label} style={styles.detail}>
                   {isLoading ? (
-                    <>
+                    <View style={styles.skeletons} testID="workDetailSkeletons">
                       <Skeleton width="65%" height={14} />
                       <Skeleton width="65%" height={14} />
-                    </>
+                    </View>
                   ) : (
                     <>
                       <Text style={[styles.label, ink]}>{label}</Text>
@@ -136,6 +136,7 @@ const useStyles = surfaceStyles(surface => ({
   heading: {...typography.textM, ...typography.semiBold, color: colors.white},
   details: {paddingHorizontal: 16, paddingTop: 8},
   detail: {gap: 2, paddingVertical: 6},
+  skeletons: {gap: 2},
   label: {...typography.textS, ...typography.bold, color: surface.text},
   value: {...typography.textS, color: surface.text},
   pale: {color: surface.cvGray700},

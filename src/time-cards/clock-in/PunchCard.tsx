@@ -21,7 +21,7 @@ import {PunchCardButtons} from './PunchCardButtons'
 export function PunchCard() {
   const styles = useStyles()
   const {data: status, isLoading, refetch} = useUserStatus()
-  const {data: activeEntry, refetch: refetchEntry} = useUserActiveEntry(status)
+  const {data: activeEntry, isLoading: isEntryLoading, refetch: refetchEntry} = useUserActiveEntry(status)
   const {clockIn, clockOut, goOnBreak, isPending} = useEvents()
   const [openForm, setOpenForm] = useState<string>()
   const [failure, setFailure] = useState<string>()
@@ -56,6 +56,7 @@ export function PunchCard() {
             isClockedIn={isOn(state)}
             isOnBreak={isBreak(state)}
             isSaving={isPending}
+            isWorkLoading={isEntryLoading}
             onClockIn={() => open(TIME_ENTRY_CLOCK_IN_TITLE, 'AmbrelApp - Time Cards - Click - Clock In')}
             onClockOut={() => void send('Clock Out', clockOut)}
             onBreak={() => void send('Take A Break', async () => goOnBreak(await workGoingOn()))}

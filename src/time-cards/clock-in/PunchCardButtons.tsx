@@ -8,6 +8,8 @@ type Props = {
   isOnBreak: boolean
   /** A clock event is under way. */
   isSaving: boolean
+  /** What the user works on is not known yet: a form without it would take it away. */
+  isWorkLoading: boolean
   onClockIn: () => void
   onClockOut: () => void
   onBreak: () => void
@@ -76,6 +78,7 @@ export function PunchCardButtons({
   isClockedIn,
   isOnBreak,
   isSaving,
+  isWorkLoading,
   onClockIn,
   onClockOut,
   onBreak,
@@ -100,7 +103,12 @@ export function PunchCardButtons({
       {isDrawn && (
         <Animated.View style={[styles.row, rowStyle]}>
           <Button {...side} title="Take a Break" onPress={onBreak} />
-          <Button {...side} title="Change Work" onPress={onChangeWork} />
+          <Button
+            {...side}
+            title="Change Work"
+            disabled={side.disabled || isWorkLoading}
+            onPress={onChangeWork}
+          />
         </Animated.View>
       )}
       <Animated.View style={mainStyle}>
