@@ -163,6 +163,7 @@ test('a form leads from field to field, past what the user may not fill', async 
   const groups = page.getByRole('dialog', {name: 'Choose Groups'})
   await groups.getByRole('checkbox').last().click()
   await groups.getByRole('button', {name: 'Close'}).click()
+  await expect(groups).toHaveCount(0)
   await page.getByRole('button', {name: /^Groups/}).click()
   await expect(groups.getByRole('checkbox').first()).toBeChecked()
   await groups.getByRole('button', {name: 'Close'}).click()
