@@ -66,9 +66,10 @@ export const formatDay = (date: DateInput, format = SHORT_DAY) => write(date, fo
 export const formatDayAndTime = (date: DateInput) => write(date, {...SHORT_DAY, ...CLOCK}) ?? ''
 
 /** A past time, as short as it can be understood: "10:05 AM", "Thu 10:05 AM", "Dec 17". */
-export function formatLastTime(time: DateInput) {
-  const isThisWeek = dayjs(time).isAfter(dayjs().subtract(6, 'day'))
-  const format = isDateToday(time) ? CLOCK : isThisWeek ? {weekday: 'short' as const, ...CLOCK} : DAY_OF_YEAR
+export function formatLastTime(time: DateInput, now = Date.now()) {
+  const isThisWeek = dayjs(time).isAfter(dayjs(now).subtract(6, 'day'))
+  const isToday = dayjs(time).isSame(now, 'day')
+  const format = isToday ? CLOCK : isThisWeek ? {weekday: 'short' as const, ...CLOCK} : DAY_OF_YEAR
   return write(time, format) ?? ''
 }
 
@@ -79,10 +80,10 @@ export function formatDurationFromHours(hours: number | null | undefined) {
 }
 
 /** How long ago that was. */
-export function formatDurationFromDate(date?: DateInput) {
+export function formatDurationFromDate(date?: DateInput, now = Date.now()) {
   const start = toDate(date)
   // A phone whose clock is behind the server's takes what has just begun for something still to come.
-  return start ? formatDurationFromHours(Math.max(0, Date.now() - start.getTime()) / 3_600_000) : NO_TIME
+  return start ? formatDurationFromHours(Math.max(0, now - start.getTime()) / 3_600_000) : NO_TIME
 }
 
 export const formatTimeAndDurationFromHours = (start: DateInput, hours: number | null | undefined) =>

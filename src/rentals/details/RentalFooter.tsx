@@ -1,10 +1,10 @@
-import {useEffect, useState} from 'react'
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {RENTAL_STATUS} from '@/api/rentalStatus'
 import type {Rental} from '@/api-types/rentals'
 import {ScreenFooter} from '@/components/ScreenFooter'
+import {useNow} from '@/components/useNow'
 import {Button} from '@/ui-kit/Button'
 
 import {isQuick} from '../rentalRules'
@@ -17,18 +17,6 @@ const StyledTextReason = styled(Text)`
 `
 
 type Props = {rental: Rental; onStart: () => void; onEnd: () => void; onOffRent: () => void}
-
-const MINUTE_MS = 60_000
-
-/** The present, which moves on while a screen stays open. */
-function useNow() {
-  const [now, setNow] = useState(() => Date.now())
-  useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), MINUTE_MS)
-    return () => clearInterval(timer)
-  }, [])
-  return now
-}
 
 /** What comes next in the life of a rental, where it is up to the user. */
 export function RentalFooter({rental, onStart, onEnd, onOffRent}: Props) {

@@ -1,17 +1,18 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {Text, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
 import {Skeleton} from '@/assets/Skeleton'
 import {Icon} from '@/components/Icon'
 import {LineTryAgain} from '@/components/LineTryAgain'
+import {useNow} from '@/components/useNow'
 import {Card} from '@/ui-kit/Card'
 import {colors} from '@/ui-kit/colors'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
-import {isOn} from '../clockState'
+import {isOff, isOn} from '../clockState'
 import {formatDurationFromDate} from '../dates'
 import {TimeEntryModal} from '../entry-form/TimeEntryModal'
 import {TIME_ENTRY_CHANGE_WORK_TITLE} from '../entry-form/titles'
@@ -38,7 +39,9 @@ function detailsOf(entry: ActiveEntry, isUsingJoinedCodes: boolean) {
 export function CurrentWork() {
   const styles = useStyles()
   const {data: status, isLoading: isStatusLoading} = useUserStatus()
-  const {data: entry, isLoading: isEntryLoading, isError, refetch} = useUserActiveEntry(status)
+  const {data, isLoading: isEntryLoading, isError, refetch} = useUserActiveEntry(status)
+  // Whoever was clocked out elsewhere works on nothing any more.
+  const entry = isOff(status?.time_tracking_state) ? null : data
   const {data: preferences} = useCompanyPreferences()
   const [isFormOpen, setIsFormOpen] = useState(false)
 
@@ -57,7 +60,7 @@ export function CurrentWork() {
           <Text style={styles.heading}>Work</Text>
           <Icon name="ri-arrow-right-s-line" size={24} color={colors.white} />
         </Touchable>
-        {isError && !entry ? (
+        {isError && !data ? (
           <LineTryAgain text="Your current work could not be loaded." onPress={() => void refetch()} />
         ) : (
           <View style={styles.details}>
@@ -97,25 +100,17 @@ export function CurrentWork() {
 /** Right after a clock event, the entry is what this device knows of it. */
 const eventDateOf = (entry?: ActiveEntry | null) => (entry as {event_date?: string} | undefined)?.event_date
 
-const REDRAWN_EVERY_MS = 30_000
-
 function WorkOrderTimer({start, isDisabled}: {start?: string; isDisabled: boolean}) {
   const styles = useStyles()
   const {text, cvGray700} = useSurface()
-  const [, redraw] = useState({})
-  useEffect(() => {
-    if (!start) return
-    const timer = setInterval(() => redraw({}), REDRAWN_EVERY_MS)
-    return () => clearInterval(timer)
-  }, [start])
-
+  const now = useNow()
   const ink = isDisabled && styles.pale
   return (
     <View style={styles.timer}>
       <Icon name="ri-timer-flash-line" size={16} color={isDisabled ? cvGray700 : text} />
       <Text style={[styles.label, ink]}>TIME ON WORK:</Text>
       <Text style={[styles.value, ink]} testID="time">
-        {formatDurationFromDate(start)}
+        {formatDurationFromDate(start, now)}
       </Text>
     </View>
   )

@@ -3,6 +3,7 @@ import {Animated, Easing, StyleSheet, Text, useWindowDimensions, View} from 'rea
 
 import {Skeleton} from '@/assets/Skeleton'
 import type {UserStatus} from '@/api-types/time'
+import {useNow} from '@/components/useNow'
 import {colors} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
@@ -80,6 +81,7 @@ function useSlidingStatus(status: UserStatus) {
 
 function StatusBar({status}: {status: UserStatus}) {
   const {shown, x} = useSlidingStatus(status)
+  const now = useNow()
   const {time_tracking_state: state, status_date: date} = shown
   const {data: entries} = useUserEntries({
     startDate: date && getTopOfHourIsoStringFromDate(Date.parse(date) - TWO_DAYS_IN_MILLISECONDS),
@@ -104,10 +106,10 @@ function StatusBar({status}: {status: UserStatus}) {
         ) : (
           <>
             <Text style={barStyles.bold}>{getPastTenseVerbsFromStatus(state)}</Text>
-            {!isDateOlderThanAYearAgo(since) && (
+            {since && !isDateOlderThanAYearAgo(since) && (
               <>
                 {' since '}
-                <Text style={barStyles.bold}>{formatLastTime(since)}</Text>
+                <Text style={barStyles.bold}>{formatLastTime(since, now)}</Text>
               </>
             )}
           </>
