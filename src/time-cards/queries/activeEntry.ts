@@ -5,9 +5,9 @@ import type {TimeCardEntry, UserStatus} from '@/api-types/time'
 import {isOff, isUserClockedIn, isUserOnBreak} from '../clockState'
 import {getTopOfHourIsoStringFromDate, TWO_DAYS_IN_MILLISECONDS} from '../dates'
 import {timeCardsQueryClient} from '../queryClient'
-import {own, request} from '../requests'
 import {convertCamelToSnakeCase} from '../texts'
 import {USER_ACTIVE_ENTRY_QUERY_KEY} from './queryKeys'
+import {fetchEntries} from './userEntries'
 
 /** What the user is on the clock with. Right after a clock event it is what the device knows of it. */
 export type ActiveEntry = Partial<TimeCardEntry>
@@ -19,7 +19,7 @@ export const getCurrentTimeEntry = (entries: TimeCardEntry[], status?: UserStatu
   (isRunning(status) && entries.filter(({event_type}) => !isOff(event_type)).at(-1)) || null
 
 export const fetchActiveEntry = async (status: UserStatus | undefined, startDate: string) =>
-  getCurrentTimeEntry(await request.get<TimeCardEntry[]>(own('/entries'), {start_date: startDate}), status)
+  getCurrentTimeEntry(await fetchEntries({startDate}), status)
 
 export const useUserActiveEntry = (status?: UserStatus) =>
   useQuery({

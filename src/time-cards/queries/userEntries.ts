@@ -14,12 +14,12 @@ type Range = {
 }
 
 /** The oldest entry comes first. */
-export const fetchEntries = ({startDate, endDate, isFetchingAllEventTypes = false}: Range) =>
-  request.get<TimeCardEntry[]>(own('/entries'), {
+export const fetchEntries = async ({startDate, endDate, isFetchingAllEventTypes = false}: Range) =>
+  (await request.get<TimeCardEntry[] | null>(own('/entries'), {
     start_date: startDate,
     end_date: endDate || undefined,
     event_type_ids: isFetchingAllEventTypes ? [1, 2, 3] : undefined,
-  })
+  })) ?? []
 
 export const useUserEntries = ({enabled = true, ...range}: Range & {enabled?: boolean}) =>
   useQuery({
