@@ -4,6 +4,7 @@ import type {LocalPlatform} from '../local-platform/server'
 import {expect, signIn, signOut, test} from './fixtures'
 
 const EVENTS = 'POST /time-tracking/users/:userId/events'
+const ENTRIES = 'GET /time-tracking/users/:userId/entries'
 
 const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
 const press = (page: Page, name: string) => button(page, name).click()
@@ -94,6 +95,53 @@ test('a clock-out says so until it is written down, and happens once', async ({p
   await expect(button(page, 'Clock-in')).toBeVisible()
   await expect(status(page)).toContainText('Clocked Out since')
   expect(eventsOf(platform, 104)).toEqual(['OFF'])
+})
+
+test('a press counts once and from where the clock stands, and its failure follows the user', async ({
+  page,
+  platform,
+}) => {
+  await page.clock.install()
+  await signIn(page, 'Grace Tran')
+  await openTimeCards(page)
+  const timeOnWork = page.getByTestId('time')
+  await expect(timeOnWork).toContainText('1h')
+  await page.clock.fastForward('01:00:00')
+  await expect(timeOnWork).toContainText('2h')
+
+  await button(page, 'Take a Break').evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+  await expect(status(page)).toContainText('On Break since')
+
+  // The app has been started anew, and nobody knows what the break has interrupted.
+  await page.reload()
+  platform.fail(ENTRIES, {status: 500, times: 'all'})
+  await openTimeCards(page)
+  await press(page, 'End break')
+  await page.getByRole('alertdialog', {name: 'Go on without your work?'}).getByText('Cancel').click()
+  platform.heal()
+  await press(page, 'End break')
+  await expect(status(page)).toContainText('Clocked In since')
+  await expect(currentWork(page)).toContainText('Reading out the fault codes')
+  expect(eventsOf(platform, 104)).toEqual(['BREAK', 'ON'])
+
+  platform.fail(EVENTS, {status: 500, delayMs: 1000})
+  await press(page, 'Clock-out')
+  await page.getByRole('button', {name: /back$/}).click()
+  await expect(page.getByTestId('toast')).toHaveText(/^Time Cards: There was a problem/)
+  await openTimeCards(page)
+  await expect(button(page, 'Take a Break')).toBeEnabled()
+
+  // They are clocked out in the office while the page stays open.
+  const running = platform.data.entries.findLast(({user_id}) => user_id === 104)!
+  Object.assign(running, {event_type: 'OFF', event_type_id: 2})
+  await page.clock.fastForward(20_000)
+  await press(page, 'Take a Break')
+  await expect(page.getByRole('alert').filter({hasText: 'You are clocked out by now'})).toBeVisible()
+  await expect(status(page)).toContainText('Clocked Out since')
+  expect(eventsOf(platform, 104)).toEqual(['BREAK', 'OFF'])
 })
 
 test('the form keeps what was entered until it is written down, and the next user sees none of it', async ({

@@ -76,6 +76,17 @@ it.each([
   expect(server.entries).toMatchObject(form.afterChange)
 })
 
+it('begins time again that has begun at an unanswered try and ended elsewhere since', async () => {
+  const server = startServer()
+  server.connection = 'breaks after the next change'
+  const start = startOnce()
+  expect(await dispatch(clockIn({workOrderId: 12}, start))).toBe(false)
+  server.connection = 'up'
+  server.entries[0].end_date = new Date().toISOString()
+  expect(await dispatch(clockIn({workOrderId: 12}, start))).toBe(true)
+  expect(server.entries).toHaveLength(2)
+})
+
 it('takes no older time of the same hours for what it has just sent', async () => {
   const old = {
     entry_id: '1',

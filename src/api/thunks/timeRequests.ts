@@ -137,6 +137,8 @@ export const hasHappened =
     const startedAt = Date.parse(newest?.start_date ?? '')
     return (
       newest?.event_type_id === event_type_id &&
+      // One that has ended since is not what the user asks for now.
+      !newest.end_date &&
       (newest?.work_order_id ?? null) === (work_order_id ?? null) &&
       startedAt >= Date.parse(event_date) - ROUNDED_BY_MS
     )

@@ -1,10 +1,20 @@
-import {createContext, type PropsWithChildren, useContext} from 'react'
+import {useNavigation} from '@react-navigation/native'
+import {useIsMutating} from '@tanstack/react-query'
+import {createContext, type PropsWithChildren, useContext, useRef, useState} from 'react'
 
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {reasonOf} from '@/api/thunks/timeTracking'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 
-import {BREAK_STATE, getEventTypeIdFromStatusType, OFF_STATE, ON_STATE} from '../clockState'
-import {type ActiveEntryAppends, type EventRequest, useCreateEvent} from '../queries/clockEvents'
+import {BREAK_STATE, getEventTypeIdFromStatusType, isOff, OFF_STATE, ON_STATE} from '../clockState'
+import {
+  type ActiveEntryAppends,
+  CLOCK_EVENT_KEY,
+  type EventRequest,
+  useCreateEvent,
+} from '../queries/clockEvents'
+import {readCurrentState} from '../queries/userStatus'
 import {SOURCE_APPLICATION_ID} from '../requests'
 
 type Stamp = 'event_date' | 'event_type_id' | 'source_application_id'
@@ -18,12 +28,16 @@ type Work = {
 /** Resolves to nothing once the server has written it down, else to the reason why it hasn't, for the user to read. */
 type Outcome = Promise<string | undefined>
 
+/** Yields nothing if the user would rather not. */
+type WorkGoingOn = () => Promise<Work | undefined>
+
 type ClockActions = {
   /** An event is under way. */
   isPending: boolean
-  /** Also ends a break, and changes what the user works on. */
+  /** Also changes what the user works on. */
   clockIn: (work: Work) => Outcome
-  goOnBreak: (work: Work) => Outcome
+  goOnBreak: (work: WorkGoingOn) => Outcome
+  endBreak: (work: WorkGoingOn) => Outcome
   clockOut: () => Outcome
 }
 
@@ -32,19 +46,28 @@ const Events = createContext<ClockActions>({
   isPending: false,
   clockIn: nothing,
   goOnBreak: nothing,
+  endBreak: nothing,
   clockOut: nothing,
 })
 
 /** The user's clock, for the page with its buttons. One event goes out at a time. */
 export const useEvents = () => useContext(Events)
 
-export function EventsProvider({children}: PropsWithChildren) {
-  const {mutateAsync, isPending} = useCreateEvent()
+const CLOCKED_OUT_MEANWHILE = 'You are clocked out by now, so nothing has been changed.'
 
-  const send = async (state: string, {eventRequest, ...appends}: Work): Outcome => {
+export function EventsProvider({children}: PropsWithChildren) {
+  const dispatch = useAppDispatch()
+  const navigation = useNavigation()
+  const {mutateAsync} = useCreateEvent()
+  const underWay = useRef<Outcome>(undefined)
+  const [isBusy, setIsBusy] = useState(false)
+  // The user may have left the page while an event was under way, and come back.
+  const isPending = useIsMutating({mutationKey: CLOCK_EVENT_KEY}) > 0 || isBusy
+
+  const send = async (state: string, {eventRequest, ...appends}: Work, pressedAt = new Date()): Outcome => {
     const event = {
       ...eventRequest,
-      event_date: new Date().toISOString(),
+      event_date: pressedAt.toISOString(),
       event_type_id: getEventTypeIdFromStatusType(state),
       source_application_id: SOURCE_APPLICATION_ID,
     }
@@ -56,13 +79,36 @@ export function EventsProvider({children}: PropsWithChildren) {
     }
   }
 
+  /** From the state that the page shows to the next one, unless the user is there already. */
+  const moveOn = async (state: string, getWork: WorkGoingOn): Outcome => {
+    const pressedAt = new Date()
+    const current = await readCurrentState()
+    if (current === state) return undefined
+    if (isOff(current)) return CLOCKED_OUT_MEANWHILE
+    const work = await getWork()
+    return work && send(state, work, pressedAt)
+  }
+
+  const runAlone = async (run: () => Outcome): Outcome => {
+    setIsBusy(true)
+    const reason = await run()
+    underWay.current = undefined
+    setIsBusy(false)
+    // Whoever has pressed "Clock-out" and gone elsewhere would take it for done.
+    if (reason && !navigation.isFocused()) dispatch(displayToast(`Time Cards: ${reason}`, 'error'))
+    return reason
+  }
+  // A second press may come before the buttons are drawn anew.
+  const once = (run: () => Outcome) => (underWay.current ??= runAlone(run))
+
   return (
     <Events.Provider
       value={{
         isPending,
-        clockIn: work => send(ON_STATE, work),
-        goOnBreak: work => send(BREAK_STATE, work),
-        clockOut: () => send(OFF_STATE, {eventRequest: {}}),
+        clockIn: work => once(() => send(ON_STATE, work)),
+        goOnBreak: getWork => once(() => moveOn(BREAK_STATE, getWork)),
+        endBreak: getWork => once(() => moveOn(ON_STATE, getWork)),
+        clockOut: () => once(() => moveOn(OFF_STATE, async () => ({eventRequest: {}}))),
       }}
     >
       {children}

@@ -3,6 +3,7 @@ import {Text, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
 import {Skeleton} from '@/assets/Skeleton'
+import {askToConfirm} from '@/components/askToConfirm'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Card} from '@/ui-kit/Card'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -17,12 +18,17 @@ import {useUserStatus} from '../queries/userStatus'
 import {useEvents} from './EventsProvider'
 import {PunchCardButtons} from './PunchCardButtons'
 
+const WITHOUT_WORK = [
+  'Go on without your work?',
+  'Your current work could not be loaded. You can choose it again later with "Change Work".',
+] as const
+
 /** Clocks in and out, and begins and ends breaks. */
 export function PunchCard() {
   const styles = useStyles()
   const {data: status, isLoading, refetch} = useUserStatus()
-  const {data: activeEntry, isLoading: isEntryLoading, refetch: refetchEntry} = useUserActiveEntry(status)
-  const {clockIn, clockOut, goOnBreak, isPending} = useEvents()
+  const {data: activeEntry, isLoading: isWorkLoading, refetch: refetchEntry} = useUserActiveEntry(status)
+  const {clockOut, goOnBreak, endBreak, isPending} = useEvents()
   const [openForm, setOpenForm] = useState<string>()
   const [failure, setFailure] = useState<string>()
 
@@ -32,9 +38,12 @@ export function PunchCard() {
     setFailure(undefined)
     setFailure(await event())
   }
-  /** A break keeps the work, and after it the work goes on. */
-  const workGoingOn = async () =>
-    breakEntryIntoEventRequestAndActiveEntryAppends(activeEntry ?? (await refetchEntry()).data ?? {})
+  /** A break keeps the work, and after it the work goes on. Where it can't be read, the user decides. */
+  const workGoingOn = async () => {
+    const {data: entry, isError} = activeEntry ? {data: activeEntry} : await refetchEntry()
+    if (!entry && isError && !(await askToConfirm(...WITHOUT_WORK))) return undefined
+    return breakEntryIntoEventRequestAndActiveEntryAppends(entry ?? {})
+  }
   const open = (title: string, event: string) => {
     heapEvent(event)
     setFailure(undefined)
@@ -56,11 +65,11 @@ export function PunchCard() {
             isClockedIn={isOn(state)}
             isOnBreak={isBreak(state)}
             isSaving={isPending}
-            isWorkLoading={isEntryLoading}
+            isWorkLoading={isWorkLoading}
             onClockIn={() => open(TIME_ENTRY_CLOCK_IN_TITLE, 'AmbrelApp - Time Cards - Click - Clock In')}
             onClockOut={() => void send('Clock Out', clockOut)}
-            onBreak={() => void send('Take A Break', async () => goOnBreak(await workGoingOn()))}
-            offBreak={() => void send(undefined, async () => clockIn(await workGoingOn()))}
+            onBreak={() => void send('Take A Break', () => goOnBreak(workGoingOn))}
+            offBreak={() => void send(undefined, () => endBreak(workGoingOn))}
             onChangeWork={() =>
               open(TIME_ENTRY_CHANGE_WORK_TITLE, 'AmbrelApp - Clock In Page - Click - Change Work')
             }

@@ -6,8 +6,9 @@ import type {TimeCardEntry} from '@/api-types/time'
 import {useAppDispatch} from '@/store/hooks'
 
 import {getEventStatusTypeFromTypeId, OFF_STATE} from '../clockState'
+import {timeCardsQueryClient} from '../queryClient'
 import {setActiveEntry} from './activeEntry'
-import {useInvalidateTime} from './queryKeys'
+import {USER_ACTIVE_ENTRY_QUERY_KEY, USER_STATUS_QUERY_KEY, useInvalidateTime} from './queryKeys'
 import {invalidateUserStatus, setUserStatus} from './userStatus'
 
 type Work = Pick<TimeCardEntry, 'asset_id' | 'branch_id' | 'job_id' | 'work_order_id' | 'location_name'>
@@ -31,6 +32,9 @@ export type ActiveEntryAppends = Pick<TimeCardEntry, 'asset' | 'branch' | 'job'>
 
 type ClockEvent = {eventRequest: EventRequest; activeEntryAppends?: ActiveEntryAppends}
 
+export const CLOCK_EVENT_KEY = ['clockEvent']
+const CLOCK_KEYS = [USER_STATUS_QUERY_KEY, USER_ACTIVE_ENTRY_QUERY_KEY]
+
 /**
  * Clocks in or out, or begins a break: once, however often the user presses. Once the server has accepted that, the
  * cached clock says so too. After a failure the clock is read anew, for nobody knows what has become of the event.
@@ -40,8 +44,11 @@ export function useCreateEvent() {
   const invalidateTime = useInvalidateTime()
   const [clock] = useState(clockOnce)
   return useMutation({
+    mutationKey: CLOCK_EVENT_KEY,
     mutationFn: ({eventRequest}: ClockEvent) => dispatch(clock(eventRequest)),
-    onSuccess(_, {eventRequest, activeEntryAppends}) {
+    async onSuccess(_, {eventRequest, activeEntryAppends}) {
+      // What was asked before the event may be answered after it, and would show the clock as it was.
+      await Promise.all(CLOCK_KEYS.map(key => timeCardsQueryClient.cancelQueries({queryKey: [key]})))
       invalidateTime()
       const event_type = getEventStatusTypeFromTypeId(eventRequest.event_type_id) ?? OFF_STATE
       setUserStatus(event_type)

@@ -12,7 +12,7 @@ import {useUserActiveEntry} from './activeEntry'
 import {useCreateEvent} from './clockEvents'
 import {useMutateCreateUserEntryRevision} from './entryRevisions'
 import {useUserEntries} from './userEntries'
-import {useUserStatus} from './userStatus'
+import {invalidateUserStatus, useUserStatus} from './userStatus'
 
 jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
 
@@ -88,6 +88,20 @@ it('shows a clock event once the server has accepted it', async () => {
   act(() => card().event.mutate({eventRequest: {...clockEvent.eventRequest, event_type_id: 2}}))
   await waitFor(() => expect(card().status?.time_tracking_state).toBe('OFF'))
   expect(card().active).toBeNull()
+})
+
+it('takes no older answer for the clock after an event', async () => {
+  const {card} = await start('OFF')
+  let answerLate = (_: {body: object}) => {}
+  startFakeServer({
+    [`GET ${PATH}/status`]: () => new Promise(resolve => (answerLate = resolve)),
+    [`POST ${PATH}/events`]: () => ({status: 201}),
+  })
+  await act(async () => void invalidateUserStatus())
+  act(() => card().event.mutate(clockEvent))
+  await waitFor(() => expect(card().status?.time_tracking_state).toBe('ON'))
+  await act(async () => answerLate({body: {time_tracking_state: 'OFF', status_date: 'long ago'}}))
+  expect(card().status?.time_tracking_state).toBe('ON')
 })
 
 it('leaves the clock alone when the server refuses', async () => {

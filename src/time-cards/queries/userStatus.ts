@@ -20,8 +20,25 @@ export async function fetchUserStatus() {
   return status
 }
 
-export const useUserStatus = () =>
-  useQuery({queryKey: [USER_STATUS_QUERY_KEY], queryFn: fetchUserStatus, gcTime: API_CALL_GATE})
+const statusQuery = {queryKey: [USER_STATUS_QUERY_KEY], queryFn: fetchUserStatus, gcTime: API_CALL_GATE}
+
+export const useUserStatus = () => useQuery(statusQuery)
+
+const FRESH_FOR_MS = 10_000
+const WAITS_MS = 5_000
+
+/**
+ * The user's state now, for an event that depends on it: it may have been changed elsewhere since it was shown. Nothing
+ * if the server doesn't tell it soon.
+ */
+export const readCurrentState = () =>
+  Promise.race([
+    timeCardsQueryClient.fetchQuery({...statusQuery, staleTime: FRESH_FOR_MS}),
+    new Promise<undefined>(resolve => setTimeout(resolve, WAITS_MS, undefined)),
+  ]).then(
+    status => status?.time_tracking_state,
+    () => undefined,
+  )
 
 export const setUserStatus = (state: TimeTrackingState) =>
   timeCardsQueryClient.setQueryData<UserStatus>([USER_STATUS_QUERY_KEY], held => getNewStatus(held, state))
