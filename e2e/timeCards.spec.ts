@@ -109,6 +109,8 @@ test('a press counts once and from where the clock stands, and its failure follo
   await page.clock.fastForward('01:00:00')
   await expect(timeOnWork).toContainText('2h')
 
+  const running = platform.data.entries.findLast(({user_id}) => user_id === 104)!
+  running.notes = 'Changed in the office'
   await button(page, 'Take a Break').evaluate((element: HTMLElement) => {
     element.click()
     element.click()
@@ -124,7 +126,7 @@ test('a press counts once and from where the clock stands, and its failure follo
   platform.heal()
   await press(page, 'End break')
   await expect(status(page)).toContainText('Clocked In since')
-  await expect(currentWork(page)).toContainText('Reading out the fault codes')
+  await expect(currentWork(page)).toContainText('Changed in the office')
   expect(eventsOf(platform, 104)).toEqual(['BREAK', 'ON'])
 
   platform.fail(EVENTS, {status: 500, delayMs: 1000})
@@ -135,8 +137,8 @@ test('a press counts once and from where the clock stands, and its failure follo
   await expect(button(page, 'Take a Break')).toBeEnabled()
 
   // They are clocked out in the office while the page stays open.
-  const running = platform.data.entries.findLast(({user_id}) => user_id === 104)!
-  Object.assign(running, {event_type: 'OFF', event_type_id: 2})
+  const resumed = platform.data.entries.findLast(({user_id}) => user_id === 104)!
+  Object.assign(resumed, {event_type: 'OFF', event_type_id: 2})
   await page.clock.fastForward(20_000)
   await press(page, 'Take a Break')
   await expect(page.getByRole('alert').filter({hasText: 'You are clocked out by now'})).toBeVisible()

@@ -1,4 +1,4 @@
-import {QueryClient} from '@tanstack/react-query'
+import {type FetchQueryOptions, QueryClient} from '@tanstack/react-query'
 
 import {queryCaches} from '@/api/queryCaches'
 import {queryClient} from '@/api/queryClient'
@@ -14,3 +14,16 @@ queryCaches.push(timeCardsQueryClient)
 /** Asks again for all that the screen could not load: one press is enough. */
 export const retryFailed = () =>
   timeCardsQueryClient.refetchQueries({type: 'active', predicate: ({state}) => state.status === 'error'})
+
+const FRESH_FOR_MS = 10_000
+const WAITS_MS = 5_000
+
+/**
+ * What the server says now, for a clock event that depends on it: it may have changed since it was shown. Nothing if it
+ * isn't told soon, for nobody stays on the clock because of a slow answer.
+ */
+export const readNow = <Data>(query: FetchQueryOptions<Data>): Promise<Data | undefined> =>
+  Promise.race([
+    timeCardsQueryClient.fetchQuery({...query, staleTime: FRESH_FOR_MS}),
+    new Promise<undefined>(resolve => setTimeout(resolve, WAITS_MS, undefined)),
+  ]).catch(() => undefined)

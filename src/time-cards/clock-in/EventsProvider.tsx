@@ -14,7 +14,7 @@ import {
   type EventRequest,
   useCreateEvent,
 } from '../queries/clockEvents'
-import {readCurrentState} from '../queries/userStatus'
+import {readUserStatus} from '../queries/userStatus'
 import {SOURCE_APPLICATION_ID} from '../requests'
 
 type Stamp = 'event_date' | 'event_type_id' | 'source_application_id'
@@ -82,7 +82,7 @@ export function EventsProvider({children}: PropsWithChildren) {
   /** From the state that the page shows to the next one, unless the user is there already. */
   const moveOn = async (state: string, getWork: WorkGoingOn): Outcome => {
     const pressedAt = new Date()
-    const current = await readCurrentState()
+    const current = (await readUserStatus())?.time_tracking_state
     if (current === state) return undefined
     if (isOff(current)) return CLOCKED_OUT_MEANWHILE
     const work = await getWork()

@@ -13,8 +13,8 @@ import {isBreak, isMissingStatus, isOn} from '../clockState'
 import {breakEntryIntoEventRequestAndActiveEntryAppends} from '../entries'
 import {TimeEntryModal} from '../entry-form/TimeEntryModal'
 import {TIME_ENTRY_CHANGE_WORK_TITLE, TIME_ENTRY_CLOCK_IN_TITLE} from '../entry-form/titles'
-import {useUserActiveEntry} from '../queries/activeEntry'
-import {useUserStatus} from '../queries/userStatus'
+import {readActiveEntry, useUserActiveEntry} from '../queries/activeEntry'
+import {getHeldState, useUserStatus} from '../queries/userStatus'
 import {useEvents} from './EventsProvider'
 import {PunchCardButtons} from './PunchCardButtons'
 
@@ -27,21 +27,23 @@ const WITHOUT_WORK = [
 export function PunchCard() {
   const styles = useStyles()
   const {data: status, isLoading, refetch} = useUserStatus()
-  const {data: activeEntry, isLoading: isWorkLoading, refetch: refetchEntry} = useUserActiveEntry(status)
+  const {data: activeEntry, isLoading: isWorkLoading} = useUserActiveEntry(status)
   const {clockOut, goOnBreak, endBreak, isPending} = useEvents()
   const [openForm, setOpenForm] = useState<string>()
-  const [failure, setFailure] = useState<string>()
+  const [failure, setFailure] = useState<{reason: string; state?: string}>()
 
   const state = status?.time_tracking_state
   const send = async (target: string | undefined, event: () => Promise<string | undefined>) => {
     if (target) heapEvent(`AmbrelApp - Clock In Page - Click - ${target}`)
     setFailure(undefined)
-    setFailure(await event())
+    const reason = await event()
+    setFailure(reason ? {reason, state: getHeldState()} : undefined)
   }
   /** A break keeps the work, and after it the work goes on. Where it can't be read, the user decides. */
   const workGoingOn = async () => {
-    const {data: entry, isError} = activeEntry ? {data: activeEntry} : await refetchEntry()
-    if (!entry && isError && !(await askToConfirm(...WITHOUT_WORK))) return undefined
+    const current = await readActiveEntry(status)
+    const entry = current === undefined ? activeEntry : current
+    if (entry === undefined && !(await askToConfirm(...WITHOUT_WORK))) return undefined
     return breakEntryIntoEventRequestAndActiveEntryAppends(entry ?? {})
   }
   const open = (title: string, event: string) => {
@@ -75,9 +77,10 @@ export function PunchCard() {
             }
           />
         )}
-        {failure && (
+        {/* What it was about may have happened after all. */}
+        {failure && failure.state === state && (
           <Text style={styles.failure} accessibilityRole="alert">
-            {failure}
+            {failure.reason}
           </Text>
         )}
       </View>

@@ -1,4 +1,4 @@
-import {type ComponentProps, useState} from 'react'
+import {type ComponentProps, useRef, useState} from 'react'
 import {ScrollView, Text, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
@@ -138,10 +138,15 @@ export function TimeEntryModal({
   const sendEvent = (target: string) =>
     heapEvent(`AmbrelApp - ${SECTIONS[title] ?? title} - Click - ${target}`)
 
+  const isUnderWay = useRef(false)
   const save = async () => {
+    // A second press may come before the button is drawn anew.
+    if (isUnderWay.current) return
+    isUnderWay.current = true
     sendEvent('Save')
     setFailure(undefined)
     const reason = await (isReviseMode ? revise() : clock())
+    isUnderWay.current = false
     if (reason) return setFailure(reason)
     onEntrySaved?.()
     cancelPress()

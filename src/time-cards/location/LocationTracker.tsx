@@ -1,13 +1,11 @@
 import {useContext, useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react'
 
-import type {UserStatus} from '@/api-types/time'
 import {useAuth} from '@/identity/useAuth'
 import {useAppSelector} from '@/store/hooks'
 
 import {isOn, isUserClockedIn} from '../clockState'
 import {useLocationBreadCrumb} from '../queries/locationBreadcrumb'
-import {USER_STATUS_QUERY_KEY} from '../queries/queryKeys'
-import {API_CALL_GATE, requestUserStatus} from '../queries/userStatus'
+import {API_CALL_GATE, getHeldState, requestUserStatus} from '../queries/userStatus'
 import {timeCardsQueryClient} from '../queryClient'
 import {getAuthInfo} from '../requests'
 import {FollowInBackgroundContext, useLocation} from './LocationContext'
@@ -16,7 +14,7 @@ import {FollowInBackgroundContext, useLocation} from './LocationContext'
 function useClocksOnDevice() {
   const ofTimeCards = useSyncExternalStore(
     onChange => timeCardsQueryClient.getQueryCache().subscribe(onChange),
-    () => timeCardsQueryClient.getQueryData<UserStatus>([USER_STATUS_QUERY_KEY])?.time_tracking_state,
+    getHeldState,
   )
   const ofWorkOrders = useAppSelector(({workOrders}) => {
     const {status} = workOrders.timeTrackingStatus

@@ -4,7 +4,7 @@ import type {TimeCardEntry, UserStatus} from '@/api-types/time'
 
 import {isOff, isUserClockedIn, isUserOnBreak} from '../clockState'
 import {getTopOfHourIsoStringFromDate, TWO_DAYS_IN_MILLISECONDS} from '../dates'
-import {timeCardsQueryClient} from '../queryClient'
+import {readNow, timeCardsQueryClient} from '../queryClient'
 import {convertCamelToSnakeCase} from '../texts'
 import {USER_ACTIVE_ENTRY_QUERY_KEY} from './queryKeys'
 import {fetchEntries} from './userEntries'
@@ -21,14 +21,16 @@ export const getCurrentTimeEntry = (entries: TimeCardEntry[], status?: UserStatu
 export const fetchActiveEntry = async (status: UserStatus | undefined, startDate: string) =>
   getCurrentTimeEntry(await fetchEntries({startDate}), status)
 
+const activeEntryQuery = (status?: UserStatus) => ({
+  queryKey: [USER_ACTIVE_ENTRY_QUERY_KEY],
+  queryFn: () =>
+    fetchActiveEntry(status, getTopOfHourIsoStringFromDate(Date.now() - TWO_DAYS_IN_MILLISECONDS)),
+})
+
 export const useUserActiveEntry = (status?: UserStatus) =>
-  useQuery({
-    queryKey: [USER_ACTIVE_ENTRY_QUERY_KEY],
-    queryFn: () =>
-      fetchActiveEntry(status, getTopOfHourIsoStringFromDate(Date.now() - TWO_DAYS_IN_MILLISECONDS)),
-    staleTime: 1_800_000,
-    enabled: isRunning(status),
-  })
+  useQuery({...activeEntryQuery(status), staleTime: 1_800_000, enabled: isRunning(status)})
+
+export const readActiveEntry = (status?: UserStatus) => readNow(activeEntryQuery(status))
 
 /** The entry's own keys may be in camel case. */
 export const setActiveEntry = (entry: object | null) =>

@@ -3,7 +3,7 @@ import {useQuery} from '@tanstack/react-query'
 import type {TimeTrackingState, UserStatus} from '@/api-types/time'
 
 import {getNewStatus} from '../clockState'
-import {timeCardsQueryClient} from '../queryClient'
+import {readNow, timeCardsQueryClient} from '../queryClient'
 import {own, request} from '../requests'
 import {invalidateActiveEntry} from './activeEntry'
 import {USER_STATUS_QUERY_KEY} from './queryKeys'
@@ -24,21 +24,10 @@ const statusQuery = {queryKey: [USER_STATUS_QUERY_KEY], queryFn: fetchUserStatus
 
 export const useUserStatus = () => useQuery(statusQuery)
 
-const FRESH_FOR_MS = 10_000
-const WAITS_MS = 5_000
+export const readUserStatus = () => readNow(statusQuery)
 
-/**
- * The user's state now, for an event that depends on it: it may have been changed elsewhere since it was shown. Nothing
- * if the server doesn't tell it soon.
- */
-export const readCurrentState = () =>
-  Promise.race([
-    timeCardsQueryClient.fetchQuery({...statusQuery, staleTime: FRESH_FOR_MS}),
-    new Promise<undefined>(resolve => setTimeout(resolve, WAITS_MS, undefined)),
-  ]).then(
-    status => status?.time_tracking_state,
-    () => undefined,
-  )
+export const getHeldState = () =>
+  timeCardsQueryClient.getQueryData<UserStatus>([USER_STATUS_QUERY_KEY])?.time_tracking_state
 
 export const setUserStatus = (state: TimeTrackingState) =>
   timeCardsQueryClient.setQueryData<UserStatus>([USER_STATUS_QUERY_KEY], held => getNewStatus(held, state))
