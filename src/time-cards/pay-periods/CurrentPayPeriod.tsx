@@ -7,7 +7,8 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
 import {formatDay, getDateFromISO8601Day, getTopOfHourIsoStringFromDate} from '../dates'
-import {reloadReportingPeriods, useReportingPeriods, useUserSummary} from '../queries/payPeriods'
+import {useReportingPeriods, useUserSummary} from '../queries/payPeriods'
+import {retryFailed} from '../queryClient'
 import {getDaysWorkedFromSummaryDays} from './hours'
 
 /** What the user has worked in the pay period of today. */
@@ -41,10 +42,7 @@ export function CurrentPayPeriod() {
         <NumberBox title="Overtime Hours" number={summary && (summary.totals?.overtime_hours ?? 0)} />
       </View>
       {hasFailed && (
-        <LineTryAgain
-          text="This pay period could not be loaded."
-          onPress={() => (period ? void hours.refetch() : reloadReportingPeriods())}
-        />
+        <LineTryAgain text="This pay period could not be loaded." onPress={() => void retryFailed()} />
       )}
     </View>
   )

@@ -8,13 +8,10 @@ import {typography} from '@/ui-kit/typography'
 
 import {hasNoStatus} from '../clockState'
 import {getTopOfHourIsoStringFromDate, monthsBefore} from '../dates'
-import {
-  reloadReportingPeriods,
-  useReportingPeriodsBefore,
-  useReportingPeriodSettings,
-} from '../queries/payPeriods'
+import {useReportingPeriodsBefore, useReportingPeriodSettings} from '../queries/payPeriods'
 import {useUserStatus} from '../queries/userStatus'
 import {useUser} from '../queries/work'
+import {retryFailed} from '../queryClient'
 import {ClockIn} from './ClockIn'
 import {PayPeriodSummary} from './PayPeriodSummary'
 
@@ -45,7 +42,7 @@ function usePayPeriods() {
     loadMore() {
       if (periods && !isComplete && !isFetchingNextPage && !isError) void fetchNextPage()
     },
-    reload: () => (periods ? void fetchNextPage() : reloadReportingPeriods()),
+    reload: () => void (periods ? fetchNextPage() : retryFailed()),
   }
 }
 

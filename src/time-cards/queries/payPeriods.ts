@@ -9,7 +9,6 @@ import type {
 } from '@/api-types/time'
 
 import {addDaysToISODate, monthsBefore} from '../dates'
-import {timeCardsQueryClient} from '../queryClient'
 import {companyTime, organization, own, request} from '../requests'
 import {
   PERMALOCK_STATUS_QUERY_KEY,
@@ -62,9 +61,6 @@ export const useReportingPeriodsBefore = (end: string) =>
     getPreviousPageParam: () => undefined,
     maxPages: 1,
   })
-
-export const reloadReportingPeriods = () =>
-  void timeCardsQueryClient.invalidateQueries({queryKey: [USER_REPORTING_PERIODS_QUERY_KEY]})
 
 export const fetchReportingPeriodSettings = () =>
   request.get<ReportingPeriodSettings>(companyTime('/reporting-period-settings'))
