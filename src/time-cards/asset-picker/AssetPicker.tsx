@@ -87,7 +87,10 @@ function AllAssets({applied, apply, ...choice}: AllAssetsProps) {
   const [isFilterWanted, setIsFilterWanted] = useState(applied.length > 0)
   const index = useFilteredAssets(isFilterWanted)
   const sections = sectionsOf(index.data)
-  const {data, isLoading, isError, refetch} = useAssets(assetIdsOf(sections, applied))
+  const found = useAssets(assetIdsOf(sections, applied))
+  const hasFilters = applied.length > 0
+  // Without the index nobody knows what the filters stand for.
+  const needed = hasFilters && !index.data ? index : found
 
   const openFilters = () => {
     setIsFilterWanted(true)
@@ -107,14 +110,13 @@ function AllAssets({applied, apply, ...choice}: AllAssetsProps) {
         sources={[
           {
             title: 'Assets',
-            assets: applied.length > 0 ? data : undefined,
-            isLoading: isLoading || index.isLoading,
-            hasFailed: isError,
-            reload: () => void refetch(),
-            emptyText:
-              applied.length > 0
-                ? 'No assets match these filters.'
-                : 'Please select a filter to display assets',
+            assets: hasFilters ? found.data : undefined,
+            isLoading: found.isLoading || index.isLoading,
+            hasFailed: needed.isError,
+            reload: () => void needed.refetch(),
+            emptyText: hasFilters
+              ? 'No assets match these filters.'
+              : 'Please select a filter to display assets',
           },
         ]}
       />
