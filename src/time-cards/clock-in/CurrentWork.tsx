@@ -39,13 +39,13 @@ function detailsOf(entry: ActiveEntry, isUsingJoinedCodes: boolean) {
 export function CurrentWork() {
   const styles = useStyles()
   const {data: status, isLoading: isStatusLoading} = useUserStatus()
-  const {data, isLoading: isEntryLoading, isError, refetch} = useUserActiveEntry(status)
+  const {data, isFetching, isError, refetch} = useUserActiveEntry(status)
   // Whoever was clocked out elsewhere works on nothing any more.
   const entry = isOff(status?.time_tracking_state) ? null : data
   const {data: preferences} = useCompanyPreferences()
   const [isFormOpen, setIsFormOpen] = useState(false)
 
-  const isLoading = isStatusLoading || isEntryLoading
+  const isLoading = isStatusLoading || (isFetching && !entry)
   const isLive = !isLoading && isOn(status?.time_tracking_state)
   const ink = !isLive && styles.pale
   const open = () => {

@@ -27,7 +27,7 @@ const WITHOUT_WORK = [
 export function PunchCard() {
   const styles = useStyles()
   const {data: status, isLoading, refetch} = useUserStatus()
-  const {data: activeEntry, isLoading: isWorkLoading} = useUserActiveEntry(status)
+  const {data: activeEntry, isFetching} = useUserActiveEntry(status)
   const {clockOut, goOnBreak, endBreak, isPending} = useEvents()
   const [openForm, setOpenForm] = useState<string>()
   const [failure, setFailure] = useState<{reason: string; state?: string}>()
@@ -67,7 +67,8 @@ export function PunchCard() {
             isClockedIn={isOn(state)}
             isOnBreak={isBreak(state)}
             isSaving={isPending}
-            isWorkLoading={isWorkLoading}
+            // Held is none from the last clock-out, if the user has clocked in elsewhere since.
+            isWorkLoading={isFetching && !activeEntry}
             onClockIn={() => open(TIME_ENTRY_CLOCK_IN_TITLE, 'AmbrelApp - Time Cards - Click - Clock In')}
             onClockOut={() => void send('Clock Out', clockOut)}
             onBreak={() => void send('Take A Break', () => goOnBreak(workGoingOn))}
