@@ -87,12 +87,14 @@ test('a work order is completed once all is done and noted, and the time on it e
   await expect(page.getByText('You must have at least one note!')).toBeVisible()
   await expect(page.getByRole('button', {name: 'Add Update'})).toBeInViewport()
   workOrder.notes = notes
+  const openOfMachine = await page.getByText(/^\d+ Work Order\(s\)/).textContent()
   await enterHours(page, '2900,5')
   await page.getByRole('checkbox', {name: 'Update asset data to hours entered?'}).click()
   platform.heal() // Until now nobody could tell the app that his time is running.
   await completeButton(form(page)).click()
 
   await expectClosed(page)
+  await expect(page.getByText(openOfMachine!)).toHaveCount(0)
   expect(platform.requestsTo(PATCH)).toMatchObject([
     {body: {work_order_status_id: 3, hours_at_service: 2900.5, closing_args: {asset_hours: 2900.5}}},
   ])

@@ -1,6 +1,8 @@
 import {type QueryClient, type QueryKey, useQuery} from '@tanstack/react-query'
 import {useCallback} from 'react'
 
+import {OPEN_WORK_ORDER_COUNT} from '@/assets/details/useOpenWorkOrderCount'
+
 import type {WorkOrderRow} from './rows/WorkOrdersList'
 
 /**
@@ -41,6 +43,11 @@ export const LIST = {
   ofAsset: 'asset-work-orders',
 }
 
-/** Loads anew whichever lists are on the screen, for a work order or an inspection that may belong there. */
+/**
+ * Loads anew whichever lists are on the screen, for a work order or an inspection that may belong there, and how many
+ * of them its machine has.
+ */
 export const reloadLists = (cache: QueryClient) =>
-  Object.values(LIST).forEach(list => void cache.invalidateQueries({queryKey: [list]}))
+  [...Object.values(LIST), OPEN_WORK_ORDER_COUNT].forEach(
+    key => void cache.invalidateQueries({queryKey: [key]}),
+  )

@@ -4,6 +4,9 @@ import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import {useQueryFor} from '@/assets/queries/useQueryFor'
 import {useAppDispatch} from '@/store/hooks'
 
+/** What the keys of the counts begin with. */
+export const OPEN_WORK_ORDER_COUNT = 'open-work-order-count'
+
 /**
  * How many open work orders an asset has; nothing until it is known. Each asset has an answer of its own: the store
  * holds only the counts that came last, whose asset nobody can tell.
@@ -26,7 +29,7 @@ export function useOpenWorkOrderCount(
     })
   }
 
-  const {data} = useQueryFor(assetId, ['open-work-order-count', assetId], fetchCount, {
+  const {data} = useQueryFor(assetId, [OPEN_WORK_ORDER_COUNT, assetId], fetchCount, {
     enabled,
     // Its failure was shown, and the busy overlay must not return by itself.
     retry: false,
