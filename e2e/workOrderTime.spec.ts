@@ -88,6 +88,23 @@ test('whoever is on the clock by work order goes off it with the work order', as
   expect(newTime().map(({event_type}) => event_type)).toEqual(['ON', 'OFF'])
 })
 
+test('a break on a work order is not ended by its details', async ({page, platform}) => {
+  const {entries} = platform.data
+  const start_date = new Date(Date.now() - 60_000).toISOString()
+  entries.push({
+    ...entries.at(-1)!,
+    user_id: MARCUS,
+    start_date,
+    end_date: null,
+    event_type: 'BREAK',
+    work_order_id: REPAIR,
+  })
+  await signIn(page)
+  await openWorkOrder(page)
+  await expect(button(page, 'Stop time')).toBeVisible()
+  await expect(button(page, 'Add time details')).toHaveCount(0)
+})
+
 /** So many days ago, as the company's calendar has it. */
 const companyDay = (daysAgo: number) =>
   new Intl.DateTimeFormat('en-CA', {timeZone: 'America/Chicago'}).format(Date.now() - daysAgo * 86_400_000)

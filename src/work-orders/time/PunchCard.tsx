@@ -3,6 +3,7 @@ import {useCallback, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {BREAK_STATE} from '@/api/thunks/timeRequests'
 import {fetchTimeTrackingStatus, stopTime} from '@/api/thunks/timeTracking'
 import {TryAgain} from '@/components/TryAgain'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
@@ -60,6 +61,8 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   const events = getWorkOrderTypeEvents(workOrderTypeId)
   const event = {workorder_id: workOrderId}
   const isRunningHere = activeEntry?.work_order_id === workOrderId
+  // Details begin an entry of work: whoever has lunch would be back on the clock.
+  const canAddDetails = isRunningHere && activeEntry.event_type !== BREAK_STATE
 
   const start = () => {
     events.touchDetailsStartTime(event)
@@ -91,7 +94,7 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   return (
     <View>
       <Button {...button} disabled={isBusy} pending={isBusy} containerStyle={styles.button} />
-      {isRunningHere && <AddNotesButton disabled={saving} onPress={() => setIsFormOpen(true)} />}
+      {canAddDetails && <AddNotesButton disabled={saving} onPress={() => setIsFormOpen(true)} />}
       {isFormOpen && (
         <TimeEntryForm
           isVisible
