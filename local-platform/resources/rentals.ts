@@ -35,6 +35,11 @@ function changeStatus(call: Call) {
   const asset = call.data.assets.get(rental.equipment_id ?? 0)
   if (asset && to === ON_RENT) asset.rental_id = rental.rental_id
   if (asset?.rental_id === rental.rental_id && to !== ON_RENT) asset.rental_id = null
+  if (asset && to !== CANCELLED) {
+    asset.inventory_status = to === ON_RENT ? 'On Rent' : 'Pending Return'
+    const status = call.data.statuses.get(asset.asset_id)
+    if (status) status.asset_inventory_status = asset.inventory_status
+  }
   return Object.assign(rental, rentalStatus(to))
 }
 
