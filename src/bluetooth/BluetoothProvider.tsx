@@ -1,4 +1,4 @@
-import {createContext, type PropsWithChildren, useContext, useEffect, useState} from 'react'
+import {createContext, type PropsWithChildren, useContext, useEffect, useReducer, useState} from 'react'
 
 import {bluetooth} from '@/platform/bluetooth'
 import {useLocation} from '@/time-cards/location/LocationContext'
@@ -12,6 +12,8 @@ type BluetoothContextValue = {
   bluetoothService?: BluetoothService
   /** Why tags can't be heard, or not be placed on the map. */
   errorMessage?: string | null
+  /** There while the user has refused: since then they may have changed their mind in the phone's settings. */
+  askAgain?: () => void
 }
 
 const BluetoothContext = createContext<BluetoothContextValue>({})
@@ -22,6 +24,7 @@ export const useBluetoothContext = () => useContext(BluetoothContext)
 export function BluetoothProvider({children}: PropsWithChildren) {
   const {location, errorMessage} = useLocation()
   const [problem, setProblem] = useState<string>()
+  const [timesAsked, askAgain] = useReducer(times => times + 1, 1)
 
   useEffect(() => {
     if (location?.coords.latitude && location.coords.longitude) bluetoothService.setCurrentLocation(location)
@@ -38,10 +41,16 @@ export function BluetoothProvider({children}: PropsWithChildren) {
       isOver = true
       bluetoothService.stopScanning()
     }
-  }, [])
+  }, [timesAsked])
 
   return (
-    <BluetoothContext value={{bluetoothService, errorMessage: errorMessage ?? problem}}>
+    <BluetoothContext
+      value={{
+        bluetoothService,
+        errorMessage: errorMessage ?? problem,
+        askAgain: problem === PROBLEMS.Unauthorized ? askAgain : undefined,
+      }}
+    >
       {children}
     </BluetoothContext>
   )

@@ -32,7 +32,7 @@ function listTags(devices: BleDevice[]) {
 
 /** What the phone hears while the screen is open. For the first half minute it says that more may come. */
 export function useHeardTags() {
-  const {bluetoothService} = useBluetoothContext()
+  const {bluetoothService, askAgain} = useBluetoothContext()
   const [scan, setScan] = useState({number: 1, isRunning: true})
   const [heard, setHeard] = useState({count: 0, tags: [] as HeardTag[]})
 
@@ -61,6 +61,7 @@ export function useHeardTags() {
   }, [bluetoothService, scan.number])
 
   function restart() {
+    askAgain?.()
     setHeard({count: 0, tags: []})
     setScan(({number}) => ({number: number + 1, isRunning: true}))
   }

@@ -28,7 +28,9 @@ async function askOnAndroid() {
   const answers = await PermissionsAndroid.requestMultiple([
     PERMISSIONS.BLUETOOTH_CONNECT,
     PERMISSIONS.BLUETOOTH_SCAN,
+    // Android 12 ignores the question about the precise position without the other.
     PERMISSIONS.ACCESS_FINE_LOCATION,
+    PERMISSIONS.ACCESS_COARSE_LOCATION,
   ])
   return Object.values(answers).every(answer => answer === RESULTS.GRANTED)
 }
