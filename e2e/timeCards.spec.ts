@@ -71,6 +71,13 @@ test('a clock-out says so until it is written down, and happens once', async ({p
   await press(page, 'Change Work')
   await expect(button(page, 'Clear Work Order')).toBeVisible() // else saving would take it away
   await press(page, 'Close')
+  // Since the last visit the work has been changed elsewhere.
+  await page.getByTestId('home-button-pressable').click()
+  platform.data.entries.findLast(({user_id}) => user_id === 104)!.notes = 'Moved to bay 4'
+  await openTimeCards(page)
+  await press(page, 'Change Work')
+  await expect(page.getByRole('textbox', {name: 'Notes'})).toHaveValue('Moved to bay 4')
+  await press(page, 'Close')
   platform.heal()
   const problem = page.getByRole('alert')
 

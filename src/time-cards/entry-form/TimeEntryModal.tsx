@@ -112,9 +112,16 @@ export function TimeEntryModal({
   const styles = useStyles()
   const {location, errorMessage} = useLocation()
   const {data: user} = useUser()
-  const {form, setForm, opened, hasInput} = useForm(() =>
-    openWorkForm(currentTimeEntry, day ? new Date(day) : new Date()),
-  )
+  const open = () => openWorkForm(currentTimeEntry, day ? new Date(day) : new Date())
+  const {form, setForm, opened, setOpened, hasInput} = useForm(open)
+  const [shownEntry, setShownEntry] = useState(currentTimeEntry)
+  // The work that was held may be that of an earlier visit: the user has gone on to something else since.
+  if (!isReviseMode && currentTimeEntry !== shownEntry && !hasInput) {
+    setShownEntry(currentTimeEntry)
+    const reopened = open()
+    setOpened(reopened)
+    setForm(reopened)
+  }
   const [failure, setFailure] = useState<string>()
   const change = (changes: Partial<WorkForm>) => {
     setFailure(undefined)
