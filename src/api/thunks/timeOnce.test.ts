@@ -68,6 +68,12 @@ it.each([
   expect(server.entries).toMatchObject([{notes: 'Pump'}])
 
   server.entries.length = 0
+  server.connection = 'up'
+  const pressTwice = form.open()
+  await Promise.all([pressTwice('Pump'), pressTwice('Pump')])
+  expect(server.entries).toHaveLength(1)
+
+  server.entries.length = 0
   server.connection = 'breaks after the next change'
   const pressInNextForm = form.open()
   expect(await pressInNextForm('Pump')).toBe(false)

@@ -77,12 +77,16 @@ export function reasonOf(error: unknown) {
   return error.status < 500 && error.status !== 401 ? refusalOf(error) : CHANGE_FAILED
 }
 
+/** A second press may come before the buttons are drawn anew. */
+const isSaving = (): AppThunk<boolean> => (_, getState) => getState().workOrders.timeTrackingStatus.saving
+
 /** Resolves to whether it is saved. If not, the form says why. */
 async function save(
   dispatch: AppDispatch,
   saving: AppThunk<Promise<unknown>>,
   onSaved: () => void = () => {},
 ) {
+  if (dispatch(isSaving())) return false
   dispatch(dismissError()) // of an earlier try
   dispatch(stored.savingTimeTrackingStatus())
   try {
@@ -246,6 +250,7 @@ export const updateTimeRevision =
 
 /** The punch card can be used again after a failure, so this one is told in a toast. */
 async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
+  if (dispatch(isSaving())) return false
   dispatch(dismissError()) // of an earlier try
   dispatch(stored.savingTimeTrackingStatus())
   try {

@@ -1,5 +1,6 @@
 import {useInfiniteQuery, useQuery} from '@tanstack/react-query'
 
+import {the} from '@/api/answers'
 import type {
   PermalockStatus,
   ReportingPeriod,
@@ -24,8 +25,8 @@ type Day = string | null | undefined
 
 const rangeOf = (start_date: Day, end_date: Day) => ({start_date, end_date})
 
-export const fetchUserSummary = (startDate: Day, endDate: Day) =>
-  request.get<UserSummary>(own('/summary'), rangeOf(startDate, endDate))
+export const fetchUserSummary = async (startDate: Day, endDate: Day) =>
+  the(await request.get<UserSummary>(own('/summary'), rangeOf(startDate, endDate)))
 
 /** The user's hours from day to day. */
 export const useUserSummary = (startDate: Day, endDate: Day) =>
@@ -35,8 +36,11 @@ export const useUserSummary = (startDate: Day, endDate: Day) =>
     enabled: Boolean(startDate && endDate),
   })
 
-export const fetchReportingPeriods = (startDate: Day, endDate: Day) =>
-  request.get<ReportingPeriod[]>(companyTime('/reporting-periods'), rangeOf(startDate, endDate))
+export const fetchReportingPeriods = async (startDate: Day, endDate: Day) =>
+  (await request.get<ReportingPeriod[] | null>(
+    companyTime('/reporting-periods'),
+    rangeOf(startDate, endDate),
+  )) ?? []
 
 /** All that lie in the range, even if only with a day. Of one instant, first the period that holds it. */
 export const useReportingPeriods = (startDate: Day, endDate: Day) =>
