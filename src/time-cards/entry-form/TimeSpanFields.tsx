@@ -4,7 +4,9 @@ import {Text} from 'react-native'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 import type {Clock} from '@/utils/companyClock'
+import {formatDate} from '@/utils/LocaleSettings'
 
+import {formatDay, formatDurationFromHours, TIME_FORMAT_MONTH_WEEK_DAY} from '../dates'
 import {DayInput, TimeInput} from './DateInput'
 import {type TimeSpan, withDay, withEnd, withStart} from './timeSpan'
 
@@ -18,9 +20,14 @@ type Props = {
   clock?: Clock
 }
 
-/** From when to when. */
+const durationOf = ({startTime, endTime}: TimeSpan) =>
+  formatDurationFromHours((endTime.getTime() - startTime.getTime()) / 3_600_000)
+
+/** From when to when. The lines tell no days: time that ends on another one could pass for a much shorter one. */
 export function TimeSpanFields({span, onChange, problem, dayInput, clock = 'company'}: Props) {
   const styles = useStyles()
+  const writeDay = (date: Date) =>
+    (clock === 'phone' ? formatDay : formatDate)(date, TIME_FORMAT_MONTH_WEEK_DAY)
   return (
     <>
       {dayInput && (
@@ -43,6 +50,9 @@ export function TimeSpanFields({span, onChange, problem, dayInput, clock = 'comp
         clock={clock}
         onChange={time => onChange(withEnd(span, time, clock))}
       />
+      {!problem && writeDay(span.startTime) !== writeDay(span.endTime) && (
+        <Text style={styles.hint}>{`Ends on ${writeDay(span.endTime)}, after ${durationOf(span)}.`}</Text>
+      )}
       {problem && (
         <Text style={styles.problem} accessibilityRole="alert">
           {problem}
@@ -53,5 +63,6 @@ export function TimeSpanFields({span, onChange, problem, dayInput, clock = 'comp
 }
 
 const useStyles = surfaceStyles(colors => ({
+  hint: {...typography.textS, margin: 16, marginBottom: 0, color: colors.cvGray700, textAlign: 'center'},
   problem: {...typography.textM, margin: 16, color: colors.negative, textAlign: 'center'},
 }))

@@ -25,3 +25,10 @@ it.each([
   const night = {startTime: new Date('2026-12-17T13:00'), endTime: new Date('2026-12-18T13:00')}
   expect(withEnd(night, new Date(`2026-12-17T${time}`), 'phone').endTime).toEqual(new Date(end))
 })
+
+it('takes the end of a night shift back to the morning after a slip to the evening', () => {
+  const recordedEnd = new Date('2026-12-18T06:00')
+  const night = {startTime: new Date('2026-12-17T21:00'), endTime: recordedEnd, recordedEnd}
+  const slip = withEnd(night, new Date('2026-12-17T22:30'), 'phone')
+  expect(withEnd(slip, new Date('2026-12-17T05:30'), 'phone').endTime).toEqual(new Date('2026-12-18T05:30'))
+})

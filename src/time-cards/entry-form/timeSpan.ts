@@ -3,7 +3,12 @@ import {type Clock, setTimeOnDay} from '@/utils/companyClock'
 import {getDateTimeWithoutSeconds, isDateInTheFuture, isDateRangeValid} from '../dates'
 
 /** A stretch of past time, as a form holds it. */
-export type TimeSpan = {startTime: Date; endTime: Date}
+export type TimeSpan = {
+  startTime: Date
+  endTime: Date
+  /** Of time that was recorded. It may lie on a later day than the start, and may have to go back there. */
+  recordedEnd?: Date
+}
 
 /** What a picker yields may have the seconds of now, and the day of anything. */
 const onDay = (day: Date, time: Date, clock: Clock) =>
@@ -23,7 +28,7 @@ export const withStart = (span: TimeSpan, time: Date, clock: Clock) => ({
 export function withEnd(span: TimeSpan, time: Date, clock: Clock) {
   const endOnFirstDay = onDay(span.startTime, time, clock)
   const isPossible = isDateRangeValid(span.startTime, endOnFirstDay)
-  return {...span, endTime: isPossible ? endOnFirstDay : onDay(span.endTime, time, clock)}
+  return {...span, endTime: isPossible ? endOnFirstDay : onDay(span.recordedEnd ?? span.endTime, time, clock)}
 }
 
 /** Why it can't be saved. */

@@ -36,13 +36,14 @@ export type TimeForm = TimeSpan & {
 const TWO_HOURS_MS = 7_200_000
 
 export function openForm(entry: EntryInForm | undefined, now: Date): TimeForm {
-  const {event_type_id, start_date, end_date, job_id, job, work_codes, notes} = entry ?? {}
+  const {entry_id, event_type_id, start_date, end_date, job_id, job, work_codes, notes} = entry ?? {}
   const endTime = end_date ? new Date(end_date) : getDateTimeWithoutSeconds(now)
   const segment = SEGMENTS.findIndex(({eventType}) => TIME_TRACKING_EVENT_TYPES[eventType] === event_type_id)
   return {
     segment: Math.max(0, segment),
     startTime: start_date ? new Date(start_date) : new Date(endTime.getTime() - TWO_HOURS_MS),
     endTime,
+    recordedEnd: entry_id ? endTime : undefined,
     isTimeChosen: false,
     // Some entries tell only the job's number, which must not get lost.
     job: conformJob(job) ?? (job_id ? {job_id, name: ''} : null),
