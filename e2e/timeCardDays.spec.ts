@@ -159,3 +159,46 @@ test('a day that is closed against changes says why, an open one takes new time'
   await press(page, 'Save')
   await expect(events(page).first()).toContainText(/3:00\sAM - 1h 15m/)
 })
+
+test('an entry that the office changes or removes while its form is open is not put back', async ({
+  page,
+  platform,
+}) => {
+  const {entry_id, start_date} = entriesOf(platform, MARCUS).at(-1)!
+  const entry = () => entriesOf(platform, MARCUS).find(one => one.entry_id === entry_id)!
+  const notes = page.getByRole('textbox', {name: 'Notes'})
+  const problem = page.getByRole('alert')
+  async function openForm() {
+    await events(page).last().getByText('Clocked In').click()
+    await press(page, 'Revise Time/Work')
+  }
+  await signIn(page)
+  await openPeriod(page, start_date)
+  await openDay(page, start_date)
+
+  await openForm()
+  await notes.fill('Greased')
+  const end_date = new Date(Date.parse(start_date) + DAY_MS / 24).toISOString()
+  Object.assign(entry(), {end_date, total_hours: 1})
+  await button(page, 'Save').evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+  await expect(events(page).last()).toContainText(/1h 0m.*Greased/)
+  expect(entry()).toMatchObject({end_date, notes: 'Greased'})
+  expect(platform.requestsTo(REVISIONS)).toHaveLength(1)
+
+  await openForm()
+  await notes.fill('Greased twice')
+  entry().notes = 'Not greased'
+  await press(page, 'Save')
+  await expect(problem).toContainText('Notes: Not greased')
+  platform.data.entries = platform.data.entries.filter(one => one !== entry())
+  await press(page, 'Save')
+  await expect(problem).toHaveText('Time entry not found.')
+  await expect(notes).toHaveValue('Greased twice')
+  await press(page, /close/i)
+  await press(page, 'Discard')
+  await expect(page.getByText(/^This time is no longer on this day/)).toBeVisible()
+  await expect(button(page, 'Revise Time/Work')).toHaveCount(0)
+})

@@ -50,7 +50,7 @@ const DAY_OF_YEAR: Format = {month: 'short', day: 'numeric'}
 const CLOCK: Format = {hour: 'numeric', minute: '2-digit'}
 
 export const TODAY_DISPLAY = 'Today'
-const NO_TIME = '--:--'
+export const NO_TIME = '--:--'
 
 /** Nothing for a missing date. */
 function write(date: DateInput, format: Format) {

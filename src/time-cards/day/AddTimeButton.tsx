@@ -13,7 +13,8 @@ import {TimeEntryModal} from '../entry-form/TimeEntryModal'
 import {ApprovalStatusTypeMap} from '../kit/ApprovalBadge'
 import type {ActiveEntry} from '../queries/activeEntry'
 import {usePermaLockStatusWithLockedDateRange, useRevisionStatus} from '../queries/payPeriods'
-import {retryFailed, timeCardsQueryClient} from '../queryClient'
+import {reloadTimeCards} from '../queries/userEntries'
+import {retryFailed} from '../queryClient'
 import {ApprovalWarningBanner} from './ApprovalWarningBanner'
 import {isPermaLocked, LOCKED_LABEL, LOCKED_WARNING} from './permalock'
 
@@ -28,6 +29,8 @@ type Props = {
   formTitle: string
   heapClickEvent: string
   onEntrySaved?: () => void
+  /** There is nothing left to open the form for. A form that is open stays. */
+  isHidden?: boolean
 }
 
 export const getApprovalStatusCopy = (approvalStatus: string) =>
@@ -44,6 +47,7 @@ export function AddTimeButton({
   formTitle,
   heapClickEvent,
   onEntrySaved,
+  isHidden = false,
 }: Props) {
   const styles = useStyles()
   const {data: lock, isLoading: isLockLoading} = usePermaLockStatusWithLockedDateRange(ISO8601Day, ISO8601Day)
@@ -54,8 +58,8 @@ export function AddTimeButton({
     heapEvent(heapClickEvent)
     setIsFormOpen(true)
   }
-  const finish = () => {
-    void timeCardsQueryClient.invalidateQueries()
+  const finish = async () => {
+    await reloadTimeCards()
     onEntrySaved?.()
   }
   const closed: Partial<ButtonProps> = {
@@ -95,7 +99,7 @@ export function AddTimeButton({
   }
   return (
     <View style={styles.box}>
-      {drawButton()}
+      {!isHidden && drawButton()}
       {isFormOpen && (
         <TimeEntryModal
           isVisible

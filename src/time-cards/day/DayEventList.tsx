@@ -1,6 +1,7 @@
 import {Text, View} from 'react-native'
 
 import {Skeleton} from '@/assets/Skeleton'
+import {LineTryAgain} from '@/components/LineTryAgain'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -47,6 +48,12 @@ export function DayEventList({startDate, onEventPress}: Props) {
         <Text style={[styles.title, styles.rule]}>Description</Text>
       </View>
       {entries?.some(({needs_revision}) => needs_revision) && <TerminationBanner />}
+      {entries && isError && (
+        <LineTryAgain
+          text="The time of this day could not be refreshed."
+          onPress={() => void retryFailed()}
+        />
+      )}
       {drawEvents()}
     </View>
   )

@@ -4,10 +4,8 @@ import {Skeleton} from '@/assets/Skeleton'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {formatDurationFromHours, formatTime} from '../dates'
+import {formatDurationFromHours, formatTime, NO_TIME} from '../dates'
 import type {TimeSummary} from './dayEvents'
-
-const NO_TIME = '--:--'
 
 /** From when to when, and how long. Without a summary it is still being loaded. */
 export function LogTimeSummary({timeSummary}: {timeSummary?: TimeSummary}) {

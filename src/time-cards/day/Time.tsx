@@ -3,6 +3,7 @@ import {ScrollView, Text, View} from 'react-native'
 
 import type {TimeCardEntry} from '@/api-types/time'
 import {Icon} from '@/components/Icon'
+import {Notice} from '@/components/Notice'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
@@ -15,6 +16,7 @@ import {
   TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE,
 } from '../entry-form/titles'
 import {useCompanyPreferences} from '../queries/work'
+import {REVISION_STATUS_MESSAGE} from '../revisionMessages'
 import {TIME_CARDS_DAY_PAGE, TIME_CARDS_TIME_PAGE, type TimeCardsRoutes} from '../routes'
 import {AddTimeButton} from './AddTimeButton'
 import {createEvent, type DayEvent, formatActivityRange, generateDetailList} from './dayEvents'
@@ -24,13 +26,13 @@ import {RevisedBadge} from './RevisedBadge'
 import {TerminationBanner} from './TerminationBanner'
 import {useDayEntries} from './useDayEntries'
 
-/** The event as the server has it now: an answer that got lost may have changed it. */
+/** The event as the server has it now: an answer that got lost may have changed it, or somebody else. */
 function useFreshEvent({activities, ...entry}: DayEvent, startDate: string) {
   const {data: entries} = useDayEntries(startDate)
   const shown = activities ?? [entry]
-  return createEvent(
-    shown.map(activity => entries?.find(({entry_id}) => entry_id === activity.entry_id) ?? activity),
-  )
+  const found = entries?.filter(({entry_id}) => shown.some(activity => activity.entry_id === entry_id))
+  const isGone = found?.length === 0
+  return {event: createEvent(found && !isGone ? found : shown), isGone}
 }
 
 /** One event of a day, or one of its activities, with all that is known of it. */
@@ -38,7 +40,7 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
   const styles = useStyles()
   const {iso8601Day} = route.params
   const startDate = getDateFromISO8601Day(iso8601Day).toISOString()
-  const event = useFreshEvent(route.params.event, startDate)
+  const {event, isGone} = useFreshEvent(route.params.event, startDate)
   const activities = event.activities!
   // As it was opened: a form whose answer got lost must not close because the server has made it time off.
   const {event_type} = route.params.event
@@ -51,13 +53,14 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
       contentContainerStyle={{alignSelf: 'center', width: '100%', maxWidth: 720, paddingBottom: 96}}
       keyboardShouldPersistTaps="handled"
     >
-      <LogTimeSummary timeSummary={event} />
+      {isGone ? <Notice text={REVISION_STATUS_MESSAGE.gone} /> : <LogTimeSummary timeSummary={event} />}
       {canRevise && isSingle && (
         <View testID="timeActionButtonTestId">
           <AddTimeButton
             day={event.start_date}
             ISO8601Day={iso8601Day}
             entryToRevise={activities[0]}
+            isHidden={isGone}
             buttonTitle={TIME_ENTRY_REVISE_TIME_WORK_BUTTON_TITLE}
             formTitle={TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE}
             heapClickEvent="AmbrelApp - Time Entry - Click - Revise Time/Work"
@@ -65,25 +68,29 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
           />
         </View>
       )}
-      {event.needs_revision && <TerminationBanner />}
-      <View style={styles.content}>
-        <Text style={styles.heading} accessibilityRole="header">
-          Work Description
-        </Text>
-        {canRevise && !isSingle && <Text style={styles.value}>Open one of these to revise it.</Text>}
-        {activities.map(activity => (
-          <EntrySummary
-            key={activity.entry_id}
-            entry={activity}
-            onPress={
-              isSingle
-                ? undefined
-                : () => navigation.push(TIME_CARDS_TIME_PAGE, {iso8601Day, event: activity})
-            }
-          />
-        ))}
-        <TimeCardLocation location={event.locations?.[0]} />
-      </View>
+      {!isGone && (
+        <>
+          {event.needs_revision && <TerminationBanner />}
+          <View style={styles.content}>
+            <Text style={styles.heading} accessibilityRole="header">
+              Work Description
+            </Text>
+            {canRevise && !isSingle && <Text style={styles.value}>Open one of these to revise it.</Text>}
+            {activities.map(activity => (
+              <EntrySummary
+                key={activity.entry_id}
+                entry={activity}
+                onPress={
+                  isSingle
+                    ? undefined
+                    : () => navigation.push(TIME_CARDS_TIME_PAGE, {iso8601Day, event: activity})
+                }
+              />
+            ))}
+            <TimeCardLocation location={event.locations?.[0]} />
+          </View>
+        </>
+      )}
     </ScrollView>
   )
 }

@@ -4,7 +4,7 @@ import {colors} from '@/ui-kit/colors'
 import {sortByDateAsc} from '@/utils/dates'
 
 import {BREAK_STATE, isOn, OFF_STATE, ON_STATE} from '../clockState'
-import {formatTime, formatTimeAndDurationFromHours} from '../dates'
+import {formatTime, formatTimeAndDurationFromHours, NO_TIME} from '../dates'
 import {formatNotes} from '../formatNotes'
 import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
 
@@ -59,7 +59,7 @@ export function getTimeSummary(entries: TimeCardEntry[]): TimeSummary {
 
 /** "8:05 AM - 12:30 PM" */
 export const formatEventRange = ({start_date, end_date}: TimeCardEntry) =>
-  `${formatTime(start_date)} - ${formatTime(end_date) ?? 'now'}`
+  `${formatTime(start_date) ?? NO_TIME} - ${formatTime(end_date) ?? 'now'}`
 
 /** "8:05 AM - 4h 25m" */
 export const formatActivityRange = (entry: TimeCardEntry) =>

@@ -2,11 +2,9 @@ import {type ComponentProps, useRef, useState} from 'react'
 import {ScrollView, Text, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
-import {reasonOf} from '@/api/thunks/timeTracking'
 import {askToDiscard} from '@/components/askToDiscard'
 import {useForm} from '@/components/useForm'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
-import {LOCKED_PERIOD} from '@/store/timeTracking'
 import {Modal} from '@/ui-kit/Modal'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
@@ -19,10 +17,6 @@ import {formatDateToDay} from '../dates'
 import {ApprovalWarningBanner} from '../day/ApprovalWarningBanner'
 import {useLocation} from '../location/LocationContext'
 import type {ActiveEntry} from '../queries/activeEntry'
-import {
-  useMutateCreateUserEntryRevision,
-  useMutateUpdateEmployeeEntryRevision,
-} from '../queries/entryRevisions'
 import {useCompanyPreferences, useUser, useWorkCodes} from '../queries/work'
 import {REVISION_STATUS_MESSAGE} from '../revisionMessages'
 import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
@@ -41,10 +35,10 @@ import {
   idOfBranch,
   knownCodes,
   openWorkForm,
-  revisionOf,
   type WorkForm,
   workOf,
 } from './workForm'
+import {useRevise} from './useRevise'
 import {WorkCodePicker} from './WorkCodePicker'
 import {WorkLine} from './WorkLine'
 import {WorkOrderPicker} from './WorkOrderPicker'
@@ -60,40 +54,14 @@ type Props = {
   /** The day to which past time belongs: an instant in it. */
   day?: string
   cancelPress: () => void
-  onEntrySaved?: () => void
+  /** The form closes once it has come to its end. */
+  onEntrySaved?: () => void | Promise<void>
 }
 
 /** Where in the app the events of a form are counted. */
 const SECTIONS: Record<string, string> = {
   [TIME_ENTRY_CLOCK_IN_TITLE]: 'Clock In Page',
   [TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE]: 'Revise Time/Work',
-}
-
-/** Writes down what the form holds. Resolves to the reason if that has failed. */
-function useSave(form: WorkForm, entryId?: string) {
-  const {clockIn, isPending} = useEvents()
-  const {location} = useLocation()
-  const create = useMutateCreateUserEntryRevision()
-  const update = useMutateUpdateEmployeeEntryRevision()
-
-  const revise = async () => {
-    const request = revisionOf(form, Boolean(entryId))
-    try {
-      if (entryId) await update.mutateAsync({entryRevisionRequest: {...request, entry_id: entryId}})
-      else await create.mutateAsync({entryRevisionRequest: request})
-      return undefined
-    } catch (error) {
-      return reasonOf(error) ?? LOCKED_PERIOD
-    }
-  }
-  const clock = () => {
-    const {latitude = null, longitude = null} = location?.coords ?? {}
-    return clockIn({
-      eventRequest: {...workOf(form), latitude, longitude},
-      activeEntryAppends: appendsOf(form),
-    })
-  }
-  return {revise, clock, isSaving: isPending || create.isPending || update.isPending}
 }
 
 /**
@@ -112,8 +80,10 @@ export function TimeEntryModal({
   const styles = useStyles()
   const {location, errorMessage} = useLocation()
   const {data: user} = useUser()
+  const {clockIn, isPending} = useEvents()
   const open = () => openWorkForm(currentTimeEntry, day ? new Date(day) : new Date())
-  const {form, setForm, opened, setOpened, hasInput} = useForm(open)
+  const held = useForm(open)
+  const {form, setForm, opened, setOpened, hasInput} = held
   const [shownEntry, setShownEntry] = useState(currentTimeEntry)
   // The work that was held may be that of an earlier visit: the user has gone on to something else since.
   if (!isReviseMode && currentTimeEntry !== shownEntry && !hasInput) {
@@ -129,11 +99,23 @@ export function TimeEntryModal({
   }
 
   const branch = form.branch ?? user?.branch
-  const isWorkChanged = form.branch !== opened.branch || form.job !== opened.job
+  const isChanged = (one: WorkForm, other: WorkForm) => one.branch !== other.branch || one.job !== other.job
+  const isWorkChanged = isChanged(form, opened)
   const {data: offered, isLoading: isLoadingCodes} = useWorkCodes(idOfBranch(branch), form.job?.job_id)
-  const workCodes = knownCodes(form.workCodes, offered, isWorkChanged)
-  const filled = {...form, branch, workCodes}
-  const {revise, clock, isSaving} = useSave(filled, currentTimeEntry?.entry_id)
+  const complete = (one: WorkForm, other: WorkForm) => ({
+    ...one,
+    branch: one.branch ?? user?.branch,
+    workCodes: knownCodes(one.workCodes, offered, isChanged(one, other)),
+  })
+  const filled = complete(form, opened)
+  const revise = useRevise(currentTimeEntry, held, complete)
+  const clock = () => {
+    const {latitude = null, longitude = null} = location?.coords ?? {}
+    return clockIn({
+      eventRequest: {...workOf(filled), latitude, longitude},
+      activeEntryAppends: appendsOf(filled),
+    })
+  }
 
   const isWork = form.segment === 0
   const problem = isReviseMode ? problemOf(form) : undefined
@@ -145,18 +127,24 @@ export function TimeEntryModal({
   const sendEvent = (target: string) =>
     heapEvent(`AmbrelApp - ${SECTIONS[title] ?? title} - Click - ${target}`)
 
-  const isUnderWay = useRef(false)
+  const isBusy = useRef(false)
+  const [isUnderWay, setIsUnderWay] = useState(false)
+  const isSaving = isUnderWay || isPending
   const save = async () => {
     // A second press may come before the button is drawn anew.
-    if (isUnderWay.current) return
-    isUnderWay.current = true
+    if (isBusy.current) return
+    isBusy.current = true
+    setIsUnderWay(true)
     sendEvent('Save')
     setFailure(undefined)
     const reason = await (isReviseMode ? revise() : clock())
-    isUnderWay.current = false
-    if (reason) return setFailure(reason)
-    onEntrySaved?.()
-    cancelPress()
+    if (!reason) {
+      await onEntrySaved?.()
+      return cancelPress()
+    }
+    setFailure(reason)
+    isBusy.current = false
+    setIsUnderWay(false)
   }
   const leave = async () => {
     if (hasInput && !(await askToDiscard('Discard this time?'))) return
@@ -253,7 +241,7 @@ function Work({form, change, onPressLine}: WorkProps) {
       <Text style={styles.heading} accessibilityRole="header">
         Work
       </Text>
-      <WorkLine {...line('Branch')} value={branch?.name} isLocked={isOfWorkOrder} />
+      <WorkLine {...line('Branch')} value={branch?.name ?? idOfBranch(branch)} isLocked={isOfWorkOrder} />
       <WorkLine
         {...line('Asset')}
         value={asset?.custom_name || asset?.asset_id}

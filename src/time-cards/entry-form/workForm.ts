@@ -6,11 +6,12 @@ import type {TimeTrackingJob, WorkCode} from '@/api-types/time'
 import type {WorkOrder} from '@/api-types/workOrders'
 
 import type {PickedAsset} from '../asset-picker/AssetPicker'
-import {changeTimeOnADay, getDateTimeWithoutSeconds} from '../dates'
+import {getEventTypeIdFromStatusType} from '../clockState'
+import {changeTimeOnADay, formatDayAndTime, getDateTimeWithoutSeconds} from '../dates'
 import {formatNotes} from '../formatNotes'
 import type {ActiveEntry} from '../queries/activeEntry'
 import {SOURCE_APPLICATION_ID} from '../requests'
-import {conformJob} from '../workLabels'
+import {concatenateCodesLabel, conformJob, formatJobLabel} from '../workLabels'
 import {SEGMENTS} from './segments'
 import type {TimeSpan} from './timeSpan'
 
@@ -33,20 +34,32 @@ export type WorkForm = TimeSpan & {
 }
 
 export function openWorkForm(entry: ActiveEntry | null | undefined, day: Date, now = new Date()): WorkForm {
-  const time = getDateTimeWithoutSeconds(changeTimeOnADay(day, now))
-  const {event_type_id, start_date, end_date, branch, asset, work_order, job, work_codes, notes} = entry ?? {}
-  const segment = SEGMENTS.findIndex(({eventType}) => TIME_TRACKING_EVENT_TYPES[eventType] === event_type_id)
+  const {event_type, start_date, end_date, work_codes, notes} = entry ?? {}
+  const type = entry?.event_type_id ?? getEventTypeIdFromStatusType(event_type)
+  const segment = SEGMENTS.findIndex(({eventType}) => TIME_TRACKING_EVENT_TYPES[eventType] === type)
+  const startTime = start_date ? new Date(start_date) : getDateTimeWithoutSeconds(changeTimeOnADay(day, now))
+  // Time that still runs would end now, be it days after its start.
+  const recordedEnd = start_date ? new Date(end_date ?? getDateTimeWithoutSeconds(now)) : undefined
   return {
     segment: Math.max(0, segment),
-    startTime: start_date ? new Date(start_date) : time,
-    endTime: end_date ? new Date(end_date) : time,
+    startTime,
+    endTime: recordedEnd ?? startTime,
+    recordedEnd,
     isTimeChosen: false,
-    branch,
-    asset,
-    workOrder: work_order && {...work_order, id: work_order.id ?? work_order.work_order_id},
-    job: conformJob(job),
+    ...openWork(entry ?? {}),
     workCodes: work_codes ?? [],
     notes: formatNotes(notes) ?? '',
+  }
+}
+
+/** Some entries tell only the number of what they are booked to, which must not get lost. */
+function openWork({branch, branch_id, asset, asset_id, work_order, work_order_id, job, job_id}: ActiveEntry) {
+  const workOrderId = work_order?.id ?? work_order?.work_order_id ?? work_order_id
+  return {
+    branch: branch ?? (branch_id ? {id: branch_id} : undefined),
+    asset: asset ?? (asset_id ? {asset_id, custom_name: ''} : undefined),
+    workOrder: workOrderId ? {...work_order, id: workOrderId} : undefined,
+    job: conformJob(job) ?? (job_id ? {job_id, name: ''} : null),
   }
 }
 
@@ -85,6 +98,52 @@ export function knownCodes(codes: WorkCode[], offered: WorkCode[] | undefined, i
     const known = offered.find(({work_code_id}) => work_code_id === code.work_code_id)
     return known ?? (isWorkChanged ? [] : code)
   })
+}
+
+type Part = {
+  label: string
+  fields: (keyof WorkForm)[]
+  describe: (form: WorkForm) => string
+  /** What tells two forms apart, if not their descriptions. */
+  read?: (form: WorkForm) => unknown
+}
+
+/** Half of one user's choice and half of another's would fit neither. */
+const PARTS: Part[] = [
+  {label: 'Status', fields: ['segment'], describe: ({segment}) => SEGMENTS[segment].title},
+  {
+    label: 'Time',
+    fields: ['startTime', 'endTime', 'recordedEnd', 'isTimeChosen'],
+    describe: ({startTime, endTime}) => `${formatDayAndTime(startTime)} - ${formatDayAndTime(endTime)}`,
+  },
+  {
+    label: 'Work',
+    fields: ['branch', 'asset', 'workOrder', 'job', 'workCodes'],
+    describe: ({branch, asset, workOrder, job, workCodes}) =>
+      [branch?.name, asset?.custom_name, workOrder?.id, formatJobLabel(job), concatenateCodesLabel(workCodes)]
+        .filter(Boolean)
+        .join(', '),
+    read: form => ({...workOf(form), notes: undefined}),
+  },
+  {label: 'Notes', fields: ['notes'], describe: ({notes}) => safeGuardString(notes)},
+]
+
+/**
+ * The user's changes upon what the server holds by now. `overtaken` tells what somebody else has changed meanwhile
+ * that the user has changed, too.
+ */
+export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm) {
+  const differing = (one: WorkForm, other: WorkForm) =>
+    PARTS.filter(({describe, read = describe}) => JSON.stringify(read(one)) !== JSON.stringify(read(other)))
+  const own = differing(form, opened)
+  const fields = own.flatMap(part => part.fields)
+  const rebased: WorkForm = {...latest, ...Object.fromEntries(fields.map(field => [field, form[field]]))}
+  const [theirs, open] = [differing(latest, opened), differing(rebased, latest)]
+  const overtaken = own.filter(part => theirs.includes(part) && open.includes(part))
+  return {
+    form: rebased,
+    overtaken: overtaken.map(({label, describe}) => `${label}: ${describe(latest) || 'none'}`),
+  }
 }
 
 export const workOf = ({branch, asset, workOrder, job, workCodes, notes}: WorkForm) => ({

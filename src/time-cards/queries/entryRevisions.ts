@@ -6,6 +6,7 @@ import {addOnce, type Revision} from '@/api/thunks/timeTracking'
 import {useAppDispatch} from '@/store/hooks'
 
 import {useInvalidateTime} from './queryKeys'
+import {invalidateUserStatus} from './userStatus'
 
 type Variables = {entryRevisionRequest: Revision}
 
@@ -19,12 +20,16 @@ export function useMutateCreateUserEntryRevision() {
   })
 }
 
-/** Replaces an entry. What the request leaves out stays as it was. */
+/** Replaces an entry. What the request leaves out stays as it was. Time that ran has an end then. */
 export function useMutateUpdateEmployeeEntryRevision() {
   const dispatch = useAppDispatch()
+  const invalidateTime = useInvalidateTime()
   return useMutation({
     mutationFn: ({entryRevisionRequest}: {entryRevisionRequest: Revision & {entry_id: string}}) =>
       dispatch(changeTime('PATCH', '/revisions', entryRevisionRequest)),
-    onSettled: useInvalidateTime(),
+    onSettled() {
+      invalidateTime()
+      void invalidateUserStatus()
+    },
   })
 }

@@ -73,10 +73,12 @@ export const useReportingPeriodSettings = () =>
   useQuery({queryKey: [USE_REPORTING_PERIOD_SETTINGS_QUERY_KEY], queryFn: fetchReportingPeriodSettings})
 
 /** The service takes the end of the range for the first day that is no longer asked about. */
-export const fetchPermalockStatus = (startDate: string, endDate: string) =>
-  request.get<PermalockStatus>(
-    organization('/permalock-status'),
-    rangeOf(startDate, addDaysToISODate(endDate, 1)),
+export const fetchPermalockStatus = async (startDate: string, endDate: string) =>
+  the(
+    await request.get<PermalockStatus>(
+      organization('/permalock-status'),
+      rangeOf(startDate, addDaysToISODate(endDate, 1)),
+    ),
   )
 
 export const usePermaLockStatusWithLockedDateRange = (startDate: Day, endDate: Day) =>
@@ -86,8 +88,8 @@ export const usePermaLockStatusWithLockedDateRange = (startDate: Day, endDate: D
     enabled: Boolean(startDate && endDate),
   })
 
-export const fetchRevisionStatus = ({startDate}: {startDate: Day}) =>
-  request.get<RevisionStatus>(own('/revision-status'), {start_date: startDate})
+export const fetchRevisionStatus = async ({startDate}: {startDate: Day}) =>
+  the(await request.get<RevisionStatus>(own('/revision-status'), {start_date: startDate}))
 
 /** Whether the user may still change the time of that day. */
 export const useRevisionStatus = ({startDate, enabled = true}: {startDate: Day; enabled?: boolean}) =>

@@ -21,6 +21,7 @@ const TIME_KEYS = [
   USER_SUMMARY_QUERY_KEY,
   USER_REPORTING_PERIODS_QUERY_KEY,
   REVISION_STATUS_QUERY_KEY,
+  PERMALOCK_STATUS_QUERY_KEY,
 ]
 
 /** To be called when the user's working time has changed. */

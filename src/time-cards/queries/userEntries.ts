@@ -2,6 +2,7 @@ import {useQuery} from '@tanstack/react-query'
 
 import type {TimeCardEntry} from '@/api-types/time'
 
+import {ONE_DAY_IN_MILLISECONDS} from '../dates'
 import {timeCardsQueryClient} from '../queryClient'
 import {own, request} from '../requests'
 import {USER_ENTRIES_QUERY_KEY} from './queryKeys'
@@ -21,6 +22,14 @@ export const fetchEntries = async ({startDate, endDate, isFetchingAllEventTypes 
     event_type_ids: isFetchingAllEventTypes ? [1, 2, 3] : undefined,
   })) ?? []
 
+/** As the server has it now, if it still does. It may have been moved to other times nearby. */
+export async function fetchEntry({entry_id, start_date, end_date}: Partial<TimeCardEntry>) {
+  const at = (date: string | null | undefined, days: number) =>
+    new Date((date ? Date.parse(date) : Date.now()) + days * ONE_DAY_IN_MILLISECONDS).toISOString()
+  const range = {startDate: at(start_date, -1), endDate: at(end_date, 1), isFetchingAllEventTypes: true}
+  return (await fetchEntries(range)).find(entry => entry.entry_id === entry_id)
+}
+
 export const useUserEntries = ({enabled = true, ...range}: Range & {enabled?: boolean}) =>
   useQuery({
     queryKey: [USER_ENTRIES_QUERY_KEY, range.startDate, range.endDate],
@@ -31,3 +40,13 @@ export const useUserEntries = ({enabled = true, ...range}: Range & {enabled?: bo
 /** All that begin there, whenever they end. */
 export const invalidateEntries = (startDate: string) =>
   timeCardsQueryClient.invalidateQueries({queryKey: [USER_ENTRIES_QUERY_KEY, startDate]})
+
+/**
+ * After a change. Resolves once the entries show it: a form that closes before would show the time as it was. If they
+ * can't be loaded, their screen says so.
+ */
+export async function reloadTimeCards() {
+  const join = {cancelRefetch: false}
+  void timeCardsQueryClient.invalidateQueries({}, join)
+  await timeCardsQueryClient.invalidateQueries({queryKey: [USER_ENTRIES_QUERY_KEY]}, join)
+}

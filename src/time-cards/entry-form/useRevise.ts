@@ -1,0 +1,56 @@
+import {ApiError} from '@/api/fetchAndValidate'
+import {reasonOf} from '@/api/thunks/timeTracking'
+import type {useForm} from '@/components/useForm'
+
+import type {ActiveEntry} from '../queries/activeEntry'
+import {
+  useMutateCreateUserEntryRevision,
+  useMutateUpdateEmployeeEntryRevision,
+} from '../queries/entryRevisions'
+import {fetchEntry} from '../queries/userEntries'
+import {REVISION_STATUS_MESSAGE} from '../revisionMessages'
+import {openWorkForm, rebase, revisionOf, type WorkForm} from './workForm'
+
+/** The entry now. If the server can't tell, it may know what to do with the change all the same. */
+const readLatest = (entry: ActiveEntry) =>
+  fetchEntry(entry).catch(error => {
+    if (!(error instanceof ApiError)) throw error
+    return undefined
+  })
+
+/**
+ * Writes past time down. Resolves to the reason if that has failed. What others have changed in an entry since it was
+ * opened stays, or the user is told of it first.
+ */
+export function useRevise(
+  entry: ActiveEntry | null | undefined,
+  {form, setForm, opened, setOpened}: ReturnType<typeof useForm<WorkForm>>,
+  complete: (form: WorkForm, opened: WorkForm) => WorkForm,
+) {
+  const create = useMutateCreateUserEntryRevision()
+  const update = useMutateUpdateEmployeeEntryRevision()
+
+  async function change(entry_id: string) {
+    const latest = await readLatest(entry!)
+    // Time that still runs would end at the same moment as when the form was opened.
+    const held = latest ? openWorkForm(latest, opened.startTime, opened.endTime) : opened
+    const {form: wanted, overtaken} = rebase(form, opened, held)
+    setOpened(held)
+    setForm(current => rebase(current, opened, held).form)
+    if (overtaken.length > 0)
+      return `Somebody else has changed this meanwhile.\n${overtaken.join('\n')}\nSave again to replace it with yours.`
+    await update.mutateAsync({entryRevisionRequest: {...revisionOf(complete(wanted, held), true), entry_id}})
+    return undefined
+  }
+
+  return async () => {
+    try {
+      if (entry?.entry_id) return await change(entry.entry_id)
+      await create.mutateAsync({entryRevisionRequest: revisionOf(complete(form, opened), false)})
+      return undefined
+    } catch (error) {
+      const isGone = error instanceof ApiError && error.status === 404
+      return reasonOf(error) ?? REVISION_STATUS_MESSAGE[isGone ? 'gone' : 'permalocked']
+    }
+  }
+}
