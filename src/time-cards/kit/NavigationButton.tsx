@@ -26,16 +26,16 @@ export function NavigationButton({title, onPress, disabled = false, styleVariati
       disabled={disabled}
       testID="navigationButton"
     >
-      <Text style={[styles.title, isNaked && styles.bold]}>{title}</Text>
-      {subTitle && (
-        <View style={styles.subTitle}>
-          <Icon name={subTitle.iconName} size={12} color={cvGray700} />
-          <Text style={styles.subTitleText}>{subTitle.title}</Text>
-        </View>
-      )}
-      <View style={styles.end}>
-        <Icon name="ri-arrow-right-s-line" size={24} color={text} />
+      <View style={styles.texts}>
+        <Text style={[styles.title, isNaked && styles.bold]}>{title}</Text>
+        {subTitle && (
+          <View style={styles.subTitle}>
+            <Icon name={subTitle.iconName} size={12} color={cvGray700} />
+            <Text style={styles.subTitleText}>{subTitle.title}</Text>
+          </View>
+        )}
       </View>
+      <Icon name="ri-arrow-right-s-line" size={24} color={text} />
     </Touchable>
   )
 }
@@ -57,9 +57,9 @@ const useStyles = surfaceStyles(colors => ({
     borderColor: colors.border,
     backgroundColor: colors.primaryBackground,
   },
+  texts: {flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8},
   title: {...typography.textS, color: colors.text},
   bold: typography.bold,
   subTitle: {flexDirection: 'row', alignItems: 'center', gap: 4},
   subTitleText: {...typography.textS, ...typography.bold, color: colors.cvGray700},
-  end: {marginLeft: 'auto'},
 }))

@@ -72,10 +72,10 @@ function SubHeader({period, approvalStatus, isLoading}: SubHeaderProps) {
       <View style={styles.line}>
         <Text style={styles.dates}>{formatPeriod(period)}</Text>
         {period.locked && (
-          <>
+          <View style={styles.lock}>
             <Icon name="ri-lock-2-line" size={12} color={cvGray700} />
             <Text style={styles.locked}>{LOCKED_PAY_PERIOD_WARNING_TEXT}</Text>
-          </>
+          </View>
         )}
       </View>
       <ApprovalBadge approvalStatus={approvalStatus} isLoading={isLoading} />
@@ -85,7 +85,8 @@ function SubHeader({period, approvalStatus, isLoading}: SubHeaderProps) {
 
 const useStyles = surfaceStyles(colors => ({
   header: {gap: 4, paddingHorizontal: 16, paddingBottom: 12},
-  line: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  line: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8},
+  lock: {flexDirection: 'row', alignItems: 'center', gap: 4},
   dates: {...typography.textM, color: colors.text},
   locked: {...typography.textS, ...typography.bold, color: colors.cvGray700},
 }))

@@ -13,6 +13,7 @@ import {ApprovalBadge} from '../kit/ApprovalBadge'
 import {NavigationButton} from '../kit/NavigationButton'
 import {SummaryTimeline} from '../kit/SummaryTimeline'
 import {useUserSummary} from '../queries/payPeriods'
+import {retryFailed} from '../queryClient'
 import {TIME_CARDS_PAY_PERIOD_PAGE, type TimeCardsRoutes} from '../routes'
 import {formatPeriod} from './formatPeriod'
 import {getFormattedHourTotalsFromSummaryTotals} from './hours'
@@ -24,7 +25,7 @@ const LOCKED = {title: LOCKED_PAY_PERIOD_WARNING_TEXT, iconName: 'ri-lock-2-line
 export function PayPeriodSummary({reportingPeriod: period}: {reportingPeriod?: ReportingPeriod}) {
   const styles = useStyles()
   const navigation = useNavigation<NativeStackNavigationProp<TimeCardsRoutes>>()
-  const {data: summary, isError, refetch} = useUserSummary(period?.start_date, period?.end_date)
+  const {data: summary, isError} = useUserSummary(period?.start_date, period?.end_date)
   const isLoading = !summary
   const hours = getFormattedHourTotalsFromSummaryTotals(summary?.totals)
 
@@ -42,7 +43,7 @@ export function PayPeriodSummary({reportingPeriod: period}: {reportingPeriod?: R
           )}
         </View>
         {isError && !summary ? (
-          <LineTryAgain text="These hours could not be loaded." onPress={() => void refetch()} />
+          <LineTryAgain text="These hours could not be loaded." onPress={() => void retryFailed()} />
         ) : (
           <View style={styles.content}>
             <ApprovalBadge approvalStatus={summary?.totals?.approval_status} isLoading={isLoading} />
