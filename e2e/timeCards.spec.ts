@@ -148,7 +148,7 @@ test('a press counts once and from where the clock stands, and its failure follo
   Object.assign(resumed, {event_type: 'OFF', event_type_id: 2})
   await page.clock.fastForward(20_000)
   await press(page, 'Take a Break')
-  await expect(page.getByRole('alert').filter({hasText: 'You are clocked out by now'})).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveText(/^You are clocked out by now/)
   await expect(status(page)).toContainText('Clocked Out since')
   expect(eventsOf(platform, 104)).toEqual(['BREAK', 'OFF'])
 })

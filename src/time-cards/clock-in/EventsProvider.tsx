@@ -5,7 +5,7 @@ import {createContext, type PropsWithChildren, useContext, useRef, useState} fro
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {reasonOf} from '@/api/thunks/timeTracking'
 import {useAppDispatch} from '@/store/hooks'
-import {displayToast} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 
 import {BREAK_STATE, getEventTypeIdFromStatusType, isOff, OFF_STATE, ON_STATE} from '../clockState'
 import {
@@ -90,6 +90,7 @@ export function EventsProvider({children}: PropsWithChildren) {
   }
 
   const runAlone = async (run: () => Outcome): Outcome => {
+    dispatch(dismissError()) // of an earlier try
     setIsBusy(true)
     const reason = await run()
     underWay.current = undefined
