@@ -64,6 +64,13 @@ test('a machine is found on the map, and opened from its card and from the list 
   await expect.poll(() => placeOf(page, asset_id)).toEqual(before)
   await page.getByTestId(`asset-list-item-${asset_id}`).click()
   await expect(page.getByRole('heading', {name: 'Asset AC-1001'})).toBeVisible()
+
+  await page.getByRole('button', {name: 'Edit additional details'}).click()
+  await page.getByRole('textbox', {name: 'Asset name'}).fill('AC-1001 Shop')
+  await page.getByRole('button', {name: 'Save', exact: true}).click()
+  await expect(page.getByRole('heading', {name: 'Asset AC-1001 Shop'})).toBeVisible()
+  await page.getByRole('button', {name: 'Back', exact: true}).last().click()
+  await expect(page.getByTestId(`asset-list-item-${asset_id}`)).toContainText('AC-1001 Shop')
 })
 
 test('machines move and change while the screen is open, and nothing else does', async ({page, platform}) => {

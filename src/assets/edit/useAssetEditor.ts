@@ -1,8 +1,10 @@
+import {useApolloClient} from '@apollo/client/react'
 import {useNavigation} from '@react-navigation/native'
 import {useMutation} from '@tanstack/react-query'
 import {useState} from 'react'
 
 import {refusalOf} from '@/api/fetchAndValidate'
+import {refreshCards} from '@/assets/fleet/useLivePositions'
 import {
   type AssetFormValues,
   findProblems,
@@ -36,6 +38,7 @@ const explain = (failure: unknown) =>
 export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const dispatch = useAppDispatch()
   const navigation = useNavigation()
+  const fleet = useApolloClient()
   const {form, setForm, opened, setOpened, hasInput} = useForm(() => openForm(file))
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findProblems(form, opened)
@@ -63,6 +66,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     if (failures.length === 0) {
       // The screen below shows the asset as it is now. When that can't be loaded, it says so itself.
       await load().catch(() => {})
+      refreshCards(fleet, id => id === file.asset.asset_id)
       return undefined
     }
     setOpened({...held, ...Object.fromEntries(saved.map(field => [field, wanted[field]]))})

@@ -12,8 +12,8 @@ import {onFleetService} from './searches'
 /** Machines report one by one. The map takes them together, or it would never come to rest. */
 const MOVE_EVERY_MS = 3000
 
-/** Asks what these assets are doing, and where, as far as they are on the screen: it draws them from the cache. */
-export function refreshStatuses(client: ApolloClient, isMeant: (assetId: number) => boolean) {
+/** Asks anew for these assets, as far as their rows and markers are there: they are drawn from the cache. */
+export function refreshCards(client: ApolloClient, isMeant: (assetId: number) => boolean) {
   const cards = [...client.getObservableQueries()].filter(
     ({queryName}) => queryName === 'FetchHoverCardAsset',
   )
@@ -57,7 +57,7 @@ export function useLivePositions(points: AssetPoint[], isVisible = true) {
       reports.current = new Map()
       setLive(({answer, points: current}) => ({answer, points: moveAssetPoints(current, places)}))
 
-      refreshStatuses(client, id => places.has(id))
+      refreshCards(client, id => places.has(id))
     }, MOVE_EVERY_MS)
     return () => clearInterval(timer)
   }, [client, isVisible])

@@ -7,7 +7,7 @@ import {mapAssetResponse} from '@/assets/fleet/mapAsset'
 import type {FacetAnswer} from '@/assets/fleet/records'
 import {useMapData, useMapFacetData} from '@/assets/fleet/searches'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
-import {refreshStatuses} from '@/assets/fleet/useLivePositions'
+import {refreshCards} from '@/assets/fleet/useLivePositions'
 import {useBackInReach} from '@/identity/useBackInReach'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
@@ -70,7 +70,7 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
   const catchUp = () => {
     const isStale = Date.now() - knownAt.current > STALE_AFTER_MS
     if (isStale || hasListFailed || hasMapFailed) {
-      void reload().then(() => refreshStatuses(client, () => true))
+      void reload().then(() => refreshCards(client, () => true))
     }
   }
   const comeAndGo = useEffectEvent(() => {
