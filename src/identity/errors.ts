@@ -103,11 +103,13 @@ export class ResumeSessionError extends WrappingError {
   name = 'ResumeSessionError'
 }
 
+export const SIGN_IN_ENDED = 'Your sign-in has ended. Please log out and sign in again.'
+
 /** The provider renews this session no more. */
 export class SessionRefusedError extends WrappingError {
   name = 'SessionRefusedError'
   /** For whoever is at work in it. */
-  readonly advice = 'Your sign-in has ended. Please log out and sign in again.'
+  readonly advice = SIGN_IN_ENDED
 }
 
 function toJson(value: unknown) {

@@ -1,4 +1,5 @@
 import type {TimeTrackingJob} from '@/api-types/time'
+import {SIGN_IN_ENDED} from '@/identity/errors'
 import root, {resetAppState} from '@/store'
 import {authSetUserId} from '@/store/auth'
 import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
@@ -111,6 +112,7 @@ it.each([
   [409, {}, expect.stringContaining('Locked pay period')],
   [400, {message: 'Time must end after it starts.'}, 'Time must end after it starts.'],
   [401, {message: 'jwt expired'}, CHANGE_FAILED],
+  [401, {message: SIGN_IN_ENDED}, SIGN_IN_ENDED],
   [500, {}, CHANGE_FAILED],
   [200, undefined, NOT_CONFIRMED],
   [NO_ANSWER, {}, NOT_CONFIRMED],

@@ -2,6 +2,7 @@ import {stringify} from 'qs'
 import type {Action} from 'redux'
 
 import type {TimeTrackingJob, TimeTrackingPreferences, WorkCode} from '@/api-types/time'
+import {SIGN_IN_ENDED} from '@/identity/errors'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
 import {setTimeTrackingPreferences} from '@/store/timecards'
 import * as stored from '@/store/timeTracking'
@@ -73,8 +74,10 @@ export const NOT_CONFIRMED =
  * period.
  */
 export function reasonOf(error: unknown) {
+  const words = refusalOf(error)
+  if (words === SIGN_IN_ENDED) return words
   if (!(error instanceof ApiError)) return NOT_CONFIRMED
-  return error.status < 500 && error.status !== 401 ? refusalOf(error) : CHANGE_FAILED
+  return error.status < 500 && error.status !== 401 ? words : CHANGE_FAILED
 }
 
 /** A second press may come before the buttons are drawn anew. */
