@@ -79,7 +79,7 @@ export function TimeEntryModal({
 }: Props) {
   const styles = useStyles()
   const {location, errorMessage} = useLocation()
-  const {data: user} = useUser()
+  const {data: user, isLoading: isUserLoading} = useUser()
   const {clockIn, isPending} = useEvents()
   const open = () => openWorkForm(currentTimeEntry, day ? new Date(day) : new Date())
   const held = useForm(open)
@@ -121,8 +121,10 @@ export function TimeEntryModal({
   const problem = isReviseMode ? problemOf(form) : undefined
   const isRunning = Boolean(currentTimeEntry?.entry_id) && !currentTimeEntry?.end_date
   const isLocating = !isReviseMode && !location && !errorMessage
-  // Whether the chosen code may be booked there is not known yet.
-  const isChecking = isWork && isWorkChanged && form.workCodes.length > 0 && isLoadingCodes
+  // The user's own branch, or whether the chosen code may be booked there, is not known yet.
+  const isChecking =
+    isWork &&
+    ((!form.branch && isUserLoading) || (isWorkChanged && form.workCodes.length > 0 && isLoadingCodes))
 
   const sendEvent = (target: string) =>
     heapEvent(`AmbrelApp - ${SECTIONS[title] ?? title} - Click - ${target}`)
