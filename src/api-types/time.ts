@@ -73,7 +73,7 @@ export type TimeCardEntry = {
   job_id?: number | null
   job?: TimeTrackingJob | null
   work_codes?: WorkCode[] | null
-  notes?: string | null
+  notes?: EntryNotes
   latitude?: number | null
   longitude?: number | null
   location_name?: string | null

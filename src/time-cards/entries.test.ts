@@ -1,6 +1,11 @@
 import type {TimeCardEntry} from '@/api-types/time'
 
-import {extractLatestAssetIdsFromEntries, getLastConsecutiveStatusEntry, getStatusStart} from './entries'
+import {
+  breakEntryIntoEventRequestAndActiveEntryAppends,
+  extractLatestAssetIdsFromEntries,
+  getLastConsecutiveStatusEntry,
+  getStatusStart,
+} from './entries'
 
 const at = (time: string) => `2026-12-17T${time}Z`
 
@@ -36,3 +41,11 @@ it('names each asset once, the latest first', () => {
   const entries = [1, 2, 1, undefined, 3, 4].map(id => entry('ON', '08:00:00', '09:00:00', id))
   expect(extractLatestAssetIdsFromEntries(entries)).toEqual([4, 3, 1])
 })
+
+it.each(['Pump, valve', {content: 'Pump, valve'}, [{content: 'Pump,'}, {content: 'valve'}]])(
+  'takes the notes of an entry along, case %#',
+  notes => {
+    const {eventRequest} = breakEntryIntoEventRequestAndActiveEntryAppends({notes})
+    expect(eventRequest.notes).toBe('Pump, valve')
+  },
+)

@@ -1,6 +1,7 @@
 import type {TimeCardEntry, UserStatus} from '@/api-types/time'
 
 import {safeGuardString} from '@/api/fetchAndValidate'
+import {formatNotes} from '@/utils/formatNotes'
 
 import {OFF_STATE} from './clockState'
 import {ONE_MINUTE_IN_MILLISECONDS} from './dates'
@@ -40,7 +41,8 @@ export function extractLatestAssetIdsFromEntries(entries: TimeCardEntry[] = [], 
 
 /** What a clock event needs that goes on with the work of an entry: the ids, and the records behind them. */
 export function breakEntryIntoEventRequestAndActiveEntryAppends(entry: ActiveEntry) {
-  const {asset_id, branch_id, job_id, work_order_id, latitude, longitude, location_name, notes} = entry
+  const {asset_id, branch_id, job_id, work_order_id, latitude, longitude, location_name} = entry
+  const notes = formatNotes(entry.notes)
   return {
     eventRequest: {
       asset_id,
@@ -51,7 +53,7 @@ export function breakEntryIntoEventRequestAndActiveEntryAppends(entry: ActiveEnt
       longitude,
       location_name,
       work_code_ids: (entry.work_codes ?? []).map(({work_code_id}) => work_code_id),
-      notes: notes ? safeGuardString(notes) : undefined,
+      notes: notes && safeGuardString(notes),
     },
     activeEntryAppends: {
       asset: entry.asset,

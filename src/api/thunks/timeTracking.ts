@@ -1,12 +1,13 @@
 import {stringify} from 'qs'
 import type {Action} from 'redux'
 
-import type {TimeTrackingJob, TimeTrackingPreferences, WorkCode} from '@/api-types/time'
+import type {EntryNotes, TimeTrackingJob, TimeTrackingPreferences, WorkCode} from '@/api-types/time'
 import {SIGN_IN_ENDED} from '@/identity/errors'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
 import {setTimeTrackingPreferences} from '@/store/timecards'
 import * as stored from '@/store/timeTracking'
 import {dismissError, displayToast} from '@/store/toast'
+import {formatNotes} from '@/utils/formatNotes'
 
 import {ApiError, refusalOf, safeGuardString} from '../fetchAndValidate'
 import {CHANGE_FAILED} from '../FetchWrapper'
@@ -40,7 +41,10 @@ import {
 
 type Position = {latitude?: number | null; longitude?: number | null}
 
-const cleaned = (notes?: string | null) => (notes ? safeGuardString(notes) : undefined)
+function cleaned(notes?: EntryNotes) {
+  const text = formatNotes(notes)
+  return text && safeGuardString(text)
+}
 
 const showClock =
   ({status, activeEntry}: Clock): AppThunk =>
@@ -367,7 +371,7 @@ export function createEvent(
   fields: object = {},
   {failureText = CHANGE_FAILED, hasHappened = async () => false}: Watch = {},
 ): AppThunk<Promise<void>> {
-  const {notes} = fields as {notes?: string}
+  const {notes} = fields as {notes?: EntryNotes}
   const event = postEvent(makeEvent(type, {...newPayload(fields, EVENT_FIELDS), notes: cleaned(notes)}))
   return async dispatch => {
     try {

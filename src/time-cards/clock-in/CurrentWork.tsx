@@ -11,6 +11,7 @@ import {colors} from '@/ui-kit/colors'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
+import {formatNotes} from '@/utils/formatNotes'
 
 import {isOff, isOn} from '../clockState'
 import {formatDurationFromDate} from '../dates'
@@ -31,7 +32,7 @@ function detailsOf(entry: ActiveEntry, isUsingJoinedCodes: boolean) {
     Job: formatJobLabel(job),
     Code: concatenateCodesLabel(work_codes, isUsingJoinedCodes),
     Asset: asset?.custom_name,
-    Notes: notes,
+    Notes: formatNotes(notes),
   }
 }
 

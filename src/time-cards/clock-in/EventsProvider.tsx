@@ -92,7 +92,7 @@ export function EventsProvider({children}: PropsWithChildren) {
   const runAlone = async (run: () => Outcome): Outcome => {
     dispatch(dismissError()) // of an earlier try
     setIsBusy(true)
-    const reason = await run()
+    const reason = await run().catch(() => CHANGE_FAILED)
     underWay.current = undefined
     setIsBusy(false)
     // Whoever has pressed "Clock-out" and gone elsewhere would take it for done.

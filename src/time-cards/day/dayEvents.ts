@@ -2,10 +2,10 @@ import type {TimeCardEntry} from '@/api-types/time'
 import {getAssetName} from '@/assets/assetHelpers'
 import {colors} from '@/ui-kit/colors'
 import {sortByDateAsc} from '@/utils/dates'
+import {formatNotes} from '@/utils/formatNotes'
 
 import {BREAK_STATE, isOn, OFF_STATE, ON_STATE} from '../clockState'
 import {formatTime, formatTimeAndDurationFromHours, NO_TIME} from '../dates'
-import {formatNotes} from '../formatNotes'
 import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
 
 /** A user's time of one day, as its log tells it. */

@@ -3,7 +3,7 @@ import type {EntryNotes, TimeTrackingJob, WorkCode} from '@/api-types/time'
 import {getDateTimeWithoutSeconds} from '@/time-cards/dates'
 import {SEGMENTS} from '@/time-cards/entry-form/segments'
 import type {TimeSpan} from '@/time-cards/entry-form/timeSpan'
-import {formatNotes} from '@/time-cards/formatNotes'
+import {formatNotes} from '@/utils/formatNotes'
 import {conformJob} from '@/time-cards/workLabels'
 
 export const FORM_MODE_START_TIME = 'FROM_MODE_START_TIME'

@@ -1,6 +1,6 @@
 import type {TimeEntry} from '@/api-types/time'
 import {formatDuration, SHORT_UNITS} from '@/time-cards/durations'
-import {formatNotes} from '@/time-cards/formatNotes'
+import {formatNotes} from '@/utils/formatNotes'
 import {sortByDateAsc} from '@/utils/dates'
 
 import {fullNameOf} from '../pickers/userRules'
