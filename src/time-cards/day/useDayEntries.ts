@@ -1,10 +1,10 @@
-import {ONE_DAY_IN_MILLISECONDS} from '../dates'
+import {getEndOfDay} from '../dates'
 import {useUserEntries} from '../queries/userEntries'
 
-/** The user's time on and off the clock in the day that begins at this instant. */
+/** The user's time on and off the clock in the day that begins at this instant, be it 23 or 25 hours long. */
 export const useDayEntries = (startDate: string) =>
   useUserEntries({
     startDate,
-    endDate: new Date(Date.parse(startDate) + ONE_DAY_IN_MILLISECONDS - 1).toISOString(),
+    endDate: getEndOfDay(startDate).toISOString(),
     isFetchingAllEventTypes: true,
   })
