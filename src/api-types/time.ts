@@ -80,6 +80,9 @@ export type TimeCardEntry = {
   locations?: EntryLocation[] | null
   is_revision?: boolean
   needs_revision?: boolean
+  /** Of revised time, as it was recorded at first. Some entries tell it, ready to be read. */
+  humanizedOriginalStartDate?: string | null
+  humanizedOriginalEndDate?: string | null
 }
 
 export type TimeTrackingJob = {

@@ -40,6 +40,12 @@ export function EventLog({event, isUsingJoinedCodes, onEventPress}: Props) {
           {event.total_hours ? (
             <EntryItem iconName="hourglass" item={formatDurationFromHours(event.total_hours)} />
           ) : null}
+          {event.humanizedOriginalStartDate && (
+            <EntryItem iconName="arrow-to-left" item={event.humanizedOriginalStartDate} />
+          )}
+          {event.humanizedOriginalEndDate && (
+            <EntryItem iconName="arrow-to-right" item={event.humanizedOriginalEndDate} />
+          )}
         </EntryContainer>
       </Touchable>
       <View style={styles.activities}>
