@@ -164,11 +164,6 @@ export function TimeEntryModal({
       roundedEdges={false}
     >
       <ScrollView style={styles.fields} testID="timeEntryModal" {...scrollWhileTyping}>
-        {failure && (
-          <Text style={styles.failure} accessibilityRole="alert">
-            {failure}
-          </Text>
-        )}
         {isReviseMode ? (
           <View testID="timeEntryModalTimePickers">
             {day && <ApprovalWarningBanner startDate={formatDateToDay(day)} />}
@@ -193,6 +188,11 @@ export function TimeEntryModal({
         )}
         {isWork && <Work form={filled} change={change} onPressLine={sendEvent} />}
       </ScrollView>
+      {failure && (
+        <Text style={styles.failure} accessibilityRole="alert">
+          {failure}
+        </Text>
+      )}
       {isLocating && (
         <Text style={styles.hint}>Looking for your position. This takes half a minute at most.</Text>
       )}
@@ -309,6 +309,7 @@ const useStyles = surfaceStyles(colors => ({
     ...typography.textM,
     ...typography.bold,
     margin: 16,
+    marginBottom: 0,
     padding: 12,
     borderWidth: 1,
     borderRadius: 8,

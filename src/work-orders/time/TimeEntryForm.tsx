@@ -112,11 +112,6 @@ export function TimeEntryForm({
       roundedEdges={false}
     >
       <ScrollView style={styles.fields} {...scrollWhileTyping}>
-        {savingError && (
-          <Text style={styles.error} accessibilityRole="alert">
-            {savingError}
-          </Text>
-        )}
         {hasTimes && (
           <>
             <SegmentedControl
@@ -140,6 +135,11 @@ export function TimeEntryForm({
         )}
         {revisionStatusMessage && <Warning text={revisionStatusMessage} />}
       </ScrollView>
+      {savingError && (
+        <Text style={styles.error} accessibilityRole="alert">
+          {savingError}
+        </Text>
+      )}
       <Modal.ActionButton title="Save" disabled={saving || Boolean(problem)} onPress={save} />
     </Modal>
   )
@@ -226,6 +226,7 @@ const useStyles = surfaceStyles(colors => ({
     ...typography.textM,
     ...typography.bold,
     margin: 16,
+    marginBottom: 0,
     padding: 12,
     borderWidth: 1,
     borderRadius: 8,
