@@ -82,6 +82,8 @@ export function PaperHeaderSearchbar({style, ...props}: ComponentProps<typeof Se
       // Left to itself, it draws these from a font that the app doesn't have.
       icon="magnify"
       clearIcon="close"
+      searchAccessibilityLabel="Search"
+      clearAccessibilityLabel="Clear search"
       {...props}
       style={[{borderWidth: 1, borderColor: colors.outline, backgroundColor: colors.surface}, style]}
     />

@@ -39,6 +39,17 @@ it.each<[string, string, Partial<AssetRecord>, Partial<AssetStatusRecord>]>([
   expect(screen.getByText(text)).toBeTruthy()
 })
 
+it('says in words what its pictures show', () => {
+  const keypad = {keypad_id: 1} as unknown as AssetRecord['keypad']
+  draw(
+    <AssetLink
+      asset={{...asset, tracker_id: 5, keypad}}
+      assetStatus={{engine_active: true, unplugged: true}}
+    />,
+  )
+  expect(screen.getByLabelText('Keypad, Unplugged, Running')).toBeTruthy()
+})
+
 it('calls an asset without a name by its number', () => {
   draw(<AssetLink asset={{...asset, custom_name: ''}} />)
   expect(screen.getByText('7')).toBeTruthy()
