@@ -1,7 +1,7 @@
 import type {Page} from '@playwright/test'
 
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, signIn, test} from './fixtures'
+import {expect, findOpen, pressNotification, signIn, test} from './fixtures'
 
 // The days of the pay periods are the company's, those of the log the phone's.
 test.use({timezoneId: 'America/Chicago'})
@@ -106,6 +106,16 @@ test('of an unbroken stretch of time, each activity is revised alone', async ({p
   await expect(page.getByTestId('time-card-place').last()).toBeVisible()
   await press(page, 'Revise Time/Work')
   await page.getByRole('textbox', {name: 'Notes'}).fill('Swept the yard')
+
+  // It fails while the user is elsewhere, and waits for them.
+  platform.fail(REVISIONS, {status: 500, delayMs: 2000})
+  await press(page, 'Save')
+  await pressNotification(page, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: String(findOpen(platform).id)},
+  })
+  await expect(page.getByTestId('toast')).toHaveText(/^Time Cards: There was a problem/)
+  await press(page, /back$/i)
   await press(page, 'Save')
 
   await expect(events(page).first()).toContainText('Swept the yard')

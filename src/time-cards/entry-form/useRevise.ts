@@ -1,6 +1,11 @@
+import {useNavigation} from '@react-navigation/native'
+
 import {ApiError} from '@/api/fetchAndValidate'
 import {reasonOf} from '@/api/thunks/timeTracking'
 import type {useForm} from '@/components/useForm'
+import {logError} from '@/platform/logError'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 
 import type {ActiveEntry} from '../queries/activeEntry'
 import {
@@ -27,6 +32,8 @@ export function useRevise(
   {form, setForm, opened, setOpened}: ReturnType<typeof useForm<WorkForm>>,
   complete: (form: WorkForm, opened: WorkForm) => WorkForm,
 ) {
+  const dispatch = useAppDispatch()
+  const navigation = useNavigation()
   const create = useMutateCreateUserEntryRevision()
   const update = useMutateUpdateEmployeeEntryRevision()
 
@@ -43,14 +50,22 @@ export function useRevise(
     return undefined
   }
 
-  return async () => {
+  async function save() {
     try {
       if (entry?.entry_id) return await change(entry.entry_id)
       await create.mutateAsync({entryRevisionRequest: revisionOf(complete(form, opened), false)})
       return undefined
     } catch (error) {
+      logError('reviseTime', {error, context: {entryId: entry?.entry_id}})
       const isGone = error instanceof ApiError && error.status === 404
       return reasonOf(error) ?? REVISION_STATUS_MESSAGE[isGone ? 'gone' : 'permalocked']
     }
+  }
+
+  return async () => {
+    const reason = await save()
+    // Whoever has gone elsewhere would take it for saved.
+    if (reason && !navigation.isFocused()) dispatch(displayToast(`Time Cards: ${reason}`, 'error'))
+    return reason
   }
 }
