@@ -15,15 +15,17 @@ queryCaches.push(timeCardsQueryClient)
 export const retryFailed = () =>
   timeCardsQueryClient.refetchQueries({type: 'active', predicate: ({state}) => state.status === 'error'})
 
-const FRESH_FOR_MS = 10_000
 const WAITS_MS = 5_000
+
+/** The result, or nothing if that takes long: no change of the user's time waits for what it can do without. */
+export const soon = <Result>(result: Promise<Result>) =>
+  Promise.race([result, new Promise<undefined>(resolve => setTimeout(resolve, WAITS_MS, undefined))])
+
+const FRESH_FOR_MS = 10_000
 
 /**
  * What the server says now, for a clock event that depends on it: it may have changed since it was shown. Nothing if it
- * isn't told soon, for nobody stays on the clock because of a slow answer.
+ * isn't told soon.
  */
 export const readNow = <Data>(query: FetchQueryOptions<Data>): Promise<Data | undefined> =>
-  Promise.race([
-    timeCardsQueryClient.fetchQuery({...query, staleTime: FRESH_FOR_MS}),
-    new Promise<undefined>(resolve => setTimeout(resolve, WAITS_MS, undefined)),
-  ]).catch(() => undefined)
+  soon(timeCardsQueryClient.fetchQuery({...query, staleTime: FRESH_FOR_MS})).catch(() => undefined)

@@ -13,15 +13,9 @@ import {
   useMutateUpdateEmployeeEntryRevision,
 } from '../queries/entryRevisions'
 import {fetchEntry} from '../queries/userEntries'
+import {soon} from '../queryClient'
 import {REVISION_STATUS_MESSAGE} from '../revisionMessages'
 import {openWorkForm, rebase, revisionOf, type WorkForm} from './workForm'
-
-/** The entry now. If the server can't tell, it may know what to do with the change all the same. */
-const readLatest = (entry: ActiveEntry) =>
-  fetchEntry(entry).catch(error => {
-    if (!(error instanceof ApiError)) throw error
-    return undefined
-  })
 
 /**
  * Writes past time down. Resolves to the reason if that has failed. What others have changed in an entry since it was
@@ -38,7 +32,7 @@ export function useRevise(
   const update = useMutateUpdateEmployeeEntryRevision()
 
   async function change(entry_id: string) {
-    const latest = await readLatest(entry!)
+    const latest = await soon(fetchEntry(entry!)).catch(() => undefined)
     // Time that still runs would end at the same moment as when the form was opened.
     const held = latest ? openWorkForm(latest, opened.startTime, opened.endTime) : opened
     const {form: wanted, overtaken} = rebase(form, opened, held)

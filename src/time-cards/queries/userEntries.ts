@@ -3,7 +3,7 @@ import {useQuery} from '@tanstack/react-query'
 import type {TimeCardEntry} from '@/api-types/time'
 
 import {ONE_DAY_IN_MILLISECONDS} from '../dates'
-import {timeCardsQueryClient} from '../queryClient'
+import {soon, timeCardsQueryClient} from '../queryClient'
 import {own, request} from '../requests'
 import {USER_ENTRIES_QUERY_KEY} from './queryKeys'
 
@@ -43,10 +43,10 @@ export const invalidateEntries = (startDate: string) =>
 
 /**
  * After a change. Resolves once the entries show it: a form that closes before would show the time as it was. If they
- * can't be loaded, their screen says so.
+ * can't be loaded soon, their screen says so.
  */
 export async function reloadTimeCards() {
   const join = {cancelRefetch: false}
   void timeCardsQueryClient.invalidateQueries({}, join)
-  await timeCardsQueryClient.invalidateQueries({queryKey: [USER_ENTRIES_QUERY_KEY]}, join)
+  await soon(timeCardsQueryClient.invalidateQueries({queryKey: [USER_ENTRIES_QUERY_KEY]}, join))
 }
