@@ -1,10 +1,10 @@
-import {Text, View} from 'react-native'
+import {ActivityIndicator, Text, View} from 'react-native'
 
 import {Skeleton} from '@/assets/Skeleton'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
-import {surfaceStyles} from '@/ui-kit/surface'
+import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
 import {useCompanyPreferences} from '../queries/work'
@@ -23,7 +23,8 @@ type Props = {
 /** The log of a day: when the user was on the clock, and with what. */
 export function DayEventList({startDate, onEventPress}: Props) {
   const styles = useStyles()
-  const {data: entries, isError} = useDayEntries(startDate)
+  const {primary} = useSurface()
+  const {data: entries, isError, isFetching} = useDayEntries(startDate)
   const {data: preferences, isLoading: arePreferencesLoading} = useCompanyPreferences()
 
   const drawEvents = () => {
@@ -46,6 +47,10 @@ export function DayEventList({startDate, onEventPress}: Props) {
       <View style={styles.header}>
         <Text style={styles.title}>Time</Text>
         <Text style={[styles.title, styles.rule]}>Description</Text>
+        {/* On a slow line, what stands below may not show the user's last change yet. */}
+        {entries && isFetching && (
+          <ActivityIndicator style={styles.spinner} color={primary} accessibilityLabel="Refreshing" />
+        )}
       </View>
       {entries?.some(({needs_revision}) => needs_revision) && <TerminationBanner />}
       {entries && isError && (
@@ -82,6 +87,7 @@ const useStyles = surfaceStyles(colors => ({
   },
   title: {...typography.textS, ...typography.semiBold, flex: 1, padding: 10, color: colors.text},
   rule: {borderLeftWidth: 1, borderLeftColor: colors.border},
+  spinner: {position: 'absolute', top: 0, bottom: 0, right: 10},
   skeleton: {flexDirection: 'row', borderBottomWidth: 1, borderBottomColor: colors.border},
   half: {flex: 1, gap: 8, padding: 10},
 }))
