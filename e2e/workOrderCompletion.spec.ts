@@ -78,6 +78,7 @@ test('a work order is completed once all is done and noted, and the time on it e
   await openDetails(page)
   await completeButton(page).click()
   await expect(page.getByText('You must complete all required tasks before proceeding!')).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Guard'})).toBeInViewport()
   // The answer is still on its way when the user goes on.
   platform.fail('PATCH /work-order-state-items/:id', {delayMs: 1500})
   await page.getByRole('button', {name: 'Guard'}).click()

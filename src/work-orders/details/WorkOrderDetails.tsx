@@ -1,5 +1,5 @@
 import {useRef} from 'react'
-import type {LayoutRectangle, ScrollView} from 'react-native'
+import {type ScrollView, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
@@ -28,11 +28,17 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
   const workOrderId = Number(route.params.workOrderId)
   const {workOrder, feedEvents, hasFailed, reload} = useWorkOrderDetails(workOrderId)
   const scrollView = useRef<ScrollView>(null)
-  const updatesCard = useRef<LayoutRectangle>(undefined)
+  const contentRef = useRef<View>(null)
+  const updatesRef = useRef<View>(null)
+  const tasksRef = useRef<View>(null)
   const {complete, isChecking, isCompleting, close} = useCompletion({
     workOrderId,
     navigation,
-    showUpdates: () => scrollView.current?.scrollTo({y: updatesCard.current?.y ?? 0}),
+    showObstacle(obstacle) {
+      const card = obstacle === 'note' ? updatesRef.current : tasksRef.current
+      if (contentRef.current)
+        card?.measureLayout(contentRef.current, (_, y) => scrollView.current?.scrollTo({y}))
+    },
   })
 
   const isOpen = workOrder?.work_order_status_id === WORK_ORDER_STATUS_ID.open
@@ -55,13 +61,16 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{paddingBottom: 100}} // lets the last card come out from under the home button
         >
-          <Layout
-            navigation={navigation}
-            workOrderId={workOrderId}
-            workOrder={workOrder}
-            feedEvents={feedEvents}
-            onUpdatesLayout={layout => (updatesCard.current = layout)}
-          />
+          <View ref={contentRef}>
+            <Layout
+              navigation={navigation}
+              workOrderId={workOrderId}
+              workOrder={workOrder}
+              feedEvents={feedEvents}
+              updatesRef={updatesRef}
+              tasksRef={tasksRef}
+            />
+          </View>
         </ScrollArea>
       )}
       {isOpen && (

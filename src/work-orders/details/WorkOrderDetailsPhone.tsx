@@ -11,7 +11,7 @@ import type {LayoutProps} from './layout.types'
 import {useShowsAll} from './useShowsAll'
 
 /** One column. */
-export function WorkOrderDetailsPhone({feedEvents, onUpdatesLayout, ...card}: LayoutProps) {
+export function WorkOrderDetailsPhone({feedEvents, updatesRef, tasksRef, ...card}: LayoutProps) {
   const showsAll = useShowsAll()
   return (
     <View>
@@ -19,10 +19,12 @@ export function WorkOrderDetailsPhone({feedEvents, onUpdatesLayout, ...card}: La
       {showsAll && (
         <>
           <AssetDataCard {...card} />
-          <View onLayout={({nativeEvent}) => onUpdatesLayout(nativeEvent.layout)}>
+          <View ref={updatesRef}>
             <UpdatesCard {...card} feedEvents={feedEvents} />
           </View>
-          <TaskLists {...card} />
+          <View ref={tasksRef}>
+            <TaskLists {...card} />
+          </View>
           <PartsCard {...card} />
           <TimeTrackingCard {...card} />
         </>

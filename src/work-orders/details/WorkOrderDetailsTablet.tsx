@@ -11,7 +11,7 @@ import type {LayoutProps} from './layout.types'
 import {useShowsAll} from './useShowsAll'
 
 /** Two columns of one width. */
-export function WorkOrderDetailsTablet({feedEvents, onUpdatesLayout, ...card}: LayoutProps) {
+export function WorkOrderDetailsTablet({feedEvents, updatesRef, tasksRef, ...card}: LayoutProps) {
   const showsAll = useShowsAll()
   return (
     <View style={styles.columns}>
@@ -27,11 +27,13 @@ export function WorkOrderDetailsTablet({feedEvents, onUpdatesLayout, ...card}: L
       <View style={[styles.column, styles.second]}>
         {showsAll && (
           <>
-            <View onLayout={({nativeEvent}) => onUpdatesLayout(nativeEvent.layout)}>
+            <View ref={updatesRef}>
               <UpdatesCard {...card} feedEvents={feedEvents} />
             </View>
             <PartsCard {...card} />
-            <TaskLists {...card} />
+            <View ref={tasksRef}>
+              <TaskLists {...card} />
+            </View>
           </>
         )}
       </View>

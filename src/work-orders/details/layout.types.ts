@@ -1,4 +1,5 @@
-import type {LayoutRectangle} from 'react-native'
+import type {RefObject} from 'react'
+import type {View} from 'react-native'
 
 import type {FeedEvent} from '@/activity-feed/feedEvents'
 import type {WorkOrder} from '@/api-types/workOrders'
@@ -15,6 +16,7 @@ export type DetailsCardProps = {
 export type LayoutProps = DetailsCardProps & {
   /** What happened to the work order, for its log. */
   feedEvents: FeedEvent[]
-  /** Told where the log begins, for the screen to scroll there. */
-  onUpdatesLayout: (layout: LayoutRectangle) => void
+  /** The cards to which the screen scrolls. */
+  updatesRef: RefObject<View | null>
+  tasksRef: RefObject<View | null>
 }

@@ -8,7 +8,7 @@ import {dismissError, displayToast} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
 import {loadForCompletion, loadSurroundings} from '../completion/loadForCompletion'
-import {COMPLETION_OBSTACLES} from '../completionGate'
+import {COMPLETION_OBSTACLES, type CompletionObstacle} from '../completionGate'
 import {FAILURE_TOAST} from '../failureToast'
 import {getFormattedFailedItems} from '../taskListRules'
 import {getWorkOrderTitle} from '../workOrderRules'
@@ -17,12 +17,12 @@ import type {DetailsNavigation} from './routes'
 type Props = {
   workOrderId: number
   navigation: DetailsNavigation
-  /** Brings into view where a note can be written. */
-  showUpdates: () => void
+  /** Brings into view where the user can do what is missing. */
+  showObstacle: (obstacle: CompletionObstacle) => void
 }
 
 /** The way to the completion of a work order or an inspection, for whoever has done all that has to be done first. */
-export function useCompletion({workOrderId, navigation, showUpdates}: Props) {
+export function useCompletion({workOrderId, navigation, showObstacle}: Props) {
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
   const {show} = use(ToastContext)
@@ -39,7 +39,7 @@ export function useCompletion({workOrderId, navigation, showUpdates}: Props) {
     }
     if (obstacle) {
       show({...FAILURE_TOAST, message: COMPLETION_OBSTACLES[obstacle]})
-      if (obstacle === 'note') showUpdates()
+      showObstacle(obstacle)
       return
     }
     await dispatch(loadSurroundings(workOrder))
