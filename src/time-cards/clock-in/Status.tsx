@@ -83,6 +83,7 @@ function StatusBar({status}: {status: UserStatus}) {
   const {shown, x} = useSlidingStatus(status)
   const now = useNow()
   const {time_tracking_state: state, status_date: date} = shown
+  const isNarrow = useWindowDimensions().width < 360
   const {data: entries} = useUserEntries({
     startDate: date && getTopOfHourIsoStringFromDate(Date.parse(date) - TWO_DAYS_IN_MILLISECONDS),
   })
@@ -100,7 +101,12 @@ function StatusBar({status}: {status: UserStatus}) {
   })
   return (
     <Animated.View style={[barStyles.bar, {backgroundColor, transform: [{translateX: x}]}]}>
-      <Text style={[barStyles.text, {color}]} numberOfLines={1} adjustsFontSizeToFit>
+      {/* Browsers don't fit the size to the room. */}
+      <Text
+        style={[isNarrow ? typography.textM : typography.textL, {color}]}
+        numberOfLines={1}
+        adjustsFontSizeToFit
+      >
         {hasNoStatus(state) ? (
           <Text style={barStyles.bold}>{"You've never clocked in"}</Text>
         ) : (
@@ -129,7 +135,6 @@ const barStyles = StyleSheet.create({
     borderRadius: BAR_HEIGHT / 2,
     justifyContent: 'center',
   },
-  text: typography.textL,
   bold: typography.bold,
 })
 
