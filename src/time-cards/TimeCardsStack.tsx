@@ -1,7 +1,6 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- each screen is loaded when its route is first opened */
 import {createStack} from '@/components/createStack'
-import {DashboardBackButton} from '@/components/DashboardBackButton'
-import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {useHeaderOptions} from '@/components/useHeaderOptions'
 
 import {formatDay, getDateFromISO8601Day, TIME_FORMAT_MONTH_WEEK_DAY} from './dates'
 import {
@@ -18,16 +17,8 @@ const Stack = createStack<TimeCardsRoutes>()
 const titleOf = (day: string) => formatDay(getDateFromISO8601Day(day), TIME_FORMAT_MONTH_WEEK_DAY)
 
 export function TimeCardsStack() {
-  const {colors, fonts} = useAppTheme()
   return (
-    <Stack.Navigator
-      screenOptions={{
-        headerShadowVisible: false,
-        headerStyle: {backgroundColor: colors.background},
-        headerTitleStyle: fonts.titleLarge,
-        headerLeft: () => <DashboardBackButton />,
-      }}
-    >
+    <Stack.Navigator screenOptions={useHeaderOptions()}>
       <Stack.Screen
         name={TIME_CARDS_CONTAINER}
         getComponent={() => require('./clock-in/TimeCardsHome').TimeCardsHome}

@@ -130,8 +130,9 @@ const useStyles = surfaceStyles(surface => ({
     backgroundColor: colors.$color_gray_700,
   },
   heading: {...typography.textM, ...typography.semiBold, color: colors.white},
-  details: {paddingHorizontal: 16, paddingTop: 8},
-  detail: {gap: 2, paddingVertical: 6},
+  // In two columns, so that the way to the time cards stands on the first screen.
+  details: {flexDirection: 'row', flexWrap: 'wrap', paddingLeft: 16, paddingTop: 8},
+  detail: {gap: 2, width: '50%', paddingVertical: 6, paddingRight: 16},
   skeletons: {gap: 2},
   label: {...typography.textS, ...typography.bold, color: surface.text},
   value: {...typography.textS, color: surface.text},

@@ -1,0 +1,14 @@
+import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+
+import {DashboardBackButton} from './DashboardBackButton'
+
+/** For a stack whose screens keep the navigator's own header. */
+export function useHeaderOptions() {
+  const {colors, fonts} = useAppTheme()
+  return {
+    headerShadowVisible: false,
+    headerStyle: {backgroundColor: colors.background},
+    headerTitleStyle: fonts.titleLarge,
+    headerLeft: () => <DashboardBackButton />,
+  }
+}
