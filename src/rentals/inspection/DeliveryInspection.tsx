@@ -1,5 +1,5 @@
 import {useRef, useState} from 'react'
-import {ScrollView, StyleSheet, Text, View} from 'react-native'
+import {Keyboard, ScrollView, StyleSheet, Text, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {RENTAL_STATUS} from '@/api/rentalStatus'
@@ -78,6 +78,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
         turn === ON_RENT ? touchCompleteInspectionStartRental : touchCompleteInspectionEndRental
       sendTouch({rental_id})
     }
+    Keyboard.dismiss() // what is typed from now on would be lost
     setSentPercent(100)
     isBusy.current = true
     setIsProcessing(true)
