@@ -5,7 +5,7 @@ import {type AssetFormValues, getFilled} from '@/assets/form/assetForm'
 import {createStack} from '@/components/createStack'
 import {useLeave} from '@/components/useLeave'
 import {useAssetPhoto} from '@/uploads/useAssetPhoto'
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 import {AddAssetAdditionalDetails} from './AddAssetAdditionalDetails'
 import {AddAssetDetails} from './AddAssetDetails'

@@ -10,16 +10,14 @@ import {Icon} from '@/components/Icon'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissToast} from '@/store/toast'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
-import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
-import {Failure} from '@/work-orders/details/details-card/Failure'
+import {TOUCHABLE} from '@/ui-kit/Touchable'
+import {SaveFailure} from '@/components/SaveFailure'
 
 import type {AddAssetScreenProps} from './routes'
 import {saveRest} from './saveNewAsset'
 import {useWizard} from './wizard'
 
 const {viewAssetDetails, addNewAsset, returnToDashboard} = AnalyticsEventCatalog.events.addAsset
-
-const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
 
 const StyledScrollView = styled.ScrollView.attrs({
   contentContainerStyle: {flexGrow: 1, justifyContent: 'center', alignItems: 'center', padding: 20},
@@ -96,7 +94,7 @@ function Unsaved() {
   }
   return (
     <View>
-      <Failure text={`Not saved yet: ${added.unsaved.map(field => LABELS[field]).join(', ')}`} />
+      <SaveFailure text={`Not saved yet: ${added.unsaved.map(field => LABELS[field]).join(', ')}`} />
       <Button
         contentStyle={TOUCHABLE}
         loading={isSending}

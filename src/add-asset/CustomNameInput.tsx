@@ -1,7 +1,7 @@
 import type {ComponentProps} from 'react'
 
 import {LABELS} from '@/assets/form/assetForm'
-import {TextInputClearable} from '@/work-orders/completion/TextInputClearable'
+import {TextInputClearable} from '@/components/TextInputClearable'
 
 import {useWizard} from './wizard'
 

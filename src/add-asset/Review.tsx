@@ -7,7 +7,7 @@ import {ContentWrapper} from '@/assets/form/ContentWrapper'
 import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch} from '@/store/hooks'
 import {AssetImage} from '@/uploads/AssetImage'
-import {TextInputClearable} from '@/work-orders/completion/TextInputClearable'
+import {TextInputClearable} from '@/components/TextInputClearable'
 
 import {CustomNameInput} from './CustomNameInput'
 import {toEventProperties} from './eventProperties'

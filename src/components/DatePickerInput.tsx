@@ -6,7 +6,7 @@ import {styled} from 'styled-components/native'
 
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
-import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+import {TOUCHABLE} from '@/ui-kit/Touchable'
 import {toDeviceClock} from '@/utils/companyClock'
 
 import {DatePicker} from './DatePicker'
@@ -26,8 +26,6 @@ export type DatePickerInputProps = Omit<PickerInputProps, 'value' | 'onChange' |
   title?: string
   ref?: Ref<DatePickerInputHandle>
 }
-
-const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
 
 /** A text field for a day, which the device's picker fills. */
 export function DatePickerInput({value, onChange, title, ref, ...inputProps}: DatePickerInputProps) {

@@ -2,7 +2,7 @@ import {type ReactNode, useState} from 'react'
 import {Keyboard} from 'react-native'
 
 import {Button} from '@/ui-kit/Button'
-import {SearchedList} from '@/work-orders/pickers/SearchedList'
+import {SearchedList} from '@/components/modals/SearchedList'
 
 import type {listState} from './listState'
 import {PartRow} from './PartRow'

@@ -6,7 +6,7 @@ import {
   StyledViewBesideHomeButton,
   StyledViewFooter,
 } from '@/work-orders/completion/InspectionComplete.styles'
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 const StyledViewScreen = styled.View`
   flex: 1;

@@ -3,6 +3,10 @@ import {StyleSheet, TouchableOpacity, type TouchableOpacityProps, View} from 're
 /** Nothing to press is smaller than this, so that it can be hit with gloves on. */
 export const MIN_TOUCH_SIZE = 44
 
+/** For Paper's buttons and for the icons in its text fields, which are smaller by themselves. */
+export const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
+export const TOUCHABLE_ICON = {width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, margin: 0}
+
 type Props = TouchableOpacityProps & {
   /** The drawn width and height, where they may be too small for a finger: the target then reaches beyond them. */
   drawnWidth?: number

@@ -12,7 +12,7 @@ import {ListRow} from '@/components/ListRow'
 import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
-import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {Touchable, TOUCHABLE} from '@/ui-kit/Touchable'
 
 import type {AssetPhoto} from './uploadAssetPhoto'
 import type {AssetPhotoUpload} from './useAssetPhoto'
@@ -21,7 +21,6 @@ import {usePhotoPicker} from './usePhotoPicker'
 const {addAsset} = AnalyticsEventCatalog.events
 
 const SIDE = 116
-const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
 const CENTRED = {alignSelf: 'center'} as const
 
 const StyledView = styled.View`

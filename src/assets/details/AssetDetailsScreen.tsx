@@ -6,7 +6,7 @@ import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 import {RefreshControl} from '@/platform/RefreshControl'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 import {AssetDetails} from './AssetDetails'
 import {AssetDetailsSkeleton} from './AssetDetailsSkeleton'

@@ -1,6 +1,6 @@
 import {styled} from 'styled-components/native'
 
-import {Skeleton} from '@/assets/Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 
 const StyledViewSkeleton = styled.View`
   background-color: ${({theme}) => theme.colors.surface};

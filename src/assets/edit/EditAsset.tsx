@@ -7,7 +7,7 @@ import type {FormProblems, FormProps} from '@/assets/form/assetForm'
 import {ContentWrapper} from '@/assets/form/ContentWrapper'
 import {TryAgain} from '@/components/TryAgain'
 import {CentredSpinner} from '@/ui-kit/CentredSpinner'
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 import type {AssetFile} from './editForm'
 import {type Editing, useAssetEditor} from './useAssetEditor'

@@ -1,4 +1,4 @@
-import {compareTexts, selectedFirst} from '@/work-orders/pickers/selectedFirst'
+import {compareTexts, selectedFirst} from '@/components/modals/selectedFirst'
 
 import type {Facet, FacetEntry, FacetIdentifier} from '../fleet/records'
 

@@ -7,7 +7,7 @@ import {ModalWrapper} from '@/components/modals/ModalWrapper'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {useDebouncedValue} from '@/components/useDebouncedValue'
 import {colors} from '@/ui-kit/colors'
-import {SearchedList} from '@/work-orders/pickers/SearchedList'
+import {SearchedList} from '@/components/modals/SearchedList'
 
 import {getMakeModel} from '../assetHelpers'
 import {canOpen, type Navigation} from '../canOpen'

@@ -10,7 +10,7 @@ import {Touchable} from '@/ui-kit/Touchable'
 
 import {getAssetName, getMakeModel} from '../assetHelpers'
 import {AssetPhoto} from '../details/AssetPhoto'
-import {Skeleton} from '../Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {Highlighted} from './Highlighted'
 
 export type Listed = Partial<AssetRecord> & {

@@ -6,7 +6,7 @@ import {mayEditPrices} from '@/assets/queries/purchaseHistory'
 import {useUser} from '@/assets/queries/useQueryFor'
 import {BranchPicker} from '@/work-orders/branch-picker/BranchPicker'
 import {getDistanceName} from '@/work-orders/completion/readings'
-import {TextInputClearable} from '@/work-orders/completion/TextInputClearable'
+import {TextInputClearable} from '@/components/TextInputClearable'
 
 import {type AssetField, type FormProblems, type FormProps, isVehicle, LABELS} from './assetForm'
 import {DotNumberOptions, GroupOptions, TrackerOptions} from './companyOptions'

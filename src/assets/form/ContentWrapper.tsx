@@ -11,7 +11,7 @@ import {
   StyledViewBesideHomeButton,
   StyledViewFooter,
 } from '@/work-orders/completion/InspectionComplete.styles'
-import {Failure} from '@/work-orders/details/details-card/Failure'
+import {SaveFailure} from '@/components/SaveFailure'
 
 type Props = PropsWithChildren<{
   /** How far this page is on the way to a new asset: from 0 to 1. Without it there is no such way. */
@@ -83,7 +83,7 @@ export function ContentWrapper({
       </StyledScrollView>
       {buttonText && (
         <StyledViewFooter style={{pointerEvents: isSettled ? 'auto' : 'none'}}>
-          <Failure text={failure} />
+          <SaveFailure text={failure} />
           {hasHomeButton ? <StyledViewBesideHomeButton>{button}</StyledViewBesideHomeButton> : button}
         </StyledViewFooter>
       )}

@@ -1,9 +1,9 @@
 import {View} from 'react-native'
+import {TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 import {HelperText, TextInput} from 'react-native-paper'
 
 import {DatePickerInput, type DatePickerInputProps} from '@/components/DatePickerInput'
 import {toNoon} from '@/utils/companyClock'
-import {TOUCHABLE_ICON} from '@/work-orders/completion/InspectionComplete.styles'
 
 type Props = DatePickerInputProps & {
   /** Tells what is wrong with the day. */

@@ -3,8 +3,8 @@ import {type ComponentProps, useState} from 'react'
 
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
-import {CheckRow} from '@/work-orders/pickers/CheckRow'
-import {SearchedList} from '@/work-orders/pickers/SearchedList'
+import {CheckRow} from '@/components/modals/CheckRow'
+import {SearchedList} from '@/components/modals/SearchedList'
 
 type Props<Option> = Pick<ComponentProps<typeof SearchedList>, 'keyboardType'> & {
   query: Pick<UseQueryResult<Option[]>, 'data' | 'isFetching' | 'isError' | 'refetch'>

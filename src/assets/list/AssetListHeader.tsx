@@ -2,7 +2,7 @@ import {Pressable, StyleSheet} from 'react-native'
 import {Text} from 'react-native-paper'
 
 import {PaperHeader, PaperHeaderButton, PaperHeaderCenter} from '@/assets/PaperHeader'
-import {Skeleton} from '@/assets/Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 

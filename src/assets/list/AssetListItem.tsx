@@ -4,7 +4,7 @@ import {styled} from 'styled-components/native'
 
 import {type MapAsset, mapSingleAsset} from '@/assets/fleet/mapAsset'
 import {useMapAsset} from '@/assets/fleet/searches'
-import {Skeleton} from '@/assets/Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {AssetListItemDescription} from './AssetListItemDescription'

@@ -2,7 +2,7 @@ import type {ReactNode} from 'react'
 import {useWindowDimensions} from 'react-native'
 import {styled} from 'styled-components/native'
 
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 export const StyledViewScreen = styled.View`
   flex: 1;

@@ -5,7 +5,7 @@ import {Button} from 'react-native-paper'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 import {StyledViewScreen} from './MapScreen'
 import type {TripScreenProps} from './routes'

@@ -2,9 +2,9 @@ import {useState} from 'react'
 
 import {useDebouncedValue} from '@/components/useDebouncedValue'
 import {Modal} from '@/ui-kit/Modal'
-import {CheckRow} from '@/work-orders/pickers/CheckRow'
-import {SearchedList} from '@/work-orders/pickers/SearchedList'
-import {compareTexts} from '@/work-orders/pickers/selectedFirst'
+import {CheckRow} from '@/components/modals/CheckRow'
+import {SearchedList} from '@/components/modals/SearchedList'
+import {compareTexts} from '@/components/modals/selectedFirst'
 
 import {listState} from '../listState'
 import {useProvidersQuery} from '../service/hooks'

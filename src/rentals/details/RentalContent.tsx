@@ -7,7 +7,7 @@ import type {AssetStatusRecord} from '@/api-types/assets'
 import type {Rental} from '@/api-types/rentals'
 import {Notice} from '@/components/Notice'
 import {device} from '@/platform/device'
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 import {RentalDates, useRentalDates} from '../dates/RentalDates'
 import {ConditionInspections} from '../inspection/ConditionInspections'

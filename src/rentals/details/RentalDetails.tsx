@@ -7,7 +7,7 @@ import {RefreshControl} from '@/platform/RefreshControl'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {DetailsLoading} from '@/work-orders/details/details-card/DetailsLoading'
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 import type {RentalScreenProps} from '../routes'
 import {RentalContent} from './RentalContent'

@@ -9,7 +9,7 @@ import {TryAgain} from '@/components/TryAgain'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 import {AvailableKeypadCode, InstalledKeypadCode, PendingKeypadCode} from './KeypadCodeRow'
 import {

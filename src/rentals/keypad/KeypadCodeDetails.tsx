@@ -7,7 +7,7 @@ import {useAppSelector} from '@/store/hooks'
 import {colors as palette} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 import {getKeypadCodeName, withCompanyCode} from './keypadRules'
 import type {KeypadScreenProps} from './routes'

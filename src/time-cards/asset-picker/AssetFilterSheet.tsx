@@ -6,8 +6,8 @@ import {SectionHeader} from '@/components/modals/SectionHeader'
 import {ActionSheet} from '@/ui-kit/ActionSheet'
 import {Button} from '@/ui-kit/Button'
 import type {SheetHandle} from '@/ui-kit/Sheet'
-import {CheckRow} from '@/work-orders/pickers/CheckRow'
-import {ListSpinner} from '@/work-orders/pickers/ListSpinner'
+import {CheckRow} from '@/components/modals/CheckRow'
+import {ListSpinner} from '@/components/modals/ListSpinner'
 
 import {applyLabel, type FilterSection, nameOf, type Selection, toggle} from './assetFilters'
 

@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Text, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
-import {Skeleton} from '@/assets/Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {askToConfirm} from '@/components/askToConfirm'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Card} from '@/ui-kit/Card'

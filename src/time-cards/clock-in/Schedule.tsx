@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
 
-import {Skeleton} from '@/assets/Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {colors} from '@/ui-kit/colors'
 import {typography} from '@/ui-kit/typography'
 

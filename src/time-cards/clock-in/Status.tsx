@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Animated, Easing, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 
-import {Skeleton} from '@/assets/Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import type {UserStatus} from '@/api-types/time'
 import {useNow} from '@/components/useNow'
 import {colors} from '@/ui-kit/colors'

@@ -1,6 +1,6 @@
 import {ActivityIndicator, Text, View} from 'react-native'
 
-import {Skeleton} from '@/assets/Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'

@@ -5,7 +5,7 @@ import {DetailLineItem} from '@/components/DetailLineItem'
 import {Modal} from '@/ui-kit/Modal'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
-import {SearchedList} from '@/work-orders/pickers/SearchedList'
+import {SearchedList} from '@/components/modals/SearchedList'
 
 import {doesStringContainSearchValue} from '../texts'
 

@@ -2,6 +2,7 @@ import {type ComponentProps, useRef, useState} from 'react'
 import {ScrollView, Text, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
+import {SaveFailure} from '@/components/SaveFailure'
 import {askToDiscard} from '@/components/askToDiscard'
 import {useForm} from '@/components/useForm'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
@@ -9,7 +10,7 @@ import {Modal} from '@/ui-kit/Modal'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
 import {typography} from '@/ui-kit/typography'
-import {SegmentedControl} from '@/work-orders/SegmentedControl'
+import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
 import {AssetPicker} from '../asset-picker/AssetPicker'
 import {useEvents} from '../clock-in/EventsProvider'
@@ -188,11 +189,7 @@ export function TimeEntryModal({
         )}
         {isWork && <Work form={filled} change={change} onPressLine={sendEvent} />}
       </ScrollView>
-      {failure && (
-        <Text style={styles.failure} accessibilityRole="alert">
-          {failure}
-        </Text>
-      )}
+      <SaveFailure text={failure} />
       {isLocating && (
         <Text style={styles.hint}>Looking for your position. This takes half a minute at most.</Text>
       )}
@@ -305,18 +302,6 @@ function Work({form, change, onPressLine}: WorkProps) {
 
 const useStyles = surfaceStyles(colors => ({
   fields: {flex: 1},
-  failure: {
-    ...typography.textM,
-    ...typography.bold,
-    margin: 16,
-    marginBottom: 0,
-    padding: 12,
-    borderWidth: 1,
-    borderRadius: 8,
-    borderColor: colors.negative,
-    color: colors.negative,
-    textAlign: 'center',
-  },
   heading: {
     ...typography.textM,
     ...typography.semiBold,

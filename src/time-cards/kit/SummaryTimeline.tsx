@@ -1,6 +1,6 @@
 import {StyleSheet, View} from 'react-native'
 
-import {Skeleton} from '@/assets/Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {surfaceStyles} from '@/ui-kit/surface'
 
 import {hourColors} from './hourColors'

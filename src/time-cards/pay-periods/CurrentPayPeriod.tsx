@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Text, View} from 'react-native'
 
-import {Skeleton} from '@/assets/Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'

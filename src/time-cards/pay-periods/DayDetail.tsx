@@ -2,7 +2,7 @@ import {useNavigation} from '@react-navigation/native'
 import type {NativeStackNavigationProp} from '@react-navigation/native-stack'
 import {Text, View} from 'react-native'
 
-import {Skeleton} from '@/assets/Skeleton'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import type {SummaryDay} from '@/api-types/time'
 import {Icon} from '@/components/Icon'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'

@@ -16,7 +16,7 @@ import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {Modal} from '@/ui-kit/Modal'
 
-import {SearchedList} from '../pickers/SearchedList'
+import {SearchedList} from '@/components/modals/SearchedList'
 import {useAssetChoices} from './useAssetChoices'
 
 export type AssetPickerProps = {

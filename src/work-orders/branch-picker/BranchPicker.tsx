@@ -7,7 +7,7 @@ import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Search} from '@/components/modals/Search'
 import {Modal} from '@/ui-kit/Modal'
 
-import {ListSpinner} from '../pickers/ListSpinner'
+import {ListSpinner} from '@/components/modals/ListSpinner'
 import {BranchPickerList, type BranchSection} from './BranchPickerList'
 import {useBranchPicker} from './useBranchPicker'
 

@@ -2,7 +2,7 @@ import {memo, type ReactNode} from 'react'
 
 import type {BranchRecord} from '@/api-types/people'
 
-import {CheckRow} from '../pickers/CheckRow'
+import {CheckRow} from '@/components/modals/CheckRow'
 import {formatThirdPartyBranchName} from './branchRules'
 
 type Props = {

@@ -1,4 +1,5 @@
 import {useState} from 'react'
+import {TOUCHABLE} from '@/ui-kit/Touchable'
 import {useWindowDimensions} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
@@ -15,12 +16,7 @@ import {getQuestion, openForm, withItems} from './completionForm'
 import {Disclaimer} from './Disclaimer'
 import {FailedItemCards} from './FailedItemCards'
 import {type FailedInspectionItem, withNewItem, withoutItem, withTasks} from './failedItems'
-import {
-  StyledScrollView,
-  StyledViewBesideHomeButton,
-  StyledViewFooter,
-  TOUCHABLE,
-} from './InspectionComplete.styles'
+import {StyledScrollView, StyledViewBesideHomeButton, StyledViewFooter} from './InspectionComplete.styles'
 import {InspectionItemModal} from './InspectionItemModal'
 import {InspectionItemsEditModal} from './InspectionItemsEditModal'
 import {InspectionWOAssigner} from './InspectionWOAssigner'

@@ -4,11 +4,11 @@ import {styled} from 'styled-components/native'
 
 import {Icon, type IconProps} from '@/ui-kit/Icon'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
-import {Touchable} from '@/ui-kit/Touchable'
+import {Touchable, TOUCHABLE} from '@/ui-kit/Touchable'
 
 import {type CompletionForm, describeItems} from './completionForm'
 import {type FailedInspectionItem, isHardDown} from './failedItems'
-import {StyledTextCentered, TOUCHABLE} from './InspectionComplete.styles'
+import {StyledTextCentered} from './InspectionComplete.styles'
 
 type Props = {
   form: CompletionForm

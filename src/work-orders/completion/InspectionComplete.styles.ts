@@ -2,11 +2,6 @@ import {Text, TextInput} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
-import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
-
-/** For Paper's buttons and for the icons in its text fields, which are smaller by themselves. */
-export const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
-export const TOUCHABLE_ICON = {width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, margin: 0}
 
 export const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
   contentContainerStyle: {gap: theme.spacing.md, padding: theme.spacing.md},

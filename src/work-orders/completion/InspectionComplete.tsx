@@ -7,7 +7,7 @@ import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
-import {ScreenHeader} from '../ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {type FailedTask, getFormattedFailedItems} from '../taskListRules'
 import {CompletionFields} from './CompletionFields'
 import {useInspection} from './useInspection'

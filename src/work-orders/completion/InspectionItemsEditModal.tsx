@@ -1,4 +1,5 @@
 import {useState} from 'react'
+import {TOUCHABLE, TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 import {Button, TextInput} from 'react-native-paper'
 
 import {askToDiscard} from '@/components/askToDiscard'
@@ -14,12 +15,7 @@ import {
   withoutItem,
 } from './failedItems'
 import {InspecitonItemSeverityPicker} from './InspecitonItemSeverityPicker'
-import {
-  StyledScrollView,
-  StyledTextInputFullWidth,
-  TOUCHABLE,
-  TOUCHABLE_ICON,
-} from './InspectionComplete.styles'
+import {StyledScrollView, StyledTextInputFullWidth} from './InspectionComplete.styles'
 import {InspectionItemModal} from './InspectionItemModal'
 
 type Props = {

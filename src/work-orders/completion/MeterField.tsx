@@ -1,5 +1,5 @@
 import {StyledCheckboxItem} from './StyledCheckboxItem'
-import {TextInputClearable} from './TextInputClearable'
+import {TextInputClearable} from '@/components/TextInputClearable'
 import {describeUnreadable} from './readings'
 
 type Props = {

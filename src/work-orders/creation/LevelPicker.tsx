@@ -11,7 +11,7 @@ import type {AppThunk} from '@/store/thunks'
 import {colors} from '@/ui-kit/colors'
 
 import {loadSeverityLevels, loadUrgencyLevels} from '../pickers/levels'
-import {ListSpinner} from '../pickers/ListSpinner'
+import {ListSpinner} from '@/components/modals/ListSpinner'
 
 type Props<Level> = {
   isVisible?: boolean

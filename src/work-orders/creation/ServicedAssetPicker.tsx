@@ -6,7 +6,7 @@ import {useServicedAssets} from '@/assets/queries/servicedAssets'
 import {useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 
-import {SearchedList} from '../pickers/SearchedList'
+import {SearchedList} from '@/components/modals/SearchedList'
 import {sortFoundAssets} from './servicedAssets'
 
 type Props = {

@@ -1,5 +1,5 @@
 import {getFormattedDate} from '../workOrderRules'
-import {ScreenHeader} from '../ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 type Props = {
   navigation: {goBack: () => void}

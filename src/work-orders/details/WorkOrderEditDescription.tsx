@@ -15,8 +15,8 @@ import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 import {Modal} from '@/ui-kit/Modal'
 import {TextArea} from '@/ui-kit/TextArea'
 
-import {ScreenHeader} from '../ScreenHeader'
-import {Failure} from './details-card/Failure'
+import {ScreenHeader} from '@/components/ScreenHeader'
+import {SaveFailure} from '@/components/SaveFailure'
 import {NewerText} from '../NewerText'
 import type {DetailsScreenProps} from './routes'
 import {saveText} from './saveField'
@@ -92,7 +92,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
         <View style={styles.newer}>
           <NewerText text={newer} />
         </View>
-        <Failure text={error ? explain(error) : undefined} />
+        <SaveFailure text={error ? explain(error) : undefined} />
         <Modal.ActionButton title="Save Changes" disabled={isPending} onPress={save} />
       </ScrollView>
     </KeyboardAvoidingView>

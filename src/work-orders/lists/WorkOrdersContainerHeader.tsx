@@ -4,7 +4,7 @@ import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {Navigation} from '@/assets/canOpen'
 
-import {ScreenHeader} from '../ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 export type CreationModalProps = {
   isVisible: boolean

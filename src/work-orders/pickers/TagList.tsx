@@ -5,8 +5,8 @@ import {fetchTags} from '@/api/thunks/workOrders'
 import type {CompanyTag} from '@/api-types/workOrders'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-import {CheckRow} from './CheckRow'
-import {SearchedList} from './SearchedList'
+import {CheckRow} from '@/components/modals/CheckRow'
+import {SearchedList} from '@/components/modals/SearchedList'
 import {filterTagsBySearch, sortBySelectedTags} from './tagRules'
 
 type Props = {currentTags: CompanyTag[]; onPressTag: (tag: CompanyTag) => void}

@@ -6,7 +6,7 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {AssignmentModalUser} from './AssignmentModalUser'
 import {fetchMechanicsList} from './fetchMechanicsList'
-import {SearchedList} from './SearchedList'
+import {SearchedList} from '@/components/modals/SearchedList'
 import {filterUsersBySearch, sortBySelectedUsers} from './userRules'
 
 type Props = {

@@ -1,6 +1,6 @@
 import type {CompanyTag} from '@/api-types/workOrders'
 
-import {compareTexts, selectedFirst} from './selectedFirst'
+import {compareTexts, selectedFirst} from '@/components/modals/selectedFirst'
 
 export const filterTagsBySearch = (tags: CompanyTag[] = [], search = '') =>
   search ? tags.filter(({name}) => name?.toLowerCase().includes(search.toLowerCase())) : tags

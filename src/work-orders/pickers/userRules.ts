@@ -2,7 +2,7 @@ import type {UserRecord} from '@/api-types/people'
 import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
 import {CORVANE_COMPANY_ID, HALVAST_COMPANY_ID} from '@/config/constants'
 
-import {compareTexts, selectedFirst} from './selectedFirst'
+import {compareTexts, selectedFirst} from '@/components/modals/selectedFirst'
 
 type Named = Partial<Pick<UserRecord, 'first_name' | 'last_name'>>
 

@@ -12,6 +12,7 @@ import {
 import {askToDiscard} from '@/components/askToDiscard'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {SectionHeader} from '@/components/modals/SectionHeader'
+import {SaveFailure} from '@/components/SaveFailure'
 import {useForm} from '@/components/useForm'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -29,7 +30,7 @@ import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
 import {typography} from '@/ui-kit/typography'
 
-import {SegmentedControl} from '../SegmentedControl'
+import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 import {
   type EntryInForm,
   FORM_MODE_ADD_TIME,
@@ -135,11 +136,7 @@ export function TimeEntryForm({
         )}
         {revisionStatusMessage && <Warning text={revisionStatusMessage} />}
       </ScrollView>
-      {savingError && (
-        <Text style={styles.error} accessibilityRole="alert">
-          {savingError}
-        </Text>
-      )}
+      <SaveFailure text={savingError} />
       <Modal.ActionButton title="Save" disabled={saving || Boolean(problem)} onPress={save} />
     </Modal>
   )
@@ -222,18 +219,6 @@ function Warning({text}: {text: string}) {
 
 const useStyles = surfaceStyles(colors => ({
   fields: {flex: 1},
-  error: {
-    ...typography.textM,
-    ...typography.bold,
-    margin: 16,
-    marginBottom: 0,
-    padding: 12,
-    borderWidth: 1,
-    borderRadius: 8,
-    borderColor: colors.negative,
-    color: colors.negative,
-    textAlign: 'center',
-  },
   notes: {gap: 8, padding: 16},
   label: {...typography.textM, color: colors.text},
   input: {height: 150},

@@ -7,8 +7,8 @@ import {useDiagnosticCodes} from '@/assets/queries/diagnosticCodes'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 import {Button} from '@/ui-kit/Button'
-import {ScreenHeader} from '@/work-orders/ScreenHeader'
-import {SegmentedControl} from '@/work-orders/SegmentedControl'
+import {ScreenHeader} from '@/components/ScreenHeader'
+import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
 import {DiagnosticCodeCard} from './DiagnosticCodeCard'
 

@@ -17,7 +17,7 @@ import {
   readMiles,
   writeReading,
 } from '@/work-orders/completion/readings'
-import {TextInputClearable} from '@/work-orders/completion/TextInputClearable'
+import {TextInputClearable} from '@/components/TextInputClearable'
 
 /** The meters of a machine. The server counts miles, whatever the user reads and types. */
 const METERS = {

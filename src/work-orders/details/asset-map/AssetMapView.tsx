@@ -14,7 +14,7 @@ import {colors} from '@/ui-kit/colors'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {typography} from '@/ui-kit/typography'
 
-import {ScreenHeader} from '../../ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import type {DetailsScreenProps} from '../routes'
 
 export const MAP_PADDING = {top: 35, left: 35, right: 35, bottom: 35}

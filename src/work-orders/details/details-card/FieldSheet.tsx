@@ -4,7 +4,7 @@ import {Keyboard, View} from 'react-native'
 import {ActionSheet} from '@/ui-kit/ActionSheet'
 import {Modal} from '@/ui-kit/Modal'
 
-import {Failure} from './Failure'
+import {SaveFailure} from '@/components/SaveFailure'
 import type {FieldEditor} from './useFieldEditor'
 
 type Props<Value> = PropsWithChildren<{
@@ -47,7 +47,7 @@ export function FieldSheet<Value>({
       }}
       footer={
         <View>
-          <Failure text={editor.failure} />
+          <SaveFailure text={editor.failure} />
           <Modal.ActionButton
             title={saveTitle}
             buttonType={isDestructive ? 'negative' : 'primary'}

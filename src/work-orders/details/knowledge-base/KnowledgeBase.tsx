@@ -6,7 +6,7 @@ import {TryAgain} from '@/components/TryAgain'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 
 import {openWorkOrder} from '../../openWorkOrder'
-import {ScreenHeader} from '../../ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import type {DetailsScreenProps} from '../routes'
 import {EmptyKnowledgeBaseList} from './EmptyKnowledgeBaseList'
 import {KnowledgeBaseEntry} from './KnowledgeBaseEntry'

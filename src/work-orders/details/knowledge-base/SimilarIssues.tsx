@@ -9,7 +9,7 @@ import {Icon} from '@/ui-kit/Icon'
 
 import {useOpenRow} from '../../openWorkOrder'
 import {WorkOrdersList} from '../../rows/WorkOrdersList'
-import {ScreenHeader} from '../../ScreenHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {useWorkOrderRows} from '../../useWorkOrderRows'
 import type {DetailsScreenProps} from '../routes'
 

@@ -9,8 +9,8 @@ import {
   type ViewStyle,
 } from 'react-native'
 
-import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
-import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
+import {useAppTheme} from './theme/useAppTheme'
+import {MIN_TOUCH_SIZE} from './Touchable'
 
 type Props = ViewProps & {
   /** The texts of the tabs. */

@@ -4,7 +4,7 @@ import {useSurface} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
 /** Says beside what was entered why it is not saved. */
-export function Failure({text}: {text?: string}) {
+export function SaveFailure({text}: {text?: string | null}) {
   const {negative} = useSurface()
   if (!text) return null
   return (

@@ -1,9 +1,9 @@
 import type {ComponentProps, ReactElement} from 'react'
 import {FlatList, type KeyboardTypeOptions, StyleSheet, View} from 'react-native'
 
-import {PickerNotice} from '@/components/modals/PickerNotice'
-import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
-import {Search} from '@/components/modals/Search'
+import {PickerNotice} from './PickerNotice'
+import {PickerTryAgain} from './PickerTryAgain'
+import {Search} from './Search'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 
 import {ListSpinner} from './ListSpinner'

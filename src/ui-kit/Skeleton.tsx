@@ -3,8 +3,8 @@ import type {ComponentProps} from 'react'
 import {type DimensionValue, type StyleProp, View, type ViewStyle} from 'react-native'
 import Animated, {css} from 'react-native-reanimated'
 
-import {colors, hexToRgba} from '@/ui-kit/colors'
-import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {colors, hexToRgba} from './colors'
+import {useAppTheme} from './theme/useAppTheme'
 
 // Without a line of script for each frame: a list has many of these while its rows are on their way.
 const SWEEP: ComponentProps<typeof Animated.View>['style'] = {
