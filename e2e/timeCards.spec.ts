@@ -20,7 +20,9 @@ const eventsOf = ({data}: LocalPlatform, userId = 101) =>
 
 async function chooseJob(page: Page, name: string) {
   await press(page, 'Job')
-  await page.getByRole('dialog', {name: 'Select Job'}).getByText(name).first().click()
+  const jobs = page.getByRole('dialog', {name: 'Select Job'})
+  await jobs.getByText(name).first().click()
+  await expect(jobs).toHaveCount(0)
 }
 
 test('a day on the clock, from clocking in to clocking out @tablet', async ({page, platform}) => {
