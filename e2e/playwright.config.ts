@@ -14,6 +14,8 @@ export default defineConfig({
   reporter: [['list']],
   use: {
     actionTimeout: 10_000,
+    // A press must not meet what is still sliding away. How things move is tested on its own.
+    contextOptions: {reducedMotion: 'reduce'},
     screenshot: 'only-on-failure',
     // Its pages can be looked at without the film, which takes half as much work again as the tests themselves.
     trace: {mode: 'retain-on-failure', screenshots: false},

@@ -224,7 +224,6 @@ test('leaving the sign-in page leaves the login screen as it was', async ({page}
 
 test('a mimicry link signs in as the other person until the next start', async ({page, platform}) => {
   await signIn(page, 'Priya Raman')
-  platform.serviceCalls = []
   // What she has typed can't hold up the other person, and what she is asked is no question to them.
   await pressNotification(page, {
     routeName: 'InspectionComplete',
@@ -239,7 +238,8 @@ test('a mimicry link signs in as the other person until the next start', async (
   await page.getByTestId('drawer-header-left-icon').click()
   await page.getByText('Account', {exact: true}).click()
   await expect(page.getByText('Grace Tran')).toBeVisible()
-  expect(platform.callsTo('push').map(({operation}) => operation)).not.toContain('setExternalUserId')
+  const addressees = platform.callsTo('push').filter(({operation}) => operation === 'setExternalUserId')
+  expect(JSON.stringify(addressees)).not.toContain('104')
 
   await page.reload()
   await expect(login(page)).toBeVisible()

@@ -21,6 +21,8 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import {motion} from '@/platform/motion'
+
 import {Button} from '../Button'
 import {Failure} from '../Failure'
 import {FailureBoundary} from '../FailureBoundary'
@@ -165,7 +167,7 @@ function MovingModal({
   useEffect(() => {
     const animation = Animated.timing(progress, {
       toValue: isVisible ? 1 : 0,
-      duration: MOVES_IN_MS,
+      duration: motion.isReduced() ? 0 : MOVES_IN_MS,
       easing: isVisible ? Easing.out(Easing.cubic) : Easing.in(Easing.cubic),
       useNativeDriver,
     })

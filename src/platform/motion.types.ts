@@ -1,0 +1,4 @@
+export type Motion = {
+  /** The user has asked their device for less movement. */
+  isReduced(): boolean
+}
