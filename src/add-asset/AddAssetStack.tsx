@@ -3,9 +3,9 @@ import {useState} from 'react'
 
 import {type AssetFormValues, getFilled} from '@/assets/form/assetForm'
 import {createStack} from '@/components/createStack'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {useLeave} from '@/components/useLeave'
 import {useAssetPhoto} from '@/uploads/useAssetPhoto'
-import {ScreenHeader} from '@/components/ScreenHeader'
 
 import {AddAssetAdditionalDetails} from './AddAssetAdditionalDetails'
 import {AddAssetDetails} from './AddAssetDetails'

@@ -1,9 +1,9 @@
 import type {ComponentProps} from 'react'
-import {TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 import {HelperText, TextInput} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 
 type Props = Pick<
   ComponentProps<typeof TextInput>,

@@ -1,8 +1,8 @@
 import {type ReactNode, useState} from 'react'
 import {Keyboard} from 'react-native'
 
-import {Button} from '@/ui-kit/Button'
 import {SearchedList} from '@/components/modals/SearchedList'
+import {Button} from '@/ui-kit/Button'
 
 import type {listState} from './listState'
 import {PartRow} from './PartRow'

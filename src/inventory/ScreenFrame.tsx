@@ -2,11 +2,11 @@ import type {ComponentProps, PropsWithChildren, ReactNode} from 'react'
 import {styled} from 'styled-components/native'
 
 import {useActivityContext} from '@/components/ActivityProvider'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {
   StyledViewBesideHomeButton,
   StyledViewFooter,
 } from '@/work-orders/completion/InspectionComplete.styles'
-import {ScreenHeader} from '@/components/ScreenHeader'
 
 const StyledViewScreen = styled.View`
   flex: 1;

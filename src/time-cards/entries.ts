@@ -1,6 +1,5 @@
-import type {TimeCardEntry, UserStatus} from '@/api-types/time'
-
 import {safeGuardString} from '@/api/fetchAndValidate'
+import type {TimeCardEntry, UserStatus} from '@/api-types/time'
 import {formatNotes} from '@/utils/formatNotes'
 
 import {OFF_STATE} from './clockState'

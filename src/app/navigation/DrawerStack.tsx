@@ -5,10 +5,10 @@ import type {ReactElement} from 'react'
 
 import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
 import {FindAssetModal} from '@/assets/find-asset/FindAssetModal'
+import {DashboardBackButton} from '@/components/DashboardBackButton'
 import {inScreenBoundary} from '@/components/ScreenBoundary'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-import {DashboardBackButton} from '@/components/DashboardBackButton'
 import {CustomDrawerContent} from './drawer/CustomDrawerContent'
 import {DrawerHeaderLeftIcon} from './drawer/DrawerHeaderLeftIcon'
 import {DrawerLabel} from './drawer/DrawerLabel'

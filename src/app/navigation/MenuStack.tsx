@@ -1,8 +1,8 @@
 import {Menu} from '@/app/menu/Menu'
 import {createStack} from '@/components/createStack'
+import {DashboardBackButton} from '@/components/DashboardBackButton'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-import {DashboardBackButton} from '@/components/DashboardBackButton'
 import {featuresIn} from './features'
 
 const Stack = createStack()

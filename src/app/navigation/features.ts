@@ -3,8 +3,8 @@ import type {ParamListBase} from '@react-navigation/native'
 import type {ComponentType} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import type {defaultLDFeatureFlags} from '@/flags/LaunchDarklyProvider'
 import type {TimeTrackingPreferences} from '@/api-types/time'
+import type {defaultLDFeatureFlags} from '@/flags/LaunchDarklyProvider'
 import type {RentalRoutes} from '@/rentals/routes'
 import type {WorkOrderDetailsRoutes} from '@/work-orders/details/routes'
 

@@ -5,12 +5,12 @@ import type {AssetRecord} from '@/api-types/assets'
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {normalizeText} from '@/ui-kit/normalizeText'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 
 import {getAssetName, getMakeModel} from '../assetHelpers'
 import {AssetPhoto} from '../details/AssetPhoto'
-import {Skeleton} from '@/ui-kit/Skeleton'
 import {Highlighted} from './Highlighted'
 
 export type Listed = Partial<AssetRecord> & {

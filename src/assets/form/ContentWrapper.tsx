@@ -3,6 +3,7 @@ import {type PropsWithChildren, useCallback, useState} from 'react'
 import {KeyboardAvoidingView, StyleSheet} from 'react-native'
 import {Text} from 'react-native-paper'
 
+import {SaveFailure} from '@/components/SaveFailure'
 import {Button} from '@/ui-kit/Button'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {ProgressBar} from '@/ui-kit/ProgressBar'
@@ -11,7 +12,6 @@ import {
   StyledViewBesideHomeButton,
   StyledViewFooter,
 } from '@/work-orders/completion/InspectionComplete.styles'
-import {SaveFailure} from '@/components/SaveFailure'
 
 type Props = PropsWithChildren<{
   /** How far this page is on the way to a new asset: from 0 to 1. Without it there is no such way. */

@@ -1,8 +1,8 @@
 import {View} from 'react-native'
-import {TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 import {HelperText, TextInput} from 'react-native-paper'
 
 import {DatePickerInput, type DatePickerInputProps} from '@/components/DatePickerInput'
+import {TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 import {toNoon} from '@/utils/companyClock'
 
 type Props = DatePickerInputProps & {

@@ -1,10 +1,10 @@
 import type {UseQueryResult} from '@tanstack/react-query'
 import {type ComponentProps, useState} from 'react'
 
-import {colors} from '@/ui-kit/colors'
-import {Icon} from '@/ui-kit/Icon'
 import {CheckRow} from '@/components/modals/CheckRow'
 import {SearchedList} from '@/components/modals/SearchedList'
+import {colors} from '@/ui-kit/colors'
+import {Icon} from '@/ui-kit/Icon'
 
 type Props<Option> = Pick<ComponentProps<typeof SearchedList>, 'keyboardType'> & {
   query: Pick<UseQueryResult<Option[]>, 'data' | 'isFetching' | 'isError' | 'refetch'>

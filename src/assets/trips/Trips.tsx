@@ -3,9 +3,9 @@ import {FlatList} from 'react-native'
 import {Button} from 'react-native-paper'
 
 import {Notice} from '@/components/Notice'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
-import {ScreenHeader} from '@/components/ScreenHeader'
 
 import {StyledViewScreen} from './MapScreen'
 import type {TripScreenProps} from './routes'

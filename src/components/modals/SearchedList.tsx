@@ -1,12 +1,12 @@
 import type {ComponentProps, ReactElement} from 'react'
 import {FlatList, type KeyboardTypeOptions, StyleSheet, View} from 'react-native'
 
-import {PickerNotice} from './PickerNotice'
-import {PickerTryAgain} from './PickerTryAgain'
-import {Search} from './Search'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 
 import {ListSpinner} from './ListSpinner'
+import {PickerNotice} from './PickerNotice'
+import {PickerTryAgain} from './PickerTryAgain'
+import {Search} from './Search'
 
 type Props<Entry> = {
   placeholder: string

@@ -1,10 +1,10 @@
 import {useState} from 'react'
 
-import {useDebouncedValue} from '@/components/useDebouncedValue'
-import {Modal} from '@/ui-kit/Modal'
 import {CheckRow} from '@/components/modals/CheckRow'
 import {SearchedList} from '@/components/modals/SearchedList'
 import {compareTexts} from '@/components/modals/selectedFirst'
+import {useDebouncedValue} from '@/components/useDebouncedValue'
+import {Modal} from '@/ui-kit/Modal'
 
 import {listState} from '../listState'
 import {useProvidersQuery} from '../service/hooks'

@@ -2,11 +2,11 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import {askToConfirm} from '@/components/askToConfirm'
+import {CheckRow} from '@/components/modals/CheckRow'
+import {SearchedList} from '@/components/modals/SearchedList'
 import {Icon} from '@/ui-kit/Icon'
 import {Modal} from '@/ui-kit/Modal'
 import {useSurface} from '@/ui-kit/surface'
-import {CheckRow} from '@/components/modals/CheckRow'
-import {SearchedList} from '@/components/modals/SearchedList'
 
 import {listState} from '../listState'
 import {Permission} from '../service/enumerations'

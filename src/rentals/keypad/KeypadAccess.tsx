@@ -5,11 +5,11 @@ import {fetchCompanyKeypadCodes} from '@/api/thunks/keypads'
 import {TextRow} from '@/assets/details/TextRow'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {SectionHeader} from '@/components/modals/SectionHeader'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
-import {ScreenHeader} from '@/components/ScreenHeader'
 
 import {AvailableKeypadCode, InstalledKeypadCode, PendingKeypadCode} from './KeypadCodeRow'
 import {

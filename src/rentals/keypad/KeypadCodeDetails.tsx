@@ -2,12 +2,12 @@ import type {ReactNode} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 
 import {Section} from '@/assets/details/sections/Section'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {SelectableText} from '@/components/SelectableText'
 import {useAppSelector} from '@/store/hooks'
 import {colors as palette} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
-import {ScreenHeader} from '@/components/ScreenHeader'
 
 import {getKeypadCodeName, withCompanyCode} from './keypadRules'
 import type {KeypadScreenProps} from './routes'

@@ -1,13 +1,13 @@
 import {type RefObject, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
+import {CheckRow} from '@/components/modals/CheckRow'
+import {ListSpinner} from '@/components/modals/ListSpinner'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {ActionSheet} from '@/ui-kit/ActionSheet'
 import {Button} from '@/ui-kit/Button'
 import type {SheetHandle} from '@/ui-kit/Sheet'
-import {CheckRow} from '@/components/modals/CheckRow'
-import {ListSpinner} from '@/components/modals/ListSpinner'
 
 import {applyLabel, type FilterSection, nameOf, type Selection, toggle} from './assetFilters'
 

@@ -2,10 +2,10 @@ import {useState} from 'react'
 import {Text, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
-import {Skeleton} from '@/ui-kit/Skeleton'
 import {askToConfirm} from '@/components/askToConfirm'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Card} from '@/ui-kit/Card'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 

@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
 
-import {Skeleton} from '@/ui-kit/Skeleton'
 import {colors} from '@/ui-kit/colors'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {typography} from '@/ui-kit/typography'
 
 import {scheduleColor} from '../kit/hourColors'

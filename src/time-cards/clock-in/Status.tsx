@@ -1,10 +1,10 @@
 import {useEffect, useState} from 'react'
 import {Animated, Easing, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 
-import {Skeleton} from '@/ui-kit/Skeleton'
 import type {UserStatus} from '@/api-types/time'
 import {useNow} from '@/components/useNow'
 import {colors} from '@/ui-kit/colors'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 

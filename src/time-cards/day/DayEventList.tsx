@@ -1,9 +1,9 @@
 import {ActivityIndicator, Text, View} from 'react-native'
 
-import {Skeleton} from '@/ui-kit/Skeleton'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 

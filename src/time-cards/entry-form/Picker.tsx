@@ -2,10 +2,10 @@ import {type ReactNode, useEffect, useEffectEvent, useState} from 'react'
 import {Text} from 'react-native'
 
 import {DetailLineItem} from '@/components/DetailLineItem'
+import {SearchedList} from '@/components/modals/SearchedList'
 import {Modal} from '@/ui-kit/Modal'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
-import {SearchedList} from '@/components/modals/SearchedList'
 
 import {doesStringContainSearchValue} from '../texts'
 

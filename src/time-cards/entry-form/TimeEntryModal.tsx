@@ -2,15 +2,15 @@ import {type ComponentProps, useRef, useState} from 'react'
 import {ScrollView, Text, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
-import {SaveFailure} from '@/components/SaveFailure'
 import {askToDiscard} from '@/components/askToDiscard'
+import {SaveFailure} from '@/components/SaveFailure'
 import {useForm} from '@/components/useForm'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {Modal} from '@/ui-kit/Modal'
+import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
 import {typography} from '@/ui-kit/typography'
-import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
 import {AssetPicker} from '../asset-picker/AssetPicker'
 import {useEvents} from '../clock-in/EventsProvider'
@@ -29,6 +29,8 @@ import {SEGMENTS} from './segments'
 import {problemOf} from './timeSpan'
 import {TimeSpanFields} from './TimeSpanFields'
 import {TIME_ENTRY_CLOCK_IN_TITLE, TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE} from './titles'
+import {useRevise} from './useRevise'
+import {WorkCodePicker} from './WorkCodePicker'
 import {
   appendsOf,
   chooseBranch,
@@ -39,8 +41,6 @@ import {
   type WorkForm,
   workOf,
 } from './workForm'
-import {useRevise} from './useRevise'
-import {WorkCodePicker} from './WorkCodePicker'
 import {WorkLine} from './WorkLine'
 import {WorkOrderPicker} from './WorkOrderPicker'
 

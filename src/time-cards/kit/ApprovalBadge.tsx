@@ -1,8 +1,8 @@
 import {StyleSheet, Text, View} from 'react-native'
 
-import {Skeleton} from '@/ui-kit/Skeleton'
 import {Icon} from '@/components/Icon'
 import {colors} from '@/ui-kit/colors'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {typography} from '@/ui-kit/typography'
 
 /** The approval of a day or a pay period, in the words of its summary. */

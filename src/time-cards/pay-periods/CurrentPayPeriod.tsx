@@ -1,8 +1,8 @@
 import {useState} from 'react'
 import {Text, View} from 'react-native'
 
-import {Skeleton} from '@/ui-kit/Skeleton'
 import {LineTryAgain} from '@/components/LineTryAgain'
+import {Skeleton} from '@/ui-kit/Skeleton'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 

@@ -10,13 +10,13 @@ import {canOpen, type Navigation} from '@/assets/canOpen'
 import {getDistanceInMiles} from '@/assets/distances'
 import {AssetPickerListItem} from '@/assets/find-asset/AssetPickerListItem'
 import {askToDiscard} from '@/components/askToDiscard'
+import {SearchedList} from '@/components/modals/SearchedList'
 import {useAppSelector} from '@/store/hooks'
 import {useLocation} from '@/time-cards/location/LocationContext'
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {Modal} from '@/ui-kit/Modal'
 
-import {SearchedList} from '@/components/modals/SearchedList'
 import {useAssetChoices} from './useAssetChoices'
 
 export type AssetPickerProps = {

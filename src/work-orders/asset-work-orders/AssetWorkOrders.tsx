@@ -3,12 +3,12 @@ import {useCallback, useState} from 'react'
 
 import {fetchWorkOrders} from '@/api/thunks/workOrders'
 import type {Navigation} from '@/assets/canOpen'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {AddWorkOrderModal} from '../creation/AddWorkOrderModal'
 import {useOpenRow} from '../openWorkOrder'
 import {WorkOrdersList} from '../rows/WorkOrdersList'
-import {ScreenHeader} from '@/components/ScreenHeader'
 import {LIST, useWorkOrderRows} from '../useWorkOrderRows'
 import {sortWorkOrdersByDate} from '../workOrderRules'
 import {groupByStatus} from './groupByStatus'

@@ -2,12 +2,12 @@ import {type ReactElement, type ReactNode, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import type {BranchRecord} from '@/api-types/people'
+import {ListSpinner} from '@/components/modals/ListSpinner'
 import {PickerNotice} from '@/components/modals/PickerNotice'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Search} from '@/components/modals/Search'
 import {Modal} from '@/ui-kit/Modal'
 
-import {ListSpinner} from '@/components/modals/ListSpinner'
 import {BranchPickerList, type BranchSection} from './BranchPickerList'
 import {useBranchPicker} from './useBranchPicker'
 

@@ -1,5 +1,4 @@
 import {useState} from 'react'
-import {TOUCHABLE} from '@/ui-kit/Touchable'
 import {useWindowDimensions} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
@@ -9,6 +8,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {askToConfirm} from '@/components/askToConfirm'
 import {useLeave} from '@/components/useLeave'
+import {TOUCHABLE} from '@/ui-kit/Touchable'
 
 import type {FailedTask} from '../taskListRules'
 import {completeInspection} from './completeInspection'
@@ -21,8 +21,8 @@ import {InspectionItemModal} from './InspectionItemModal'
 import {InspectionItemsEditModal} from './InspectionItemsEditModal'
 import {InspectionWOAssigner} from './InspectionWOAssigner'
 import {MeterField} from './MeterField'
-import {useCompletionForm} from './useCompletionForm'
 import {areComplete, getDistanceName, localizeOdometer, writeReading} from './readings'
+import {useCompletionForm} from './useCompletionForm'
 
 type Props = {
   inspection: WorkOrder

@@ -4,10 +4,10 @@ import {ActivityIndicator} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {Notice} from '@/components/Notice'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
-import {ScreenHeader} from '@/components/ScreenHeader'
 import {type FailedTask, getFormattedFailedItems} from '../taskListRules'
 import {CompletionFields} from './CompletionFields'
 import {useInspection} from './useInspection'

@@ -1,9 +1,9 @@
 import {useState} from 'react'
-import {TOUCHABLE, TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 import {Button, TextInput} from 'react-native-paper'
 
 import {askToDiscard} from '@/components/askToDiscard'
 import {Modal} from '@/ui-kit/Modal'
+import {TOUCHABLE, TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 
 import {
   EMPTY_ITEM,

@@ -1,6 +1,7 @@
-import {StyledCheckboxItem} from './StyledCheckboxItem'
 import {TextInputClearable} from '@/components/TextInputClearable'
+
 import {describeUnreadable} from './readings'
+import {StyledCheckboxItem} from './StyledCheckboxItem'
 
 type Props = {
   label: string

@@ -4,6 +4,7 @@ import {FlatList, StyleSheet, View} from 'react-native'
 
 import type {SeverityLevel, UrgencyLevel} from '@/api-types/workOrders'
 import {DetailLineItem} from '@/components/DetailLineItem'
+import {ListSpinner} from '@/components/modals/ListSpinner'
 import {ModalWrapper} from '@/components/modals/ModalWrapper'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {useAppDispatch} from '@/store/hooks'
@@ -11,7 +12,6 @@ import type {AppThunk} from '@/store/thunks'
 import {colors} from '@/ui-kit/colors'
 
 import {loadSeverityLevels, loadUrgencyLevels} from '../pickers/levels'
-import {ListSpinner} from '@/components/modals/ListSpinner'
 
 type Props<Level> = {
   isVisible?: boolean

@@ -1,5 +1,6 @@
-import {getFormattedDate} from '../workOrderRules'
 import {ScreenHeader} from '@/components/ScreenHeader'
+
+import {getFormattedDate} from '../workOrderRules'
 
 type Props = {
   navigation: {goBack: () => void}

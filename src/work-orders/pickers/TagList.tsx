@@ -3,10 +3,10 @@ import {useState} from 'react'
 
 import {fetchTags} from '@/api/thunks/workOrders'
 import type {CompanyTag} from '@/api-types/workOrders'
-import {useAppDispatch, useAppSelector} from '@/store/hooks'
-
 import {CheckRow} from '@/components/modals/CheckRow'
 import {SearchedList} from '@/components/modals/SearchedList'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+
 import {filterTagsBySearch, sortBySelectedTags} from './tagRules'
 
 type Props = {currentTags: CompanyTag[]; onPressTag: (tag: CompanyTag) => void}

@@ -2,11 +2,11 @@ import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 
 import type {UserRecord} from '@/api-types/people'
+import {SearchedList} from '@/components/modals/SearchedList'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {AssignmentModalUser} from './AssignmentModalUser'
 import {fetchMechanicsList} from './fetchMechanicsList'
-import {SearchedList} from '@/components/modals/SearchedList'
 import {filterUsersBySearch, sortBySelectedUsers} from './userRules'
 
 type Props = {

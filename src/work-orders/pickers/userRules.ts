@@ -1,8 +1,7 @@
 import type {UserRecord} from '@/api-types/people'
 import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
-import {CORVANE_COMPANY_ID, HALVAST_COMPANY_ID} from '@/config/constants'
-
 import {compareTexts, selectedFirst} from '@/components/modals/selectedFirst'
+import {CORVANE_COMPANY_ID, HALVAST_COMPANY_ID} from '@/config/constants'
 
 type Named = Partial<Pick<UserRecord, 'first_name' | 'last_name'>>
 

@@ -26,11 +26,11 @@ import {useLocation} from '@/time-cards/location/LocationContext'
 import {formatJobLabel} from '@/time-cards/workLabels'
 import {Icon} from '@/ui-kit/Icon'
 import {Modal} from '@/ui-kit/Modal'
+import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
 import {typography} from '@/ui-kit/typography'
 
-import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 import {
   type EntryInForm,
   FORM_MODE_ADD_TIME,

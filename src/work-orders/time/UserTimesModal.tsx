@@ -14,10 +14,10 @@ import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {problemOf} from '@/time-cards/entry-form/timeSpan'
 import {TimeSpanFields} from '@/time-cards/entry-form/TimeSpanFields'
-import {formatNotes} from '@/utils/formatNotes'
 import {Modal} from '@/ui-kit/Modal'
 import {TextArea} from '@/ui-kit/TextArea'
 import {formatDayMonthYear} from '@/utils/dates'
+import {formatNotes} from '@/utils/formatNotes'
 
 type Props = {
   isVisible: boolean

@@ -1,7 +1,7 @@
 import type {TimeEntry} from '@/api-types/time'
 import {formatDuration, SHORT_UNITS} from '@/time-cards/durations'
-import {formatNotes} from '@/utils/formatNotes'
 import {sortByDateAsc} from '@/utils/dates'
+import {formatNotes} from '@/utils/formatNotes'
 
 import {fullNameOf} from '../pickers/userRules'
 

@@ -4,6 +4,7 @@ import {updateAsset} from '@/api/thunks/assets'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getAssetName} from '@/assets/assetHelpers'
 import {askToDiscard} from '@/components/askToDiscard'
+import {TextInputClearable} from '@/components/TextInputClearable'
 import {useForm} from '@/components/useForm'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -17,7 +18,6 @@ import {
   readMiles,
   writeReading,
 } from '@/work-orders/completion/readings'
-import {TextInputClearable} from '@/components/TextInputClearable'
 
 /** The meters of a machine. The server counts miles, whatever the user reads and types. */
 const METERS = {

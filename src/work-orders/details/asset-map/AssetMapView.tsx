@@ -6,6 +6,7 @@ import {getLocationFromAsset} from '@/assets/assetHelpers'
 import {AssetMarker} from '@/assets/details/AssetMarker'
 import {isValidLocation} from '@/assets/distances'
 import {Notice} from '@/components/Notice'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {MapMarker, MapSurface} from '@/platform/map'
 import type {LatLng, MapHandle} from '@/platform/map.types'
 import {useAppSelector} from '@/store/hooks'
@@ -14,7 +15,6 @@ import {colors} from '@/ui-kit/colors'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {typography} from '@/ui-kit/typography'
 
-import {ScreenHeader} from '@/components/ScreenHeader'
 import type {DetailsScreenProps} from '../routes'
 
 export const MAP_PADDING = {top: 35, left: 35, right: 35, bottom: 35}

@@ -1,10 +1,10 @@
 import type {PropsWithChildren} from 'react'
 import {Keyboard, View} from 'react-native'
 
+import {SaveFailure} from '@/components/SaveFailure'
 import {ActionSheet} from '@/ui-kit/ActionSheet'
 import {Modal} from '@/ui-kit/Modal'
 
-import {SaveFailure} from '@/components/SaveFailure'
 import type {FieldEditor} from './useFieldEditor'
 
 type Props<Value> = PropsWithChildren<{

@@ -2,11 +2,11 @@ import {useCallback, useState} from 'react'
 import {FlatList} from 'react-native'
 import {ActivityIndicator} from 'react-native-paper'
 
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 
 import {openWorkOrder} from '../../openWorkOrder'
-import {ScreenHeader} from '@/components/ScreenHeader'
 import type {DetailsScreenProps} from '../routes'
 import {EmptyKnowledgeBaseList} from './EmptyKnowledgeBaseList'
 import {KnowledgeBaseEntry} from './KnowledgeBaseEntry'

@@ -4,12 +4,12 @@ import {styled} from 'styled-components/native'
 import {fetchWorkOrders} from '@/api/thunks/workOrders'
 import {ORIGINATOR_TYPE_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {Notice} from '@/components/Notice'
+import {ScreenHeader} from '@/components/ScreenHeader'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {Icon} from '@/ui-kit/Icon'
 
 import {useOpenRow} from '../../openWorkOrder'
 import {WorkOrdersList} from '../../rows/WorkOrdersList'
-import {ScreenHeader} from '@/components/ScreenHeader'
 import {useWorkOrderRows} from '../../useWorkOrderRows'
 import type {DetailsScreenProps} from '../routes'
 
