@@ -59,3 +59,20 @@ test("a guest network's page is no success", async ({page, platform}) => {
   await page.getByRole('button', {name: 'Save'}).click()
   await expect(page.getByText('There was an error updating the subscriptions')).toBeVisible()
 })
+
+test('what was opened without a connection says so, and loads once there is one', async ({page, context}) => {
+  await signIn(page)
+  await context.setOffline(true)
+  await page.getByTestId('dashboard-tile-time-cards').click()
+  await expect(page.getByText('We could not find out whether you are clocked in.')).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByRole('button', {name: 'Clock-in'})).toBeVisible()
+
+  await page.getByTestId('home-button-pressable').click()
+  await context.setOffline(true)
+  await page.getByRole('button', {name: 'Find Asset'}).click()
+  await page.getByTestId('search-bar-asset-search-bar').fill('BL-1078')
+  await expect(page.getByText('The assets could not be loaded.')).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByTestId(/^asset-picker-list-item-\d+$/)).toHaveCount(1)
+})

@@ -1,4 +1,4 @@
-import {QueryClient} from '@tanstack/react-query'
+import {onlineManager, QueryClient} from '@tanstack/react-query'
 
 import {SilenceError} from '@/platform/giveUpOnSilence'
 
@@ -8,13 +8,19 @@ import {queryCaches} from './queryCaches'
 // "always": offline a request fails at once and says so. Else it would wait unseen and be sent hours later.
 const networkMode = 'always'
 
-/** Whoever has waited for so long decides alone whether to wait again. */
-const isWorthAnotherTry = (error: unknown) => !isRefusal(error) && !(error instanceof SilenceError)
+/** Whoever has waited for so long decides alone whether to wait again. Without a connection nobody waits for nothing. */
+const isWorthAnotherTry = (error: unknown) =>
+  onlineManager.isOnline() && !isRefusal(error) && !(error instanceof SilenceError)
 
 /** The app-wide cache of server answers. Sign-out empties it. */
 export const queryClient = new QueryClient({
   defaultOptions: {
-    queries: {networkMode, retry: (failures, error) => failures < 2 && isWorthAnotherTry(error)},
+    queries: {
+      networkMode,
+      retry: (failures, error) => failures < 2 && isWorthAnotherTry(error),
+      // What could not be loaded comes by itself once the connection is back.
+      refetchOnReconnect: ({state}) => state.status === 'error' && 'always',
+    },
     mutations: {networkMode},
   },
 })
