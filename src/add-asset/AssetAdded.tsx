@@ -1,5 +1,4 @@
 import {StackActions} from '@react-navigation/native'
-import {useRef, useState} from 'react'
 import {View} from 'react-native'
 import {Button, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
@@ -8,6 +7,7 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {LABELS} from '@/assets/form/assetForm'
 import {Icon} from '@/components/Icon'
 import {SaveFailure} from '@/components/SaveFailure'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissToast} from '@/store/toast'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
@@ -78,19 +78,12 @@ export function AssetAdded({navigation, route}: AddAssetScreenProps<'AssetAdded'
 function Unsaved() {
   const dispatch = useAppDispatch()
   const {added, setAdded} = useWizard()
-  const [isSending, setIsSending] = useState(false)
-  const isBusy = useRef(false)
+  const {isRunning: isSending, run} = useOneAtATime()
   if (!added || added.unsaved.length === 0) return null
 
   const sendAgain = async () => {
-    // A second press may come before the button is drawn anew, and would record a second purchase.
-    if (isBusy.current) return
-    isBusy.current = true
-    setIsSending(true)
     dispatch(dismissToast())
     setAdded(await dispatch(saveRest(added)))
-    setIsSending(false)
-    isBusy.current = false
   }
   return (
     <View>
@@ -99,7 +92,7 @@ function Unsaved() {
         contentStyle={TOUCHABLE}
         loading={isSending}
         disabled={isSending}
-        onPress={() => void sendAgain()}
+        onPress={() => void run(sendAgain)}
       >
         Try again
       </Button>

@@ -5,6 +5,7 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {findNewProblems, isVehicle, LABELS, nameWrongFields} from '@/assets/form/assetForm'
 import {ContentWrapper} from '@/assets/form/ContentWrapper'
 import {TextInputClearable} from '@/components/TextInputClearable'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch} from '@/store/hooks'
 import {AssetImage} from '@/uploads/AssetImage'
@@ -28,7 +29,7 @@ const askToLeavePhoto = async () =>
 export function Review({navigation}: AddAssetScreenProps<'Review'>) {
   const dispatch = useAppDispatch()
   const {form, change, creation, photo, setAdded} = useWizard()
-  const [isSaving, setIsSaving] = useState(false)
+  const {isRunning: isSaving, run} = useOneAtATime()
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findNewProblems(form)
   const shown = showsProblems ? problems : {}
@@ -39,22 +40,18 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
     if (isSaved.current) navigation.dispatch(action)
   })
 
-  const isBusy = useRef(false)
   const save = async () => {
-    setShowsProblems(true)
-    // A second press may come before the button is drawn anew, and would save a second asset.
-    if (isBusy.current || nameWrongFields(problems)) return
-    isBusy.current = true
-    setIsSaving(true)
     const isWanted = !photo.unsent || (await askToLeavePhoto())
     const added = isWanted ? await dispatch(saveNewAsset(form, creation)) : undefined
-    setIsSaving(false)
-    isBusy.current = false
     if (!added) return
     isSaved.current = true
     createAsset(toEventProperties(form))
     setAdded(added)
     navigation.reset({index: 0, routes: [{name: 'AssetAdded', params: {assetId: added.assetId}}]})
+  }
+  const pressSave = () => {
+    setShowsProblems(true)
+    if (!nameWrongFields(problems)) void run(save)
   }
   const scan = () => {
     scanVin()
@@ -64,7 +61,7 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
     <ContentWrapper
       progress={1}
       buttonText="Save"
-      buttonOnPress={() => void save()}
+      buttonOnPress={pressSave}
       buttonDisabled={photo.uploading !== undefined}
       showLoadingOverlay={isSaving}
       failure={nameWrongFields(shown)}

@@ -1,4 +1,4 @@
-import {useRef, useState} from 'react'
+import {useState} from 'react'
 import {Keyboard, ScrollView, StyleSheet, Text, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -8,6 +8,7 @@ import type {Rental} from '@/api-types/rentals'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {SectionHeader} from '@/components/modals/SectionHeader'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -50,8 +51,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const {isKeyboardOpen} = useActivityContext()
-  const isBusy = useRef(false)
-  const [isProcessing, setIsProcessing] = useState(false)
+  const {isRunning: isProcessing, run} = useOneAtATime()
   const [sentPercent, setSentPercent] = useState(100)
   const [hasRemovedPhotos, setHasRemovedPhotos] = useState(false)
 
@@ -67,8 +67,6 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
   }
 
   const submit = async () => {
-    // A second press may come before the button is drawn anew.
-    if (isBusy.current) return
     if (form.selectedPhotos.length === 0) {
       dispatch(displayToast('Please add at least 1 photo.', 'error'))
       return
@@ -80,13 +78,9 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
     }
     Keyboard.dismiss() // what is typed from now on would be lost
     setSentPercent(100)
-    isBusy.current = true
-    setIsProcessing(true)
     const isDone = await dispatch(
       inspect({rental, deliveryId, turn, status, form, onProgress: setSentPercent}),
     )
-    isBusy.current = false
-    setIsProcessing(false)
     if (!isDone) return
     setForm(emptyInspection)
     close()
@@ -156,7 +150,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
           title={isProcessing && sentPercent < 100 ? `Uploading Photos: ${sentPercent}%` : buttonText}
           // Before the first photo a press tells that one is missing. Who has removed them all knows.
           disabled={isProcessing || (hasRemovedPhotos && form.selectedPhotos.length === 0)}
-          onPress={() => void submit()}
+          onPress={() => void run(submit)}
         />
       )}
     </Modal>

@@ -1,0 +1,20 @@
+import {useRef, useState} from 'react'
+
+/** For what must not be done twice: a second press may come before the button is drawn anew. */
+export function useOneAtATime() {
+  const isBusy = useRef(false)
+  const [isRunning, setIsRunning] = useState(false)
+
+  async function run(task: () => Promise<void>) {
+    if (isBusy.current) return
+    isBusy.current = true
+    setIsRunning(true)
+    try {
+      await task()
+    } finally {
+      setIsRunning(false)
+      isBusy.current = false
+    }
+  }
+  return {isRunning, run}
+}
