@@ -1,4 +1,4 @@
-import {fetchWorkCodes} from '@/api/thunks/timeTracking'
+import {fetchWorkCodes} from '@/api/thunks/workChoices'
 import type {WorkCode} from '@/api-types/time'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 

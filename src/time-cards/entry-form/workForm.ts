@@ -6,7 +6,7 @@ import type {TimeTrackingJob, WorkCode} from '@/api-types/time'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {formatNotes} from '@/utils/formatNotes'
 
-import type {PickedAsset} from '../asset-picker/AssetPicker'
+import type {PickedAsset} from '../asset-picker/AssetSections'
 import {getEventTypeIdFromStatusType} from '../clockState'
 import {changeTimeOnADay, formatDayAndTime, getDateTimeWithoutSeconds} from '../dates'
 import type {ActiveEntry} from '../queries/activeEntry'
@@ -73,7 +73,7 @@ const isOfBranch = ({work_code_relationships = []}: WorkCode, branch: Branch) =>
   )
 
 /** A code goes along only to a branch that it belongs to. */
-export const chooseBranch = (form: WorkForm, branch: Branch, workCodes: WorkCode[]): Partial<WorkForm> => ({
+export const chooseBranch = (branch: Branch, workCodes: WorkCode[]): Partial<WorkForm> => ({
   branch,
   workCodes: workCodes.filter(code => isOfBranch(code, branch)),
 })

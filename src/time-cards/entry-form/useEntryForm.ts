@@ -1,0 +1,69 @@
+import {useState} from 'react'
+
+import {useForm} from '@/components/useForm'
+
+import {useEvents} from '../clock-in/EventsProvider'
+import {useLocation} from '../location/LocationContext'
+import type {ActiveEntry} from '../queries/activeEntry'
+import {useUser, useWorkCodes} from '../queries/work'
+import {useRevise} from './useRevise'
+import {appendsOf, idOfBranch, knownCodes, openWorkForm, type WorkForm, workOf} from './workForm'
+
+type Options = {
+  isReviseMode: boolean
+  /** What fills the form. */
+  entry?: ActiveEntry | null
+  /** An instant in the day to which past time belongs. */
+  day?: string
+}
+
+/** What the form of the time cards holds, and how that is sent. */
+export function useEntryForm({isReviseMode, entry, day}: Options) {
+  const {location} = useLocation()
+  const {data: user, isLoading: isUserLoading} = useUser()
+  const {clockIn} = useEvents()
+  const open = () => openWorkForm(entry, day ? new Date(day) : new Date())
+  const held = useForm(open)
+  const {form, setForm, opened, setOpened, hasInput} = held
+  const [shownEntry, setShownEntry] = useState(entry)
+  // The work that was held may be that of an earlier visit: the user has gone on to something else since.
+  if (!isReviseMode && entry !== shownEntry && !hasInput) {
+    setShownEntry(entry)
+    const reopened = open()
+    setOpened(reopened)
+    setForm(reopened)
+  }
+
+  const isChanged = (one: WorkForm, other: WorkForm) => one.branch !== other.branch || one.job !== other.job
+  const {data: offered, isLoading: areCodesLoading} = useWorkCodes(
+    idOfBranch(form.branch ?? user?.branch),
+    form.job?.job_id,
+  )
+  const complete = (one: WorkForm, other: WorkForm) => ({
+    ...one,
+    branch: one.branch ?? user?.branch,
+    workCodes: knownCodes(one.workCodes, offered, isChanged(one, other)),
+  })
+  const filled = complete(form, opened)
+
+  const revise = useRevise(entry, held, complete)
+  const changeClock = () => {
+    const {latitude = null, longitude = null} = location?.coords ?? {}
+    return clockIn({
+      eventRequest: {...workOf(filled), latitude, longitude},
+      activeEntryAppends: appendsOf(filled),
+    })
+  }
+  return {
+    /** With what follows from the user's choice. */
+    form: filled,
+    change: (changes: Partial<WorkForm>) => setForm(current => ({...current, ...changes})),
+    hasInput,
+    /** The user's own branch, or whether the chosen code may be booked there, is not known yet. */
+    isWorkUnknown:
+      (!form.branch && isUserLoading) ||
+      (isChanged(form, opened) && form.workCodes.length > 0 && areCodesLoading),
+    /** Resolves to the reason if it has failed. */
+    send: isReviseMode ? revise : changeClock,
+  }
+}
