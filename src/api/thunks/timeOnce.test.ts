@@ -2,7 +2,8 @@ import root, {resetAppState} from '@/store'
 import {authSetUserId} from '@/store/auth'
 import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 
-import {addOnce, addTimeRevision, clockIn, startOnce, stopTime} from './timeTracking'
+import {stopTime} from './stopTime'
+import {addOnce, addTimeRevision, clockIn, startOnce} from './timeTracking'
 
 const {dispatch} = root.store
 

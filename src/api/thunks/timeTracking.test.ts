@@ -7,16 +7,9 @@ import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 import {CHANGE_FAILED} from '../FetchWrapper'
 import {filterAndSortJobs} from '../jobSorting'
 import {shownToast} from './fakeServer'
-import {
-  clockIn,
-  clockOutOfWorkOrderConditionally,
-  createEvent,
-  fetchTimeTrackingStatus,
-  fetchWorkCodes,
-  NOT_CONFIRMED,
-  stopTime,
-  updateTimeRevision,
-} from './timeTracking'
+import {clockOutOfWorkOrderConditionally, createEvent, stopTime} from './stopTime'
+import {clockIn, fetchTimeTrackingStatus, NOT_CONFIRMED, updateTimeRevision} from './timeTracking'
+import {fetchWorkCodes} from './workChoices'
 
 const {dispatch, getState} = root.store
 const clock = () => getState().workOrders.timeTrackingStatus

@@ -1,4 +1,5 @@
-import {clockOutOfWorkOrderConditionally, fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
+import {clockOutOfWorkOrderConditionally} from '@/api/thunks/stopTime'
+import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 

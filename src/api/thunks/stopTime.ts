@@ -1,0 +1,178 @@
+import type {EntryNotes, TimeTrackingPreferences} from '@/api-types/time'
+import type {AppDispatch, AppThunk} from '@/store/thunks'
+import {setTimeTrackingPreferences} from '@/store/timecards'
+import * as stored from '@/store/timeTracking'
+import {dismissError, displayToast} from '@/store/toast'
+
+import {ApiError} from '../fetchAndValidate'
+import {CHANGE_FAILED} from '../FetchWrapper'
+import {newPayload} from '../Kernel'
+import {sendOrFind} from '../sendOnce'
+import {
+  type ActiveEntry,
+  BREAK_STATE,
+  type Clock,
+  EVENT_TYPE_OFF_DUTY,
+  EVENT_TYPE_ON_BREAK,
+  EVENT_TYPE_ON_DUTY,
+  loadClock,
+  makeEvent,
+  OFF_STATE,
+  ownRequest,
+  postEvent,
+  type TimeTrackingEventType,
+} from './timeRequests'
+import {cleanNotes, idsOf, isSaving, type Position, showClock} from './timeTracking'
+
+/** Takes the signed-in user off a work order, and off the clock where nobody is on it without one. */
+
+/** The punch card can be used again after a failure, so this one is told in a toast. */
+async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
+  if (dispatch(isSaving())) return false
+  dispatch(dismissError()) // of an earlier try
+  dispatch(stored.savingTimeTrackingStatus())
+  try {
+    dispatch(showClock(await dispatch(stopping)))
+    dispatch(stored.savedTimeTrackingStatus())
+    return true
+  } catch {
+    dispatch(displayToast('There was a problem stopping time on this work order.', 'error'))
+    dispatch(stored.clearSavingTimeTrackingStatusError())
+    return false
+  }
+}
+
+/** Off the clock. */
+const clockOut = ({latitude, longitude}: Position) =>
+  postEvent(makeEvent(EVENT_TYPE_OFF_DUTY, {latitude, longitude}))
+
+/** What the user goes on with after leaving a work order. Right after clocking in, the entry holds the job itself. */
+const workOf = (entry: ActiveEntry) => ({
+  job_id: entry?.job_id ?? entry?.job?.job_id,
+  work_code_ids: idsOf(entry?.work_codes),
+  notes: cleanNotes(entry?.notes),
+})
+
+/** Whoever has lunch goes on having it. */
+const typeOf = (entry: ActiveEntry) =>
+  entry?.event_type === BREAK_STATE ? EVENT_TYPE_ON_BREAK : EVENT_TYPE_ON_DUTY
+
+type Stop = Position & {branchId?: number}
+
+/** Still on the clock, but no longer on the work order. */
+const clockOutOfWorkOrder = ({latitude, longitude, branchId}: Stop, entry: ActiveEntry) =>
+  postEvent(makeEvent(typeOf(entry), {latitude, longitude, ...workOf(entry), branch_id: branchId}))
+
+/** Someone for whom the server keeps no preferences stops time like most users. */
+const getPreferences = (): AppThunk<Promise<TimeTrackingPreferences>> => async (dispatch, getState) => {
+  const held = getState().timecards.preferences.preferences
+  if (held) return held
+  const loading = dispatch(ownRequest<{preferences?: TimeTrackingPreferences} | undefined>('/preferences'))
+  const answer = await loading.catch(error => {
+    if (error instanceof ApiError && error.status === 404) return undefined
+    throw error
+  })
+  const preferences = answer?.preferences ?? {}
+  dispatch(setTimeTrackingPreferences(preferences))
+  return preferences
+}
+
+/** In a company that tracks time by work order, nobody is on the clock without one. */
+const isOnClockByWorkOrder = (): AppThunk<Promise<boolean>> => async dispatch =>
+  (await dispatch(getPreferences())).consuming_product_type === 'WORK_ORDERS'
+
+/** The clock now. Where the server answers but can't tell, what is known must do. */
+const loadClockOrHeld = (): AppThunk<Promise<Clock>> => async (dispatch, getState) => {
+  try {
+    return await dispatch(loadClock())
+  } catch (error) {
+    if (!(error instanceof ApiError)) throw error
+    const {status, activeEntry} = getState().workOrders.timeTrackingStatus
+    return {status, activeEntry}
+  }
+}
+
+/** Ends the user's time on the work order that the punch card shows it on. */
+export const stopTime =
+  (from: Stop): AppThunk<Promise<boolean>> =>
+  (dispatch, getState) => {
+    const {activeEntry: shown} = getState().workOrders.timeTrackingStatus
+    const isStillOnIt = ({activeEntry}: Clock) =>
+      Boolean(activeEntry) && activeEntry?.work_order_id === shown?.work_order_id
+
+    return stop(dispatch, async () => {
+      // They may have stopped elsewhere, or at the last try, whose answer got lost.
+      const clock = await dispatch(loadClockOrHeld())
+      if (!isStillOnIt(clock)) return clock
+
+      const isLeavingClock = await dispatch(isOnClockByWorkOrder())
+      return sendOrFind<Clock>({
+        async send() {
+          await dispatch(isLeavingClock ? clockOut(from) : clockOutOfWorkOrder(from, clock.activeEntry))
+          return {status: isLeavingClock ? OFF_STATE : clock.status, activeEntry: null}
+        },
+        async find() {
+          const now = await dispatch(loadClock())
+          return isStillOnIt(now) ? undefined : now
+        },
+      })
+    })
+  }
+
+const EVENT_FIELDS = [
+  'asset_id',
+  'branch_id',
+  'job_id',
+  'work_order_id',
+  'work_code_ids',
+  'latitude',
+  'longitude',
+  'location_name',
+]
+
+type Watch = {
+  failureText?: string
+  /** Whether the event has happened although its answer got lost. */
+  hasHappened?: AppThunk<Promise<boolean>>
+}
+
+/** The event happens now, however long it takes to send. */
+export function createEvent(
+  type: TimeTrackingEventType,
+  fields: object = {},
+  {failureText = CHANGE_FAILED, hasHappened = async () => false}: Watch = {},
+): AppThunk<Promise<void>> {
+  const {notes} = fields as {notes?: EntryNotes}
+  const event = postEvent(makeEvent(type, {...newPayload(fields, EVENT_FIELDS), notes: cleanNotes(notes)}))
+  return async dispatch => {
+    try {
+      await sendOrFind({send: () => dispatch(event).then(() => true), find: () => dispatch(hasHappened)})
+      dispatch(stored.setActiveTimeTrackingEntry(null))
+      dispatch(stored.savedTimeTrackingStatus())
+    } catch {
+      dispatch(displayToast(failureText, 'error'))
+    }
+  }
+}
+
+/** After completing a work order: takes the user off it, if that is what they are clocked into. */
+export const clockOutOfWorkOrderConditionally =
+  (position: Position, workOrderId?: number, failureText?: string): AppThunk<Promise<void> | null> =>
+  (dispatch, getState) => {
+    const {activeEntry} = getState().workOrders.timeTrackingStatus
+    if (!activeEntry || (workOrderId && activeEntry.work_order_id !== workOrderId)) return null
+    const {job_id, work_code_ids = []} = workOf(activeEntry)
+    const goingOn = {...activeEntry, ...position, job_id, work_code_ids, work_order_id: null}
+    const hasHappened: AppThunk<Promise<boolean>> = async dispatch =>
+      (await dispatch(loadClock())).activeEntry?.work_order_id !== activeEntry.work_order_id
+
+    return dispatch(isOnClockByWorkOrder()).then(
+      isLeavingClock =>
+        dispatch(
+          isLeavingClock
+            ? createEvent(EVENT_TYPE_OFF_DUTY, position, {failureText, hasHappened})
+            : createEvent(typeOf(activeEntry), goingOn, {failureText, hasHappened}),
+        ),
+      () => void dispatch(displayToast(failureText ?? CHANGE_FAILED, 'error')),
+    )
+  }
