@@ -160,3 +160,52 @@ test('past time is added once, corrected later, and never where it does not belo
   expect(Date.parse(kept.end_date) - Date.parse(kept.start_date)).toBe(45 * 60_000)
   expect(Date.now() - Date.parse(kept.start_date)).toBeLessThan(4 * 86_400_000)
 })
+
+test('a correction leaves what the office has changed meanwhile, and nobody has to wait for it', async ({
+  page,
+  platform,
+}) => {
+  const {entries} = platform.data
+  const at = (hour: number) =>
+    new Date(Date.parse(`${companyDay(2)}T00:00Z`) + hour * 3_600_000).toISOString()
+  const entry = {
+    ...entries.at(-1)!,
+    entry_id: '987654',
+    user_id: MARCUS,
+    work_order_id: REPAIR,
+    event_type: 'ON' as const,
+    event_type_id: 1,
+    start_date: at(9),
+    end_date: at(11),
+    notes: 'Bled the brakes',
+  }
+  entries.unshift(entry)
+  await signIn(page)
+  await openWorkOrder(page)
+  await button(page, 'Show Breakdown').click()
+  await page.getByText('Bled the brakes').click()
+  const notes = page.getByLabel('Notes (Optional)')
+  await notes.fill('Bled all brakes')
+  Object.assign(entry, {work_order_id: 84419, end_date: at(10)})
+
+  const leaveWhileSaving = async () => {
+    await button(page, 'Save').click()
+    await button(page, 'Close').click()
+    const question = page.getByRole('alertdialog', {name: 'Leave without waiting?'})
+    await question.getByText('Leave', {exact: true}).click()
+    await expect(notes).toHaveCount(0)
+  }
+  const toast = page.getByTestId('toast')
+  const REVISIONS = '* /time-tracking/users/:id/revisions'
+  platform.fail(REVISIONS, {delayMs: 2000})
+  await leaveWhileSaving()
+  await expect(toast).toHaveText(`WO-${REPAIR}: Your time has been saved.`)
+  const kept = platform.data.entries.find(({entry_id}) => entry_id === entry.entry_id)
+  expect(kept).toMatchObject({notes: 'Bled all brakes', work_order_id: 84419, end_date: at(10)})
+
+  await button(page, 'Add Time').click()
+  await notes.fill('Test drive')
+  platform.fail(REVISIONS, {status: 400, body: {message: 'This day is being approved.'}, delayMs: 2000})
+  await leaveWhileSaving()
+  await expect(toast).toHaveText(`WO-${REPAIR}: This day is being approved.`)
+})

@@ -72,6 +72,7 @@ export function Modal({
           fullScreen={fullScreen}
           roundedEdges={roundedEdges}
           title={title}
+          isAboveSpinner={showLoadingSpinner && Boolean(close)}
         />
         {children}
         <MovingCover />
@@ -80,7 +81,14 @@ export function Modal({
   )
 }
 
-function ModalHeader({close, headerComponent, fullScreen, roundedEdges, title}: HeaderProps) {
+function ModalHeader({
+  close,
+  headerComponent,
+  fullScreen,
+  roundedEdges,
+  title,
+  isAboveSpinner,
+}: HeaderProps & {isAboveSpinner: boolean}) {
   const {title: ink} = useSurface()
   if (headerComponent) return headerComponent
   const radius = roundedEdges ? BORDER_RADIUS : 0
@@ -95,7 +103,11 @@ function ModalHeader({close, headerComponent, fullScreen, roundedEdges, title}: 
       rightActionIconStyle={styles.closeIcon}
       rightActionOnPress={close}
       containerStyle={[styles.headerRow, corners]}
-      wrapperStyle={[roundedEdges && corners, !fullScreen && styles.belowStatusBar]}
+      wrapperStyle={[
+        roundedEdges && corners,
+        !fullScreen && styles.belowStatusBar,
+        isAboveSpinner && styles.aboveSpinner,
+      ]}
     />
   )
 }
@@ -117,6 +129,7 @@ const styles = StyleSheet.create({
   filling: {flex: 1},
   headerRow: {paddingLeft: 0, paddingRight: 0, paddingTop: 0, paddingHorizontal: 0},
   belowStatusBar: {paddingTop: 0},
+  aboveSpinner: {zIndex: 1000}, // whoever may leave needs the close icon
   title: {flex: 4}, // one icon beside it needs no more room
   closeIcon: {marginRight: 15},
   action: {alignItems: 'center', margin: 15, marginBottom: 0},

@@ -95,15 +95,9 @@ async function save(
   }
 }
 
-/** Takes the reason of a failed save off the form. A save that still runs goes on. */
-export const forgetSavingError = (): AppThunk => (dispatch, getState) => {
-  const {saving, savingError} = getState().workOrders.timeTrackingStatus
-  if (savingError && !saving) dispatch(stored.clearSavingTimeTrackingStatusError())
-}
-
 type WorkForm = {
   branchId?: number | null
-  workOrderId?: number
+  workOrderId?: number | null
   selectedJob?: TimeTrackingJob | null
   selectedWorkCodes?: WorkCode[]
   notes?: string

@@ -1,10 +1,7 @@
-import {useState} from 'react'
 import {ScrollView, Text, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
-import {askToDiscard} from '@/components/askToDiscard'
 import {SaveFailure} from '@/components/SaveFailure'
-import {useOneAtATime} from '@/components/useOneAtATime'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {Modal} from '@/ui-kit/Modal'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
@@ -23,6 +20,7 @@ import {problemOf} from './timeSpan'
 import {TimeSpanFields} from './TimeSpanFields'
 import {TIME_ENTRY_CLOCK_IN_TITLE, TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE} from './titles'
 import {useEntryForm} from './useEntryForm'
+import {useTimeSaving} from './useTimeSaving'
 import {WorkFields} from './WorkFields'
 import type {WorkForm} from './workForm'
 
@@ -68,9 +66,14 @@ export function TimeEntryModal({
     entry: currentTimeEntry,
     day,
   })
-  const [failure, setFailure] = useState<string>()
-  const {isRunning, run} = useOneAtATime()
-  const isSaving = isRunning || isPending
+  const {save, leave, isSaving, failure, forgetFailure} = useTimeSaving({
+    send,
+    onSaved: onEntrySaved,
+    close: cancelPress,
+    hasInput,
+    isEarlierUnderWay: isPending,
+    topic: 'Time Cards',
+  })
 
   const isWork = form.segment === 0
   const problem = isReviseMode ? problemOf(form) : undefined
@@ -80,29 +83,17 @@ export function TimeEntryModal({
   const sendEvent = (target: string) =>
     heapEvent(`AmbrelApp - ${SECTIONS[title] ?? title} - Click - ${target}`)
   const edit = (changes: Partial<WorkForm>) => {
-    setFailure(undefined)
+    forgetFailure()
     change(changes)
-  }
-  const save = async () => {
-    sendEvent('Save')
-    setFailure(undefined)
-    const reason = await send()
-    if (reason) return setFailure(reason)
-    await onEntrySaved?.()
-    cancelPress()
-  }
-  const leave = async () => {
-    if (hasInput && !(await askToDiscard('Discard this time?'))) return
-    sendEvent('Close')
-    cancelPress()
   }
 
   return (
     <Modal
       title={title}
       isVisible={isVisible}
-      // What was entered must outlast a failure: nobody leaves before the outcome is known.
-      close={isSaving ? undefined : leave}
+      close={async () => {
+        if (await leave()) sendEvent('Close')
+      }}
       showLoadingSpinner={isSaving}
       roundedEdges={false}
     >
@@ -138,7 +129,10 @@ export function TimeEntryModal({
       <Modal.ActionButton
         title="Save"
         disabled={isSaving || isLocating || (isWork && isWorkUnknown) || Boolean(problem)}
-        onPress={() => run(save)}
+        onPress={() => {
+          sendEvent('Save')
+          save()
+        }}
       />
     </Modal>
   )

@@ -1,28 +1,26 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {ScrollView, Text, View} from 'react-native'
 
-import {
-  addOnce,
-  addTimeRevision,
-  clockIn,
-  forgetSavingError,
-  startOnce,
-  updateTimeRevision,
-} from '@/api/thunks/timeTracking'
-import {askToDiscard} from '@/components/askToDiscard'
+import {CHANGE_FAILED} from '@/api/FetchWrapper'
+import {addOnce, addTimeRevision, clockIn, startOnce, updateTimeRevision} from '@/api/thunks/timeTracking'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {SaveFailure} from '@/components/SaveFailure'
 import {useForm} from '@/components/useForm'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
+import {catchUp} from '@/time-cards/entry-form/catchUp'
 import {JobPicker} from '@/time-cards/entry-form/JobPicker'
 import {SEGMENTS} from '@/time-cards/entry-form/segments'
 import {problemOf} from '@/time-cards/entry-form/timeSpan'
 import {TimeSpanFields} from '@/time-cards/entry-form/TimeSpanFields'
+import {useTimeSaving} from '@/time-cards/entry-form/useTimeSaving'
 import {WorkCodePicker} from '@/time-cards/entry-form/WorkCodePicker'
+import {type WorkForm, openWorkForm, workOf} from '@/time-cards/entry-form/workForm'
 import {WorkLine} from '@/time-cards/entry-form/WorkLine'
 import {useLocation} from '@/time-cards/location/LocationContext'
+import type {ActiveEntry} from '@/time-cards/queries/activeEntry'
 import {formatJobLabel} from '@/time-cards/workLabels'
 import {Icon} from '@/ui-kit/Icon'
 import {Modal} from '@/ui-kit/Modal'
@@ -31,14 +29,13 @@ import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
 import {typography} from '@/ui-kit/typography'
 
+import {getWorkOrderTitle} from '../workOrderRules'
 import {
-  type EntryInForm,
   FORM_MODE_ADD_TIME,
   FORM_MODE_START_TIME,
   FORM_MODE_UPDATE_TIME,
   type FormMode,
   openForm,
-  type TimeForm,
 } from './entryForm'
 
 type Props = {
@@ -47,13 +44,21 @@ type Props = {
   mode?: FormMode
   workOrderId: number
   /** What the form begins with. In update mode it is the one to change. */
-  entry?: EntryInForm
+  entry?: ActiveEntry
   /** Closes the form. */
   cancelPress: () => void
   onEntrySaved?: (saved: {workOrderId: number}) => void
   /** What will come of a change. */
   revisionStatusMessage?: string
 }
+
+/** Resolves to why it is not saved. */
+const reasonAfter =
+  (saving: AppThunk<Promise<boolean>>): AppThunk<Promise<string | undefined>> =>
+  async (dispatch, getState) => {
+    if (await dispatch(saving)) return undefined
+    return getState().workOrders.timeTrackingStatus.savingError ?? CHANGE_FAILED
+  }
 
 /** The user's time on a work order: begun now, added later or corrected. Mount it only while it is open. */
 export function TimeEntryForm({
@@ -69,47 +74,65 @@ export function TimeEntryForm({
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const {location} = useLocation()
-  const {saving, savingError} = useAppSelector(({workOrders}) => workOrders.timeTrackingStatus)
+  const isEarlierUnderWay = useAppSelector(({workOrders}) => workOrders.timeTrackingStatus.saving)
   const branchId = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.branch_id)
-  const {form, setForm, hasInput} = useForm(() => openForm(entry, new Date()))
+  const held = useForm(() => openForm(entry, new Date()))
+  const {form, setForm, hasInput} = held
   const [start] = useState(startOnce)
   const [add] = useState(addOnce)
 
-  // Whatever failed before was about another form.
-  useEffect(() => void dispatch(forgetSavingError()), [dispatch])
-
-  const change = (changes: Partial<TimeForm>) => setForm(current => ({...current, ...changes}))
+  const change = (changes: Partial<WorkForm>) => setForm(current => ({...current, ...changes}))
   const hasTimes = mode === FORM_MODE_ADD_TIME || mode === FORM_MODE_UPDATE_TIME
   const isWork = !hasTimes || form.segment === 0
   const problem = form.isTimeChosen ? problemOf(form) : undefined
 
-  const save = async () => {
-    const {job, workCodes, notes, startTime, endTime} = form
-    const work = {branchId, workOrderId, selectedJob: job, selectedWorkCodes: workCodes, notes}
-    const revision = {...work, startTime, endTime, eventType: SEGMENTS[form.segment].eventType}
+  const toWork = ({job, workCodes, notes}: WorkForm) => ({
+    branchId,
+    workOrderId,
+    selectedJob: job,
+    selectedWorkCodes: workCodes,
+    notes,
+  })
+  const toRevision = (revised: WorkForm) => ({
+    ...toWork(revised),
+    startTime: revised.startTime,
+    endTime: revised.endTime,
+    eventType: SEGMENTS[revised.segment].eventType,
+  })
+  const correct = async (current: ActiveEntry) => {
+    const {latest, wanted, objection} = await catchUp(current, held, openForm)
+    if (objection) return objection
+    // Somebody may have booked it elsewhere meanwhile.
+    const booked = latest && workOf(openWorkForm(latest, wanted.startTime))
+    const place = booked && {branchId: booked.branch_id, workOrderId: booked.work_order_id}
+    const revision = {...toRevision(wanted), ...place, entryId: current.entry_id ?? ''}
+    return dispatch(reasonAfter(updateTimeRevision(revision)))
+  }
+  const send = async () => {
+    if (mode === FORM_MODE_UPDATE_TIME && entry) return correct(entry)
     const {latitude = null, longitude = null} = location?.coords ?? {}
-    const request =
+    const saving =
       mode === FORM_MODE_ADD_TIME
-        ? addTimeRevision(revision, add)
-        : mode === FORM_MODE_UPDATE_TIME
-          ? updateTimeRevision({...revision, entryId: entry?.entry_id ?? ''})
-          : clockIn({...work, latitude, longitude}, start)
-    if (!(await dispatch(request))) return
-    onEntrySaved?.({workOrderId})
-    cancelPress()
+        ? addTimeRevision(toRevision(form), add)
+        : clockIn({...toWork(form), latitude, longitude}, start)
+    const reason = await dispatch(reasonAfter(saving))
+    if (!reason) onEntrySaved?.({workOrderId})
+    return reason
   }
-
-  const leave = async () => {
-    if (!hasInput || (await askToDiscard('Discard this time?'))) cancelPress()
-  }
+  const {save, leave, isSaving, failure, forgetFailure} = useTimeSaving({
+    send,
+    close: cancelPress,
+    hasInput,
+    isEarlierUnderWay,
+    topic: getWorkOrderTitle(workOrderId),
+  })
 
   return (
     <Modal
       title={title}
       isVisible={isVisible}
-      // What was entered must outlast a failure: nobody leaves before the outcome is known.
-      close={saving ? undefined : leave}
-      showLoadingSpinner={saving}
+      close={() => void leave()}
+      showLoadingSpinner={isSaving}
       roundedEdges={false}
     >
       <ScrollView style={styles.fields} {...scrollWhileTyping}>
@@ -124,7 +147,7 @@ export function TimeEntryForm({
               span={form}
               onChange={({startTime, endTime}) => {
                 change({startTime, endTime, isTimeChosen: true})
-                dispatch(forgetSavingError())
+                forgetFailure()
               }}
               problem={problem}
               dayInput={mode === FORM_MODE_ADD_TIME ? {label: 'Date'} : undefined}
@@ -136,15 +159,15 @@ export function TimeEntryForm({
         )}
         {revisionStatusMessage && <Warning text={revisionStatusMessage} />}
       </ScrollView>
-      <SaveFailure text={savingError} />
-      <Modal.ActionButton title="Save" disabled={saving || Boolean(problem)} onPress={save} />
+      <SaveFailure text={failure} />
+      <Modal.ActionButton title="Save" disabled={isSaving || Boolean(problem)} onPress={save} />
     </Modal>
   )
 }
 
 type WorkDescriptionProps = {
-  form: TimeForm
-  change: (changes: Partial<TimeForm>) => void
+  form: WorkForm
+  change: (changes: Partial<WorkForm>) => void
   workOrderId: number
   branchId?: number | null
 }

@@ -1,0 +1,53 @@
+import {useNavigation} from '@react-navigation/native'
+import {useState} from 'react'
+
+import {useModalLeave} from '@/components/useModalLeave'
+import {useOneAtATime} from '@/components/useOneAtATime'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
+
+type Form = {
+  /** Resolves to the reason if that has failed. */
+  send: () => Promise<string | undefined>
+  /** Before the form closes by itself. */
+  onSaved?: () => void | Promise<void>
+  close: () => void
+  hasInput: boolean
+  /** Of a form that was left before. One change goes out at a time. */
+  isEarlierUnderWay: boolean
+  /** Names the form to whoever has left it. */
+  topic: string
+}
+
+/** Saves the time in a form, which closes then. Whoever doesn't wait for it is told what has become of it. */
+export function useTimeSaving({send, onSaved, close, hasInput, isEarlierUnderWay, topic}: Form) {
+  const dispatch = useAppDispatch()
+  const navigation = useNavigation()
+  const {isRunning, run} = useOneAtATime()
+  const [failure, setFailure] = useState<string>()
+  const {leave, settle} = useModalLeave({
+    close,
+    hasInput,
+    question: 'Discard this time?',
+    isSaving: isRunning,
+  })
+
+  const save = async () => {
+    setFailure(undefined)
+    const reason = await send()
+    if (!reason && settle()) await onSaved?.()
+    const isOpen = settle()
+    if (reason && !(isOpen && navigation.isFocused())) dispatch(displayToast(`${topic}: ${reason}`, 'error'))
+    if (!reason && !isOpen) dispatch(displayToast(`${topic}: Your time has been saved.`, 'success'))
+    if (!isOpen) return
+    if (reason) setFailure(reason)
+    else close()
+  }
+  return {
+    save: () => void run(save),
+    leave,
+    isSaving: isRunning || isEarlierUnderWay,
+    failure,
+    forgetFailure: () => setFailure(undefined),
+  }
+}
