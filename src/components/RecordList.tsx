@@ -1,4 +1,4 @@
-import {type ReactElement, useState} from 'react'
+import type {ReactElement} from 'react'
 import {ActivityIndicator, FlatList, Platform, SectionList, StyleSheet, View} from 'react-native'
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
@@ -10,6 +10,7 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import type {Section} from './groupRows'
 import {Notice} from './Notice'
 import {TryAgain} from './TryAgain'
+import {useOneAtATime} from './useOneAtATime'
 import {useRetry} from './useRetry'
 
 type Props<Row> = {
@@ -59,7 +60,7 @@ export function RecordList<Row>({
   empty,
 }: Props<Row>) {
   const {colors} = useAppTheme()
-  const [isRefreshing, setIsRefreshing] = useState(false)
+  const {isRunning: isRefreshing, run} = useOneAtATime()
   const retry = useRetry(reload)
 
   if (isLoading && rows.length === 0) {
@@ -73,11 +74,6 @@ export function RecordList<Row>({
   }
   if (hasFailed) return <TryAgain text={`The ${name} could not be loaded.`} onPress={() => void reload()} />
 
-  const refresh = async () => {
-    setIsRefreshing(true)
-    await retry()
-    setIsRefreshing(false)
-  }
   const listProps = {
     style: styles.list,
     contentContainerStyle: styles.content,
@@ -87,7 +83,7 @@ export function RecordList<Row>({
     removeClippedSubviews: Platform.OS === 'android',
     ...scrollWhileTyping,
     refreshControl: (
-      <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={colors.primary} />
+      <RefreshControl refreshing={isRefreshing} onRefresh={() => void run(retry)} color={colors.primary} />
     ),
     ListHeaderComponent: isLoading ? (
       <ActivityIndicator style={styles.spinner} color={colors.primary} accessibilityLabel="Loading" />

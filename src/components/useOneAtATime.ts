@@ -1,11 +1,11 @@
 import {useRef, useState} from 'react'
 
-/** For what must not be done twice: a second press may come before the button is drawn anew. */
+/** Runs what must not run twice at a time: a second press may come before the button is drawn anew. */
 export function useOneAtATime() {
   const isBusy = useRef(false)
   const [isRunning, setIsRunning] = useState(false)
 
-  async function run(task: () => Promise<void>) {
+  async function run(task: () => Promise<unknown>) {
     if (isBusy.current) return
     isBusy.current = true
     setIsRunning(true)

@@ -1,12 +1,13 @@
 import {useFocusEffect} from '@react-navigation/native'
 import {useQuery, useQueryClient} from '@tanstack/react-query'
-import {useCallback, useMemo, useState} from 'react'
+import {useCallback, useMemo} from 'react'
 
 import {isRefusal} from '@/api/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getAssetName} from '@/assets/assetHelpers'
 import {ASSET_QUERY_KEY} from '@/assets/queries/assets'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {updateAssetStatuses} from '@/store/assetStatuses'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
@@ -21,7 +22,7 @@ export function useAssetDetails(assetId: number) {
   const cache = useQueryClient()
   const stored = useAppSelector(({assets}) => assets.assets[assetId])
   const assetStatus = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId])
-  const [isRefreshing, setIsRefreshing] = useState(false)
+  const {isRunning: isRefreshing, run} = useOneAtATime()
 
   useAssetStatusSubscription({
     streamId: 'asset-details',
@@ -48,12 +49,6 @@ export function useAssetDetails(assetId: number) {
   )
   useFocusEffect(useCallback(() => void reload(), [reload]))
 
-  const refresh = async () => {
-    setIsRefreshing(true)
-    await reload()
-    setIsRefreshing(false)
-  }
-
   const asset = useMemo<AssetRecord | undefined>(
     () => stored && {...stored, asset_status: assetStatus},
     [stored, assetStatus],
@@ -69,6 +64,6 @@ export function useAssetDetails(assetId: number) {
     /** A machine without a tracker has no status: that is no failure. */
     hasStatusFailed: isStatusMissing && !isRefusal(status.error),
     isRefreshing,
-    refresh,
+    refresh: () => run(reload),
   }
 }

@@ -1,8 +1,9 @@
-import {type ReactElement, useState} from 'react'
+import type {ReactElement} from 'react'
 import {FlatList} from 'react-native'
 
 import type {MapAsset} from '@/assets/fleet/mapAsset'
 import {TryAgain} from '@/components/TryAgain'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {RefreshControl} from '@/platform/RefreshControl'
 import {useInsets} from '@/ui-kit/insets'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
@@ -36,16 +37,14 @@ export function AssetList({
 }: Props) {
   const {colors} = useAppTheme()
   const {bottom} = useInsets()
-  const [isRefreshing, setIsRefreshing] = useState(false)
+  const {isRunning: isRefreshing, run} = useOneAtATime()
   const {entries, loadMore, forget} = useAssetPages(
     initialAssets.map(({id}) => id),
     totalAssets,
   )
 
   const refresh = async () => {
-    setIsRefreshing(true)
     if (await refetch()) forget()
-    setIsRefreshing(false)
   }
   const drawEntry = ({item}: {item: Entry}) => {
     if ('assetId' in item) return <AssetListItem assetId={item.assetId} onPressAsset={onPressAsset} />
@@ -62,7 +61,9 @@ export function AssetList({
       initialNumToRender={4}
       onEndReached={isVisible ? loadMore : undefined}
       onEndReachedThreshold={0.5}
-      refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} color={colors.primary} />}
+      refreshControl={
+        <RefreshControl refreshing={isRefreshing} onRefresh={() => run(refresh)} color={colors.primary} />
+      }
       ListEmptyComponent={ListEmptyComponent}
       contentContainerStyle={{paddingBottom: ROOM_BELOW + bottom}}
       showsVerticalScrollIndicator={false}

@@ -1,10 +1,11 @@
 import {useQuery} from '@tanstack/react-query'
-import {useMemo, useState} from 'react'
+import {useMemo} from 'react'
 
 import {rebuild, rentalSchema} from '@/api/schemas'
 import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
 import {fetchRental} from '@/api/thunks/rentals'
 import {useQueryFor} from '@/assets/queries/useQueryFor'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
@@ -20,7 +21,7 @@ export function useRental(rentalId: number) {
     () => rebuild(rentalId, rentalSchema, {rentals, orders, assets}),
     [rentalId, rentals, orders, assets],
   )
-  const [isRefreshing, setIsRefreshing] = useState(false)
+  const {isRunning: isRefreshing, run} = useOneAtATime()
 
   const {error, refetch} = useQuery({
     queryKey: ['rental-details', rentalId],
@@ -42,11 +43,5 @@ export function useRental(rentalId: number) {
     await refetch({cancelRefetch: false})
   }
   useBackInReach(() => void reload())
-
-  const refresh = async () => {
-    setIsRefreshing(true)
-    await reload()
-    setIsRefreshing(false)
-  }
-  return {rental, status, failure: error, isRefreshing, refresh}
+  return {rental, status, failure: error, isRefreshing, refresh: () => run(reload)}
 }

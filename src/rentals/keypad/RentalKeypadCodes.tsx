@@ -1,9 +1,9 @@
 import {FlatList, StyleSheet, Text, View} from 'react-native'
-import {useState} from 'react'
 
 import type {KeypadCodeAssignment} from '@/api-types/assets'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {RefreshControl} from '@/platform/RefreshControl'
 import {KEYPAD_CODE_STATUS_IDS} from '@/store/keypadCodes'
 import {CentredSpinner} from '@/ui-kit/CentredSpinner'
@@ -32,13 +32,7 @@ export function RentalKeypadCodes({rentalId, isVisible, closeModal}: Props) {
   const styles = useStyles()
   const {primary} = useSurface()
   const {codes, isLoading, hasFailed, isOutdated, reload} = useKeypadCodes({kind: 'rental', id: rentalId})
-  const [isRefreshing, setIsRefreshing] = useState(false)
-
-  const refresh = async () => {
-    setIsRefreshing(true)
-    await reload()
-    setIsRefreshing(false)
-  }
+  const {isRunning: isRefreshing, run} = useOneAtATime()
   return (
     <Modal title="Keypad Codes" isVisible={isVisible} close={closeModal} roundedEdges={false}>
       {hasFailed ? (
@@ -55,7 +49,7 @@ export function RentalKeypadCodes({rentalId, isVisible, closeModal}: Props) {
             keyExtractor={({keypad_code_assignment_id}) => String(keypad_code_assignment_id)}
             renderItem={({item}) => <KeypadCode assignment={item} />}
             refreshControl={
-              <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={primary} />
+              <RefreshControl refreshing={isRefreshing} onRefresh={() => void run(reload)} color={primary} />
             }
             ListHeaderComponent={
               isOutdated ? <Notice text="The keypad codes could not be refreshed." /> : null
