@@ -11,6 +11,8 @@ export const timeCardsQueryClient = new QueryClient({
 })
 queryCaches.push(timeCardsQueryClient)
 
+export const reloadAll = () => timeCardsQueryClient.invalidateQueries()
+
 /** Asks again for all that the screen could not load: one press is enough. */
 export const retryFailed = () =>
   timeCardsQueryClient.refetchQueries({type: 'active', predicate: ({state}) => state.status === 'error'})

@@ -75,8 +75,6 @@ export function SegmentedControl({
   )
 }
 
-export default SegmentedControl
-
 const RADIUS = 5
 
 const styles = StyleSheet.create({

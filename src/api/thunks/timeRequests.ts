@@ -80,7 +80,7 @@ const loadEntries =
 const TWO_DAYS_MS = 172_800_000
 
 /** Of the last two days. */
-export const loadNewestEntry = (): AppThunk<Promise<ActiveEntry>> => async dispatch => {
+const loadNewestEntry = (): AppThunk<Promise<ActiveEntry>> => async dispatch => {
   const entries = await dispatch(loadEntries(`start_date=${dayOf(Date.now() - TWO_DAYS_MS)}`))
   const [newest = null] = [...entries].sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
   return newest

@@ -1,8 +1,10 @@
 import {List} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {COLUMN} from '@/ui-kit/column'
+
 export const StyledScrollView = styled.ScrollView.attrs({
-  contentContainerStyle: {alignSelf: 'center', width: '100%', maxWidth: 720, paddingBottom: 120},
+  contentContainerStyle: {...COLUMN, paddingBottom: 120},
 })`
   flex: 1;
 `

@@ -7,14 +7,10 @@ import {CustomerSupport} from '@/app/account/CustomerSupport'
 import {useLogout} from '@/app/auth/useLogout'
 import {type Feature, featuresIn} from '@/app/navigation/features'
 import {Icon} from '@/components/Icon'
+import {COLUMN} from '@/ui-kit/column'
 
 const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
-  contentContainerStyle: {
-    alignSelf: 'center',
-    width: '100%',
-    maxWidth: 720,
-    paddingBottom: theme.spacing.lg,
-  },
+  contentContainerStyle: {...COLUMN, paddingBottom: theme.spacing.lg},
 }))`
   flex: 1;
 `

@@ -11,6 +11,7 @@ import {useLeave} from '@/components/useLeave'
 import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {Button} from '@/ui-kit/Button'
 import {colors, hexToRgba} from '@/ui-kit/colors'
+import {COLUMN} from '@/ui-kit/column'
 import {TOAST_DURATION, TOAST_POSITION} from '@/ui-kit/toast/toastOptions'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
@@ -22,7 +23,7 @@ const LOAD_FAILED =
 const UPDATE_FAILED = 'There was an error updating the subscriptions'
 
 const StyledScrollView = styled.ScrollView.attrs({
-  contentContainerStyle: {alignSelf: 'center', width: '100%', maxWidth: 720},
+  contentContainerStyle: COLUMN,
 })`
   flex: 1;
 `

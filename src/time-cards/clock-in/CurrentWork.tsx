@@ -84,7 +84,7 @@ export function CurrentWork() {
             )}
           </View>
         )}
-        <WorkOrderTimer start={entry?.start_date ?? eventDateOf(entry)} isDisabled={!isLive} />
+        <WorkOrderTimer start={entry?.start_date ?? entry?.event_date} isDisabled={!isLive} />
       </Card>
       {isFormOpen && (
         <TimeEntryModal
@@ -97,9 +97,6 @@ export function CurrentWork() {
     </View>
   )
 }
-
-/** Right after a clock event, the entry is what this device knows of it. */
-const eventDateOf = (entry?: ActiveEntry | null) => (entry as {event_date?: string} | undefined)?.event_date
 
 function WorkOrderTimer({start, isDisabled}: {start?: string; isDisabled: boolean}) {
   const styles = useStyles()

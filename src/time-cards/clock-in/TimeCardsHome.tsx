@@ -1,13 +1,14 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
-import {useState} from 'react'
 import {ScrollView, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {RefreshControl} from '@/platform/RefreshControl'
+import {COLUMN} from '@/ui-kit/column'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 
 import {NavigationButton} from '../kit/NavigationButton'
-import {timeCardsQueryClient} from '../queryClient'
+import {reloadAll} from '../queryClient'
 import {TIME_CARDS_ALL_PAY_PERIODS, type TimeCardsRoutes} from '../routes'
 import {CurrentWork} from './CurrentWork'
 import {EventsProvider} from './EventsProvider'
@@ -20,14 +21,9 @@ import {useFreshTime} from './useFreshTime'
 export function TimeCardsHome({navigation}: NativeStackScreenProps<TimeCardsRoutes, 'TimeCard'>) {
   const styles = useStyles()
   const {primary} = useSurface()
-  const [isRefreshing, setIsRefreshing] = useState(false)
+  const {isRunning: isRefreshing, run} = useOneAtATime()
   useFreshTime()
 
-  const refresh = async () => {
-    setIsRefreshing(true)
-    await timeCardsQueryClient.invalidateQueries()
-    setIsRefreshing(false)
-  }
   const openPayPeriods = () => {
     heapEvent('AmbrelApp - Clock In Page - Click - My Time Cards')
     navigation.navigate(TIME_CARDS_ALL_PAY_PERIODS)
@@ -43,7 +39,7 @@ export function TimeCardsHome({navigation}: NativeStackScreenProps<TimeCardsRout
         contentContainerStyle={styles.content}
         keyboardShouldPersistTaps="handled"
         refreshControl={
-          <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={primary} />
+          <RefreshControl refreshing={isRefreshing} onRefresh={() => void run(reloadAll)} color={primary} />
         }
       >
         <PunchCard />
@@ -64,5 +60,5 @@ const useStyles = surfaceStyles(colors => ({
     backgroundColor: colors.primaryBackground,
   },
   page: {flex: 1},
-  content: {alignSelf: 'center', width: '100%', maxWidth: 720, paddingTop: 8, paddingBottom: 96},
+  content: {...COLUMN, paddingTop: 8, paddingBottom: 96},
 }))

@@ -4,9 +4,7 @@ import {useEffect} from 'react'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
 
 import {useAppStateChange} from '../location/useAppStateChange'
-import {timeCardsQueryClient} from '../queryClient'
-
-export const reloadTime = () => void timeCardsQueryClient.invalidateQueries()
+import {reloadAll} from '../queryClient'
 
 /**
  * Reads the user's time anew when the page opens, and when its user comes back to it from another area, from another
@@ -19,7 +17,7 @@ export function useFreshTime() {
 
   useEffect(() => {
     if (isOffline || !isInFront) return
-    reloadTime()
-    return navigation.getParent()?.addListener('focus', reloadTime)
+    void reloadAll()
+    return navigation.getParent()?.addListener('focus', () => void reloadAll())
   }, [isOffline, isInFront, navigation])
 }

@@ -1,6 +1,8 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 import {ScrollView, View} from 'react-native'
 
+import {COLUMN} from '@/ui-kit/column'
+
 import {TIME_ENTRY_ADD_TIME_WORK_TITLE} from '../entry-form/titles'
 import {ApprovalBadge} from '../kit/ApprovalBadge'
 import {useUserSummary} from '../queries/payPeriods'
@@ -15,10 +17,7 @@ import {useDayEntries} from './useDayEntries'
 export function Day({navigation, route}: NativeStackScreenProps<TimeCardsRoutes, 'TimeCardsDay'>) {
   const {day, date} = route.params
   return (
-    <ScrollView
-      contentContainerStyle={{alignSelf: 'center', width: '100%', maxWidth: 720, paddingBottom: 96}}
-      keyboardShouldPersistTaps="handled"
-    >
+    <ScrollView contentContainerStyle={{...COLUMN, paddingBottom: 96}} keyboardShouldPersistTaps="handled">
       <DaySummary day={day} startDate={date} />
       <View testID="dayActionButtonTestId">
         <AddTimeButton

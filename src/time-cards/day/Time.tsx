@@ -4,6 +4,7 @@ import {ScrollView, Text, View} from 'react-native'
 import type {TimeCardEntry} from '@/api-types/time'
 import {Icon} from '@/components/Icon'
 import {Notice} from '@/components/Notice'
+import {COLUMN} from '@/ui-kit/column'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
@@ -49,10 +50,7 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
   const isSingle = activities.length === 1
 
   return (
-    <ScrollView
-      contentContainerStyle={{alignSelf: 'center', width: '100%', maxWidth: 720, paddingBottom: 96}}
-      keyboardShouldPersistTaps="handled"
-    >
+    <ScrollView contentContainerStyle={{...COLUMN, paddingBottom: 96}} keyboardShouldPersistTaps="handled">
       {isGone ? <Notice text={REVISION_STATUS_MESSAGE.gone} /> : <LogTimeSummary timeSummary={event} />}
       {canRevise && isSingle && (
         <View testID="timeActionButtonTestId">

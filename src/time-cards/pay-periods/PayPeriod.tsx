@@ -1,11 +1,12 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
-import {useState} from 'react'
 import {ScrollView, Text, View} from 'react-native'
 
 import type {ReportingPeriod} from '@/api-types/time'
 import {Icon} from '@/components/Icon'
 import {TryAgain} from '@/components/TryAgain'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {RefreshControl} from '@/platform/RefreshControl'
+import {COLUMN} from '@/ui-kit/column'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
@@ -13,7 +14,7 @@ import {LOCKED_PAY_PERIOD_WARNING_TEXT} from '../day/permalock'
 import {ApprovalBadge} from '../kit/ApprovalBadge'
 import {useUserSummary} from '../queries/payPeriods'
 import {useCompanyPreferences} from '../queries/work'
-import {timeCardsQueryClient} from '../queryClient'
+import {reloadAll} from '../queryClient'
 import type {TimeCardsRoutes} from '../routes'
 import {formatPeriod} from './formatPeriod'
 import {divideSummaryIntoWeeks} from './hours'
@@ -29,12 +30,7 @@ export function PayPeriod({route}: NativeStackScreenProps<TimeCardsRoutes, 'Time
     isError,
     refetch,
   } = useUserSummary(reportingPeriod.start_date, reportingPeriod.end_date)
-  const [isRefreshing, setIsRefreshing] = useState(false)
-  const refresh = async () => {
-    setIsRefreshing(true)
-    await timeCardsQueryClient.invalidateQueries()
-    setIsRefreshing(false)
-  }
+  const {isRunning: isRefreshing, run} = useOneAtATime()
 
   const drawWeeks = () => {
     if (isError && !summary)
@@ -46,9 +42,9 @@ export function PayPeriod({route}: NativeStackScreenProps<TimeCardsRoutes, 'Time
   }
   return (
     <ScrollView
-      contentContainerStyle={{alignSelf: 'center', width: '100%', maxWidth: 720, paddingBottom: 96}}
+      contentContainerStyle={{...COLUMN, paddingBottom: 96}}
       refreshControl={
-        <RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} color={primary} />
+        <RefreshControl refreshing={isRefreshing} onRefresh={() => void run(reloadAll)} color={primary} />
       }
       testID="payPeriodDetails"
     >

@@ -3,6 +3,7 @@ import {FlatList, Text, View} from 'react-native'
 
 import type {ReportingPeriod} from '@/api-types/time'
 import {TryAgain} from '@/components/TryAgain'
+import {COLUMN} from '@/ui-kit/column'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
@@ -68,7 +69,7 @@ export function PayPeriodSummaries({header}: {header: ReactElement}) {
       onEndReached={hasNone ? undefined : loadMore}
       onEndReachedThreshold={perPage / 3}
       initialNumToRender={4}
-      contentContainerStyle={{alignSelf: 'center', width: '100%', maxWidth: 720, paddingBottom: 96}}
+      contentContainerStyle={{...COLUMN, paddingBottom: 96}}
       testID="payPeriodSummaries"
     />
   )

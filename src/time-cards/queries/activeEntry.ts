@@ -9,8 +9,11 @@ import {convertCamelToSnakeCase} from '../texts'
 import {USER_ACTIVE_ENTRY_QUERY_KEY} from './queryKeys'
 import {fetchEntries} from './userEntries'
 
-/** What the user is on the clock with. Right after a clock event it is what the device knows of it. */
-export type ActiveEntry = Partial<TimeCardEntry>
+/**
+ * What the user is on the clock with. Right after a clock event it is what the device knows of it: it has the date of
+ * the event in place of its start.
+ */
+export type ActiveEntry = Partial<TimeCardEntry> & {event_date?: string}
 
 const isRunning = (status?: UserStatus) =>
   Boolean(status && (isUserClockedIn(status) || isUserOnBreak(status)))

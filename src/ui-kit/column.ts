@@ -1,0 +1,2 @@
+/** The content of a page. On a tablet it stands in the middle: wider lines are hard to follow. */
+export const COLUMN = {alignSelf: 'center', width: '100%', maxWidth: 720} as const
