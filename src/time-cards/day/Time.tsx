@@ -11,7 +11,7 @@ import {typography} from '@/ui-kit/typography'
 
 import {isOff} from '../clockState'
 import {getDateFromISO8601Day} from '../dates'
-import {TimeCardLocation} from '../entry-form/EntryMap'
+import {TimeCardLocation} from '../entry-form/TimeCardLocation'
 import {
   TIME_ENTRY_REVISE_TIME_WORK_BUTTON_TITLE,
   TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE,

@@ -3,6 +3,8 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {Modal} from '@/ui-kit/Modal'
 import {WorkOrdersContainer} from '@/work-orders/lists/WorkOrdersContainer'
 
+import {idOfBranch} from './workForm'
+
 type Props = {
   isVisible: boolean
   cancelPress: () => void
@@ -14,7 +16,7 @@ type Props = {
 
 /** One work order or inspection, of the user's own or of any branch. */
 export function WorkOrderPicker({isVisible, cancelPress, selectedBranch, selectWorkOrder}: Props) {
-  const branchId = selectedBranch?.branch_id ?? selectedBranch?.id
+  const branchId = idOfBranch(selectedBranch)
   return (
     <Modal title="Select Work Order" isVisible={isVisible} close={cancelPress} roundedEdges={false}>
       <WorkOrdersContainer defaultBranchIds={branchId ? [branchId] : []} onWorkOrderPress={selectWorkOrder} />
