@@ -4,6 +4,7 @@ import type {AssetStatusRecord} from '@/api-types/assets'
 import type {ScanResult} from '@/platform/bluetooth.types'
 
 import type {Fault, Platform, Settings} from './platform'
+import {found} from './routes'
 import type {SeedOptions} from './seed/seed'
 import type {Message} from './topics'
 
@@ -32,6 +33,7 @@ export function controlRoutes(app: FastifyInstance, platform: Platform) {
   app.post<{Body: Partial<AssetStatusRecord> & {asset_id: number}}>(
     '/control/report',
     ({body: {asset_id, ...changes}}) => {
+      found(platform.data.statuses.get(asset_id), 'Tracker of this asset')
       platform.report(asset_id, changes)
       return {}
     },
