@@ -19,14 +19,8 @@ import type {LatLng, MapKit, Region} from './map.types'
 
 const MAX_ZOOM = 18
 const RETRY_TILE_MS = 3000
-const USER_LOOK: L.CircleMarkerOptions = {
-  radius: 7,
-  color: '#ffffff',
-  weight: 2,
-  fillColor: '#1a73e8',
-  fillOpacity: 1,
-  interactive: false,
-}
+const USER_DOT =
+  '<div style="box-sizing: border-box; height: 100%; border: 2px solid #fff; border-radius: 50%; background: #1a73e8"></div>'
 
 const HOME = L.latLngBounds([25, -125], [49, -67])
 
@@ -128,7 +122,13 @@ export const MapSurface: MapKit['MapSurface'] = ({
   const {latitude, longitude} = userLocation ?? {}
   useEffect(() => {
     if (!map || latitude === undefined || longitude === undefined) return
-    const dot = L.circleMarker([latitude, longitude], USER_LOOK).addTo(map)
+    // A circle of the map's own would grow with the map on a flight, until it covers the screen.
+    const dot = L.marker([latitude, longitude], {
+      icon: L.divIcon({html: USER_DOT, iconSize: [16, 16], className: ''}),
+      interactive: false,
+      keyboard: false,
+      zIndexOffset: -10_000,
+    }).addTo(map)
     return () => void dot.remove()
   }, [map, latitude, longitude])
 
