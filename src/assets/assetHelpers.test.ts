@@ -138,6 +138,14 @@ it.each([
   expect(link).toBe(`https://${address}`)
 })
 
+it('takes half a position for none', () => {
+  const half = {latitude: null as never, longitude: -89.65}
+  expect(getAssetGoogleMapURL({location: half})).toBeUndefined()
+  expect(getAssetGoogleMapURL({asset_status: {asset_id: 1, location: half}, location: place})).toContain(
+    '39.78,-89.65',
+  )
+})
+
 it('filters assets by group, manager and text', () => {
   const grouped = {organizations_assets: [{organization_id: 4}]}
   expect(assetGroupFilter({tracker_id: 1, ...grouped}, {4: true})).toBe(true)

@@ -84,7 +84,11 @@ export function getAddress(asset: Asset, status: Status) {
   return asset.asset_type_id === TYPES.equipment || !isMoving(status) ? concatAddress(status) : 'Driving'
 }
 
-export const getLocationFromAsset = (asset?: Asset | null) => asset?.asset_status?.location ?? asset?.location
+/** A tracker that has lost its way may tell half a position, which is none. */
+export const getLocationFromAsset = (asset?: Asset | null) =>
+  [asset?.asset_status?.location, asset?.location].find(
+    place => typeof place?.latitude === 'number' && typeof place.longitude === 'number',
+  )
 
 export const getHeadingFromAsset = (asset?: Asset | null) => asset?.asset_status?.direction ?? null
 
