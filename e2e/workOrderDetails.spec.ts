@@ -127,6 +127,30 @@ test('what a colleague has written meanwhile is replaced only by who has read it
   await expect(description).toHaveCount(0)
 })
 
+test('a sheet can be left while it is being saved, and its failure follows the user', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page, 'Dana Whitfield')
+  await open(page, LEANING_MAST)
+  await field(page, 'Severity').click()
+  await page.getByRole('radio', {name: 'Hard Down'}).click()
+  const refusal = {status: 403, body: {message: 'Only the branch manager may do this.'}, delayMs: 4000}
+  platform.fail('PATCH /work-orders/:id', refusal)
+  await page.clock.install()
+  await page.getByRole('button', {name: 'Set Severity'}).click()
+  await expect.poll(() => platform.requestsTo('PATCH /work-orders/:id')).toHaveLength(1)
+  await page.clock.fastForward(10_000)
+  await page.getByRole('button', {name: 'Continue without waiting'}).click()
+  await page.getByRole('dialog').getByRole('button', {name: 'Close'}).click()
+  const question = page.getByRole('alertdialog', {name: 'Leave without waiting?'})
+  await question.getByText('Leave', {exact: true}).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.getByTestId('toast')).toHaveText(refusal.body.message)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(field(page, 'Severity')).toHaveText('Soft Down')
+})
+
 test('nobody is assigned twice, whatever becomes of the answer', async ({page, platform}) => {
   const workOrder = platform.data.workOrders.get(LEANING_MAST)!
   await signIn(page)

@@ -32,10 +32,10 @@ export function AddAssetStack() {
   const change = (changes: AssetFormValues) => setForm(current => ({...current, ...changes}))
   const photo = useAssetPhoto(assetImage => change({assetImage}))
   const hasPhoto = Boolean(photo.uploading ?? photo.unsent)
-  useLeave(!added && (hasInput(form) || hasPhoto), 'Discard this asset?')
+  const leaveWizard = useLeave(!added && (hasInput(form) || hasPhoto), 'Discard this asset?')
 
   return (
-    <WizardProvider value={{form, change, creation, photo, added, setAdded}}>
+    <WizardProvider value={{form, change, creation, photo, added, setAdded, leaveWizard}}>
       <Stack.Navigator
         screenOptions={{
           title: 'Add Asset',

@@ -1,13 +1,15 @@
 import {usePreventRemove} from '@react-navigation/native'
-import {useRef, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {findNewProblems, isVehicle, LABELS, nameWrongFields} from '@/assets/form/assetForm'
 import {ContentWrapper} from '@/assets/form/ContentWrapper'
 import {TextInputClearable} from '@/components/TextInputClearable'
+import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 import {AssetImage} from '@/uploads/AssetImage'
 
 import {CustomNameInput} from './CustomNameInput'
@@ -28,24 +30,43 @@ const askToLeavePhoto = async () =>
 /** All of the new asset before it is saved. */
 export function Review({navigation}: AddAssetScreenProps<'Review'>) {
   const dispatch = useAppDispatch()
-  const {form, change, creation, photo, setAdded} = useWizard()
+  const {form, change, creation, photo, setAdded, leaveWizard} = useWizard()
   const {isRunning: isSaving, run} = useOneAtATime()
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findNewProblems(form)
   const shown = showsProblems ? problems : {}
 
-  // Nobody leaves before it is known whether there is an asset.
+  // What is being saved can't be changed any more: who doesn't wait leaves all steps, not only this one.
   const isSaved = useRef(false)
-  usePreventRemove(isSaving, ({data: {action}}) => {
-    if (isSaved.current) navigation.dispatch(action)
+  const [isLeaving, setIsLeaving] = useState(false)
+  const {leave, settle} = useFormExit({
+    close: () => setIsLeaving(true),
+    hasInput: true,
+    question: 'Discard this asset?',
+    isSaving,
   })
+  usePreventRemove(isSaving && !isLeaving, ({data: {action}}) => {
+    if (isSaved.current) navigation.dispatch(action)
+    else void leave()
+  })
+  const goElsewhere = useEffectEvent(leaveWizard)
+  useEffect(() => {
+    if (isLeaving) goElsewhere()
+  }, [isLeaving])
 
   const save = async () => {
     const isWanted = !photo.unsent || (await askToLeavePhoto())
     const added = isWanted ? await dispatch(saveNewAsset(form, creation)) : undefined
+    const isOpen = settle()
     if (!added) return
-    isSaved.current = true
     createAsset(toEventProperties(form))
+    if (!isOpen) {
+      // What of it could not be saved has been told already.
+      if (added.unsaved.length === 0)
+        dispatch(displayToast(`${form.assetCustomName} has been added.`, 'success'))
+      return
+    }
+    isSaved.current = true
     setAdded(added)
     navigation.reset({index: 0, routes: [{name: 'AssetAdded', params: {assetId: added.assetId}}]})
   }

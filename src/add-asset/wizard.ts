@@ -12,6 +12,8 @@ type Wizard = FormProps & {
   /** Set once the asset exists. */
   added?: AddedAsset
   setAdded: (added: AddedAsset) => void
+  /** Closes all steps without a question. */
+  leaveWizard: () => void
 }
 
 const Context = createContext<Wizard | undefined>(undefined)

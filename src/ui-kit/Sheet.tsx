@@ -23,7 +23,7 @@ export type SheetProps = PropsWithChildren<{
   title: string
   /** Opens and closes it. Whatever the caller keeps beside the sheet outlives its closing. */
   setRef: Ref<SheetHandle>
-  /** Nobody leaves, or changes anything, before the outcome is known. Showing that it takes time is up to the caller. */
+  /** Nothing in it can be changed for now. Showing that it takes time is up to the caller. */
   isBusy?: boolean
   /** Asked before the user closes it: there may be something to lose. */
   mayClose?: () => Promise<boolean>
@@ -86,7 +86,7 @@ export function Sheet({
   const window = useWindowDimensions()
   const [isVisible, setIsVisible] = useState(false)
   const close = async () => {
-    if (isBusy || (mayClose && !(await mayClose()))) return false
+    if (mayClose && !(await mayClose())) return false
     setIsVisible(false)
     return true
   }
@@ -123,7 +123,7 @@ export function Sheet({
           },
         ]}
       >
-        <View {...drag.handlers}>
+        <View {...drag.handlers} style={isBusy && styles.exit}>
           <Touchable
             style={styles.handleTarget}
             onPress={() => void close()}
@@ -153,6 +153,7 @@ const useStyles = surfaceStyles(colors => ({
     overflow: 'hidden',
     backgroundColor: colors.primaryBackground,
   },
+  exit: {zIndex: 1}, // above what keeps the rest from being touched
   handleTarget: {alignSelf: 'center', justifyContent: 'center', height: HANDLE_HEIGHT},
   handle: {
     width: 44,

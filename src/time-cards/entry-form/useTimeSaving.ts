@@ -1,7 +1,7 @@
 import {useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
 
-import {useModalLeave} from '@/components/useModalLeave'
+import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -25,7 +25,7 @@ export function useTimeSaving({send, onSaved, close, hasInput, isEarlierUnderWay
   const navigation = useNavigation()
   const {isRunning, run} = useOneAtATime()
   const [failure, setFailure] = useState<string>()
-  const {leave, settle} = useModalLeave({
+  const {leave, settle} = useFormExit({
     close,
     hasInput,
     question: 'Discard this time?',
@@ -35,8 +35,11 @@ export function useTimeSaving({send, onSaved, close, hasInput, isEarlierUnderWay
   const save = async () => {
     setFailure(undefined)
     const reason = await send()
-    if (!reason && settle()) await onSaved?.()
-    const isOpen = settle()
+    let isOpen = settle()
+    if (!reason && isOpen && onSaved) {
+      await onSaved()
+      isOpen = settle()
+    }
     if (reason && !(isOpen && navigation.isFocused())) dispatch(displayToast(`${topic}: ${reason}`, 'error'))
     if (!reason && !isOpen) dispatch(displayToast(`${topic}: Your time has been saved.`, 'success'))
     if (!isOpen) return

@@ -6,7 +6,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import type {Navigation} from '@/assets/canOpen'
 import {AssetLinkConnected} from '@/assets/details/AssetLink'
 import {useActivityContext} from '@/components/ActivityProvider'
-import {askToDiscard} from '@/components/askToDiscard'
+import {useFormExit} from '@/components/useFormExit'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
@@ -54,15 +54,18 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
     closeWorkOrder,
   )
   const [addNote] = useState(() => addNoteOnce(id))
+  const {leave, settle} = useFormExit({
+    close,
+    hasInput,
+    question: 'Discard your entries?',
+    isSaving: isCompleting,
+  })
 
   const complete = async () => {
     const canLeave = await submit(tools =>
       completeWorkOrder({...tools, workOrder, form, addNote, currentLocation}),
     )
-    if (canLeave) close()
-  }
-  const leave = async () => {
-    if (!hasInput || (await askToDiscard('Discard your entries?', isCompleting))) close()
+    if (settle() && canLeave) close()
   }
 
   const distance = getDistanceName()

@@ -58,7 +58,8 @@ export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: 
     <Modal
       title="New Work Order"
       isVisible={isVisible}
-      // What was entered must outlast a failure: nobody leaves before the outcome is known.
+      // Nobody leaves before the outcome is known: after a lost answer, only this form can tell a second try from a
+      // second work order.
       close={isProcessing ? undefined : leave}
       showLoadingSpinner={isProcessing}
       roundedEdges={false}

@@ -7,8 +7,8 @@ import {addTime, fetchWorkOrder, updateTime} from '@/api/thunks/workOrders'
 import {invalidateTime} from '@/api/work-order-service/timeQueries'
 import type {TimeEntry} from '@/api-types/time'
 import type {WorkOrderUserTime} from '@/api-types/workOrders'
-import {askToDiscard} from '@/components/askToDiscard'
 import {useForm} from '@/components/useForm'
+import {useFormExit} from '@/components/useFormExit'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
@@ -64,6 +64,12 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
   }))
   const [add] = useState(() => sendOnce<UserTime, number>())
   const [isSaving, setIsSaving] = useState(false)
+  const {leave, settle} = useFormExit({
+    close: cancelPress,
+    hasInput,
+    question: 'Discard this time?',
+    isSaving,
+  })
   const problem = problemOf(form)
 
   /** Resolves with the id of an earlier try that had reached the server after all, with what the form held then. */
@@ -87,22 +93,19 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
       }
       dispatch(fetchWorkOrder(workOrderId)).catch(isReported)
       void invalidateTime()
-      cancelPress()
+      if (settle()) cancelPress()
     } catch {
       // The thunk has told why. All that was entered stays.
+      settle()
       setIsSaving(false)
     }
-  }
-
-  const leave = async () => {
-    if (!hasInput || (await askToDiscard('Discard this time?'))) cancelPress()
   }
 
   return (
     <Modal
       title={timeId ? 'Edit Time' : 'Add Time'}
       isVisible={isVisible}
-      close={isSaving ? undefined : leave}
+      close={() => void leave()}
       roundedEdges={false}
     >
       <ScrollView style={{flex: 1}} {...scrollWhileTyping}>

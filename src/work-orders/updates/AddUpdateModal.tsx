@@ -6,7 +6,7 @@ import {isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder, keepChange} from '@/api/thunks/workOrders'
 import {useAddNoteToWorkOrder} from '@/api/work-order-service/useWorkOrderNotes'
 import type {WorkOrderNote} from '@/api-types/workOrders'
-import {askToDiscard} from '@/components/askToDiscard'
+import {useFormExit} from '@/components/useFormExit'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {Button} from '@/ui-kit/Button'
@@ -62,9 +62,12 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
   const [isProcessing, setIsProcessing] = useState(false)
   const [reason, setReason] = useState<string>()
 
-  const leave = async () => {
-    if (inputText === (note?.note ?? '') || (await askToDiscard('Discard your note?'))) close()
-  }
+  const {leave, settle} = useFormExit({
+    close,
+    hasInput: inputText !== (note?.note ?? ''),
+    question: 'Discard your note?',
+    isSaving: isProcessing,
+  })
 
   const footer: NoteFooterProps = {
     inputText,
@@ -81,11 +84,12 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
     finish(change) {
       dispatch(keepChange(workOrderId, ({notes}) => ({notes: change(notes)})))
       dispatch(fetchWorkOrder(workOrderId, true)).catch(isReported)
-      close()
+      if (settle()) close()
     },
     fail(error, words) {
       logError('AddUpdateModal', {error, context: {workOrderId, noteId: note?.id}})
       const message = refusalOf(error) ?? words
+      settle()
       setReason(message)
       toast.show({...SHARED_ERROR_TOAST_CONFIG, message})
     },
@@ -95,8 +99,7 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
     <Modal
       title={note ? 'Edit Update' : 'Add Update'}
       isVisible={isVisible}
-      // What was typed must outlast a failure: nobody leaves before the outcome is known.
-      close={isProcessing ? undefined : leave}
+      close={() => void leave()}
       showLoadingSpinner={isProcessing}
       onShow={() => input.current?.focus()}
     >

@@ -3,9 +3,9 @@ import {ScrollView, StyleSheet} from 'react-native'
 import {updateAsset} from '@/api/thunks/assets'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getAssetName} from '@/assets/assetHelpers'
-import {askToDiscard} from '@/components/askToDiscard'
 import {TextInputClearable} from '@/components/TextInputClearable'
 import {useForm} from '@/components/useForm'
+import {useFormExit} from '@/components/useFormExit'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
@@ -39,18 +39,22 @@ export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPre
   const {getLabel, show, read} = METERS[usagePropertyName]
   const {form, setForm, hasInput} = useForm(() => writeReading(show(assetStatus?.[usagePropertyName])))
   const reading = read(form)
+  const {leave, settle} = useFormExit({
+    close: cancelPress,
+    hasInput,
+    question: 'Discard this reading?',
+    isSaving,
+  })
 
   const save = async () => {
-    if (await dispatch(updateAsset(asset.asset_id, {[usagePropertyName]: reading}))) cancelPress()
-  }
-  const leave = async () => {
-    if (!hasInput || (await askToDiscard('Discard this reading?'))) cancelPress()
+    const isSaved = await dispatch(updateAsset(asset.asset_id, {[usagePropertyName]: reading}))
+    if (settle() && isSaved) cancelPress()
   }
   return (
     <Modal
       title={`Edit ${capitalizeFirstLetter(usagePropertyName)} ${getAssetName(asset)}`}
       isVisible
-      close={isSaving ? undefined : () => void leave()}
+      close={() => void leave()}
       roundedEdges={false}
     >
       <ScrollView contentContainerStyle={styles.fields} {...scrollWhileTyping}>

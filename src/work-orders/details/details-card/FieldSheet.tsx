@@ -40,7 +40,7 @@ export function FieldSheet<Value>({
       title={title}
       setRef={editor.sheet}
       isBusy={editor.isSaving}
-      mayClose={mayClose}
+      mayClose={async () => (editor.isSaving ? editor.leave() : ((await mayClose?.()) ?? true))}
       onClose={() => {
         editor.forgetFailure()
         onClose?.()

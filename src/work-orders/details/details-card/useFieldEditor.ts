@@ -2,6 +2,7 @@ import {useMutation} from '@tanstack/react-query'
 import {useRef} from 'react'
 
 import {refusalOf} from '@/api/fetchAndValidate'
+import {useFormExit} from '@/components/useFormExit'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -14,22 +15,33 @@ export type FieldEditor<Value> = ReturnType<typeof useFieldEditor<Value>>
 const explain = (failure: unknown) =>
   refusalOf(failure) ?? 'Your change could not be saved. Please try again.'
 
-/** A sheet and what it saves. It closes when that has succeeded; otherwise it is open and says why. */
+/**
+ * A sheet and what it saves. It closes when that has succeeded; otherwise it is open and says why. Whoever has left it
+ * is told in a toast.
+ */
 export function useFieldEditor<Value>(send: (value: Value) => unknown) {
   const dispatch = useAppDispatch()
   const sheet = useRef<ActionSheetHandle>(null)
   const isSending = useRef(false)
   const {mutate, isPending, error, reset} = useMutation({
     mutationFn: async (value: Value) => send(value),
-    onSuccess: () => sheet.current?.setModalVisible(false),
+    onSuccess() {
+      if (settle()) sheet.current?.setModalVisible(false)
+    },
     onError(failure) {
       logError('saveField', {error: failure})
-      if (sheet.current) sheet.current.setModalVisible(true)
-      else dispatch(displayToast(explain(failure), 'error')) // the user has gone elsewhere
+      if (settle() && sheet.current) sheet.current.setModalVisible(true)
+      else dispatch(displayToast(explain(failure), 'error'))
     },
     onSettled() {
       isSending.current = false
     },
+  })
+  const {leave, settle} = useFormExit({
+    close: () => {}, // the sheet does that
+    hasInput: true,
+    question: 'Discard your changes?',
+    isSaving: isPending,
   })
   const save = (value: Value) => {
     // A second press may come before the button is drawn anew.
@@ -42,7 +54,11 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
     save,
     isSaving: isPending,
     failure: error ? explain(error) : undefined,
-    forgetFailure: reset,
+    /** Asks whoever would rather not wait. Resolves to whether the sheet may close. */
+    leave,
+    forgetFailure() {
+      if (!isSending.current) reset()
+    },
   }
 }
 

@@ -12,8 +12,8 @@ type Form = {
   isSaving: boolean
 }
 
-/** The way out of a form that lies in a modal. Nobody has to wait until it is saved. */
-export function useModalLeave({close, hasInput, question, isSaving}: Form) {
+/** The way out of a form that is no screen of its own. Nobody has to wait until it is saved. */
+export function useFormExit({close, hasInput, question, isSaving}: Form) {
   const isAsking = useRef(false)
   const hasLeft = useRef(false)
 
@@ -31,12 +31,14 @@ export function useModalLeave({close, hasInput, question, isSaving}: Form) {
   }
   /**
    * To be called when it is known what has become of the form. Tells whether it is still open: one that was left must
-   * not close the next one, and can't say what has failed.
+   * not close the next one, and can't say what has failed. The next opening counts anew.
    */
   const settle = () => {
     // There is nothing left to wait for.
     if (isAsking.current) dialogs.withdraw()
-    return !hasLeft.current
+    const isOpen = !hasLeft.current
+    hasLeft.current = false
+    return isOpen
   }
   return {leave, settle}
 }
