@@ -1,8 +1,7 @@
 import {type ComponentProps, useState} from 'react'
-import {Text, View} from 'react-native'
+import {Text} from 'react-native'
 
 import {surfaceStyles} from '@/ui-kit/surface'
-import {TextArea} from '@/ui-kit/TextArea'
 import {typography} from '@/ui-kit/typography'
 
 import {AssetPicker} from '../asset-picker/AssetPicker'
@@ -10,6 +9,7 @@ import {useCompanyPreferences} from '../queries/work'
 import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
 import {BranchSelector} from './BranchSelector'
 import {JobPicker} from './JobPicker'
+import {NotesField} from './NotesField'
 import {TimeCardLocation} from './TimeCardLocation'
 import {WorkCodePicker} from './WorkCodePicker'
 import {chooseBranch, chooseWorkOrder, idOfBranch, type WorkForm} from './workForm'
@@ -69,18 +69,12 @@ export function WorkFields({form, change, onPressLine}: Props) {
         value={concatenateCodesLabel(workCodes, isUsingJoinedCodes)}
         onClear={() => change({workCodes: []})}
       />
-      <View style={styles.notes}>
-        <Text style={styles.label}>Notes</Text>
-        <TextArea
-          value={notes}
-          onChangeText={text => change({notes: text})}
-          accessibilityLabel="Notes"
-          autoCapitalize="none"
-          autoCorrect={false}
-          style={styles.input}
-          testID="timeEntryModalNotesInput"
-        />
-      </View>
+      <NotesField
+        label="Notes"
+        value={notes}
+        onChangeText={text => change({notes: text})}
+        testID="timeEntryModalNotesInput"
+      />
 
       <BranchSelector
         {...picker('Branch')}
@@ -122,7 +116,4 @@ const useStyles = surfaceStyles(colors => ({
     color: colors.text,
     textAlign: 'center',
   },
-  notes: {gap: 8, padding: 16},
-  label: {...typography.textM, color: colors.text},
-  input: {height: 150},
 }))

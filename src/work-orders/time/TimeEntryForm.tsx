@@ -12,6 +12,7 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {catchUp} from '@/time-cards/entry-form/catchUp'
 import {JobPicker} from '@/time-cards/entry-form/JobPicker'
+import {NotesField} from '@/time-cards/entry-form/NotesField'
 import {SEGMENTS} from '@/time-cards/entry-form/segments'
 import {problemOf} from '@/time-cards/entry-form/timeSpan'
 import {TimeSpanFields} from '@/time-cards/entry-form/TimeSpanFields'
@@ -26,7 +27,6 @@ import {Icon} from '@/ui-kit/Icon'
 import {Modal} from '@/ui-kit/Modal'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
-import {TextArea} from '@/ui-kit/TextArea'
 import {typography} from '@/ui-kit/typography'
 
 import {getWorkOrderTitle} from '../workOrderRules'
@@ -174,7 +174,6 @@ type WorkDescriptionProps = {
 
 /** What the time is booked to. */
 function WorkDescription({form, change, workOrderId, branchId}: WorkDescriptionProps) {
-  const styles = useStyles()
   const [openPicker, setOpenPicker] = useState<'job' | 'code'>()
   const closePicker = () => setOpenPicker(undefined)
   return (
@@ -193,18 +192,12 @@ function WorkDescription({form, change, workOrderId, branchId}: WorkDescriptionP
         onPress={() => setOpenPicker('code')}
         onClear={() => change({workCodes: []})}
       />
-      <View style={styles.notes}>
-        <Text style={styles.label}>Notes (Optional)</Text>
-        <TextArea
-          value={form.notes}
-          onChangeText={notes => change({notes})}
-          placeholder="Add notes..."
-          accessibilityLabel="Notes (Optional)"
-          autoCapitalize="none"
-          autoCorrect={false}
-          style={styles.input}
-        />
-      </View>
+      <NotesField
+        label="Notes (Optional)"
+        value={form.notes}
+        onChangeText={notes => change({notes})}
+        placeholder="Add notes..."
+      />
 
       <JobPicker
         isVisible={openPicker === 'job'}
@@ -242,9 +235,6 @@ function Warning({text}: {text: string}) {
 
 const useStyles = surfaceStyles(colors => ({
   fields: {flex: 1},
-  notes: {gap: 8, padding: 16},
-  label: {...typography.textM, color: colors.text},
-  input: {height: 150},
   warning: {flexDirection: 'row', alignItems: 'center', gap: 12, margin: 16},
   warningText: {...typography.textM, flex: 1, color: colors.text},
 }))
