@@ -5,6 +5,7 @@ import type {AssetRecord} from '@/api-types/assets'
 import type {Navigation} from '@/assets/canOpen'
 import {askToDiscard} from '@/components/askToDiscard'
 import {useForm} from '@/components/useForm'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 
@@ -32,7 +33,7 @@ export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: 
     return defaultAsset ? withAsset(empty, defaultAsset) : empty
   })
   const [create] = useState(createOnce)
-  const [isProcessing, setIsProcessing] = useState(false)
+  const {isRunning: isProcessing, run} = useOneAtATime()
   const [sentPercent, setSentPercent] = useState(100)
 
   const openDetails = canOpenWorkOrders(navigation)
@@ -40,10 +41,8 @@ export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: 
     : undefined
 
   const submit = async () => {
-    setIsProcessing(true)
     setSentPercent(100)
     const workOrder = await dispatch(submitWorkOrder(form, {create, onProgress: setSentPercent}))
-    setIsProcessing(false)
     if (!workOrder) return
     close()
     reloadLists(cache)
@@ -67,7 +66,7 @@ export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: 
       <WorkOrderFields
         form={form}
         setForm={setForm}
-        submit={submit}
+        submit={() => void run(submit)}
         isProcessing={isProcessing}
         sentPercent={sentPercent}
       />

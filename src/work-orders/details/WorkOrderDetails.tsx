@@ -51,7 +51,7 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
         navigation={navigation}
         title={getWorkOrderTitle(workOrderId, workOrder?.work_order_type_id)}
         dateCompleted={workOrder?.date_completed}
-        nextAction={isOpen ? () => void complete() : undefined}
+        nextAction={isOpen ? complete : undefined}
       />
       {hasFailed ? (
         <TryAgain text="The work order could not be loaded." onPress={() => void reload()} />
@@ -79,7 +79,7 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
             buttonType="primary"
             title={`Complete ${isInspection ? 'Inspection' : 'Work Order'}`}
             pending={isChecking}
-            onPress={() => void complete()}
+            onPress={complete}
           />
         </ScreenFooter>
       )}

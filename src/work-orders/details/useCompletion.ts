@@ -3,6 +3,7 @@ import {use, useState} from 'react'
 
 import {explain} from '@/api/fetchAndValidate'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError, displayToast} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
@@ -26,7 +27,7 @@ export function useCompletion({workOrderId, navigation, showObstacle}: Props) {
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
   const {show} = use(ToastContext)
-  const [isChecking, setIsChecking] = useState(false)
+  const {isRunning: isChecking, run} = useOneAtATime()
   const [isCompleting, setIsCompleting] = useState(false)
 
   const open = async () => {
@@ -51,15 +52,12 @@ export function useCompletion({workOrderId, navigation, showObstacle}: Props) {
   }
 
   const complete = async () => {
-    if (isChecking) return
-    setIsChecking(true)
     dispatch(dismissError())
     try {
       await open()
     } catch (error) {
       dispatch(displayToast(explain(error, 'The server could not be asked whether all is done.'), 'error'))
     }
-    setIsChecking(false)
   }
-  return {complete, isChecking, isCompleting, close: () => setIsCompleting(false)}
+  return {complete: () => void run(complete), isChecking, isCompleting, close: () => setIsCompleting(false)}
 }

@@ -1,7 +1,8 @@
-import {type Ref, useState} from 'react'
+import type {Ref} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import {deleteFile, removeImage} from '@/api/thunks/workOrders'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {Button} from '@/ui-kit/Button'
@@ -19,17 +20,15 @@ type Props = {
 /** Deletes a photo of one's own. */
 export function ImageActionSheet({setRef, image, workOrderId = 0, close}: Props) {
   const dispatch = useAppDispatch()
-  const [isDeleting, setIsDeleting] = useState(false)
+  const {isRunning: isDeleting, run} = useOneAtATime()
 
   const remove = async () => {
     if (!image) return
-    setIsDeleting(true)
     await dispatch(
       'fileUrl' in image
         ? deleteFile(image.id, workOrderId, false)
         : removeImage(workOrderId, image.id, false),
     )
-    setIsDeleting(false)
     close()
   }
 
@@ -42,7 +41,7 @@ export function ImageActionSheet({setRef, image, workOrderId = 0, close}: Props)
           outline
           disabled={isDeleting}
           pending={isDeleting}
-          onPress={remove}
+          onPress={() => run(remove)}
         />
         <Button title="Cancel" buttonType="text" onPress={close} />
       </View>
