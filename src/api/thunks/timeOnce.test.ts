@@ -3,7 +3,8 @@ import {authSetUserId} from '@/store/auth'
 import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 
 import {stopTime} from './stopTime'
-import {addOnce, addTimeRevision, clockIn, startOnce} from './timeTracking'
+import {addOnce} from './timeOnce'
+import {addTimeRevision, clockIn, startOnce} from './timeTracking'
 
 const {dispatch} = root.store
 

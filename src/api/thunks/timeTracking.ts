@@ -7,18 +7,13 @@ import {formatNotes} from '@/utils/formatNotes'
 
 import {ApiError, refusalOf, safeGuardString} from '../fetchAndValidate'
 import {CHANGE_FAILED} from '../FetchWrapper'
-import {sendOnce} from '../sendOnce'
+import {addOnce, clockOnce, replaceEntry, type Revision} from './timeOnce'
 import {
-  changeTime,
   type Clock,
-  type ClockEvent,
   EVENT_TYPE_ON_DUTY,
-  findRevised,
-  hasHappened,
   loadClock,
   makeEvent,
   ON_STATE,
-  postEvent,
   SOURCE_APPLICATION_ID,
   TIME_TRACKING_EVENT_TYPES,
   type TimeTrackingEventType,
@@ -115,28 +110,6 @@ const toWork = ({branchId, workOrderId, selectedJob, selectedWorkCodes, notes}: 
 
 type Work = ReturnType<typeof toWork>
 
-/** The same again, though later and elsewhere. */
-const isSameEvent = (one: ClockEvent, other: ClockEvent) => {
-  const contentOf = (event: ClockEvent) =>
-    JSON.stringify({...event, event_date: undefined, latitude: undefined, longitude: undefined})
-  return contentOf(one) === contentOf(other)
-}
-
-/** Makes a function for one form or card, which sends a clock event once, however often the user presses. */
-export function clockOnce() {
-  const send = sendOnce<ClockEvent, ClockEvent>()
-  return (event: ClockEvent): AppThunk<Promise<void>> =>
-    async dispatch => {
-      const steps = {
-        send: () => dispatch(postEvent(event)).then(() => event),
-        find: async (earlier: ClockEvent) => ((await dispatch(hasHappened(earlier))) ? earlier : undefined),
-      }
-      const {result} = await send(event, steps)
-      // An earlier try had reached the server after all, but the user wants something else now.
-      if (!isSameEvent(result, event)) await send(event, steps)
-    }
-}
-
 /** Makes a function for one form, which begins time once. */
 export function startOnce() {
   const clock = clockOnce()
@@ -172,57 +145,6 @@ const toRevision = ({eventType, startTime, endTime, ...work}: RevisionForm): Rev
   event_type_id: TIME_TRACKING_EVENT_TYPES[eventType],
   source_application_id: SOURCE_APPLICATION_ID,
 })
-
-export type Revision = {
-  start_date: string
-  end_date: string
-  event_type_id: number
-  source_application_id: number
-  branch_id?: number | null
-  asset_id?: number | null
-  work_order_id?: number | null
-  job_id?: number | null
-  work_code_ids?: number[] | null
-  notes?: string
-}
-
-/** What was taken out of an entry goes as null: left out, it would stay. */
-const replaceEntry = (entry_id: string, revision: Revision) =>
-  changeTime('PATCH', '/revisions', {
-    ...revision,
-    job_id: revision.job_id ?? null,
-    work_code_ids: revision.work_code_ids ?? null,
-    notes: revision.notes ?? '',
-    entry_id,
-  })
-
-/** Makes a function for one form, which writes down one stretch of time, however often the user presses "Save". */
-export function addOnce() {
-  const add = sendOnce<Revision, string>()
-  let entryId: string | undefined
-  /** One of the same hours, of which the server will say that it is in the way. */
-  let earlierEntry: string | undefined
-  return (revision: Revision): AppThunk<Promise<void>> =>
-    async dispatch => {
-      if (!entryId) {
-        const find = async (time: Revision) => (await dispatch(findRevised(time)))?.entry_id
-        const {result, isOutdated} = await add(revision, {
-          async check() {
-            earlierEntry = await find(revision).catch(() => undefined)
-          },
-          send: () => dispatch(changeTime('POST', '/revisions', revision)).then(() => 'sent'),
-          async find(earlier) {
-            const found = await find(earlier)
-            return found === earlierEntry ? undefined : found
-          },
-        })
-        if (!isOutdated) return
-        entryId = result
-      }
-      // An earlier try had reached the server after all, but the form has been changed since.
-      await dispatch(replaceEntry(entryId, revision))
-    }
-}
 
 export const addTimeRevision =
   (form: RevisionForm, add = addOnce()): AppThunk<Promise<boolean>> =>

@@ -1,6 +1,6 @@
 import {safeGuardString} from '@/api/fetchAndValidate'
+import type {Revision} from '@/api/thunks/timeOnce'
 import {TIME_TRACKING_EVENT_TYPES} from '@/api/thunks/timeRequests'
-import type {Revision} from '@/api/thunks/timeTracking'
 import type {BranchRecord} from '@/api-types/people'
 import type {TimeTrackingJob, WorkCode} from '@/api-types/time'
 import type {WorkOrder} from '@/api-types/workOrders'

@@ -1,7 +1,7 @@
 import {useMutation} from '@tanstack/react-query'
 import {useState} from 'react'
 
-import {clockOnce} from '@/api/thunks/timeTracking'
+import {clockOnce} from '@/api/thunks/timeOnce'
 import type {TimeCardEntry} from '@/api-types/time'
 import {useAppDispatch} from '@/store/hooks'
 

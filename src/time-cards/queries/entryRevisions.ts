@@ -1,8 +1,8 @@
 import {useMutation} from '@tanstack/react-query'
 import {useState} from 'react'
 
+import {addOnce, type Revision} from '@/api/thunks/timeOnce'
 import {changeTime} from '@/api/thunks/timeRequests'
-import {addOnce, type Revision} from '@/api/thunks/timeTracking'
 import {useAppDispatch} from '@/store/hooks'
 
 import {useInvalidateTime} from './queryKeys'
