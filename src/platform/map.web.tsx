@@ -82,6 +82,8 @@ function useLeaflet(frame: RefObject<View | null>, start: Region | undefined, ma
     created.whenReady(() => setMap(created))
     return () => {
       resized.disconnect()
+      // Leaflet would end a zoom that is under way a moment later, on a map that is gone.
+      Object.assign(created, {_animatingZoom: false})
       created.remove()
     }
   }, [])
