@@ -42,6 +42,7 @@ export function AssetListHeader({
           disabled={isAssetListVisible}
           onPress={() => setActiveSnapPoint(FULL_HEIGHT)}
           accessibilityRole={isAssetListVisible ? 'header' : 'button'}
+          accessibilityLabel={loading ? 'Loading assets' : undefined}
           testID="asset-count-wrapper"
         >
           {loading ? (
