@@ -37,6 +37,11 @@ it('finds entries by a part of their text and hands back the last one tapped', (
   expect(selectItem.mock.calls).toEqual([['ABC']])
 })
 
+it('leaves out what has no name', () => {
+  renderPicker({pickerValues: [null as never, 'Cab']})
+  expect(screen.getByText('Cab')).toBeVisible()
+})
+
 it.each([
   ['nothing to list', {}, ['None Selected', 'Use search to list results']],
   ['entries that are still to be loaded', {onOpenCallback: () => {}}, ['None Selected', 'None Selected']],

@@ -59,7 +59,8 @@ export function ModalPicker({
   const reportSearch = useEffectEvent((text: string) => setSearchText?.(text))
   useEffect(() => void reportSearch(search), [search])
 
-  const entries = pickerValues.filter(entry => entry.toLowerCase().includes(search.toLowerCase()))
+  // What has no name on the server can't be told from the others.
+  const entries = pickerValues.filter(entry => entry?.toLowerCase().includes(search.toLowerCase()))
 
   return (
     <ModalWrapper

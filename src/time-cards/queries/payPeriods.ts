@@ -36,11 +36,14 @@ export const useUserSummary = (startDate: Day, endDate: Day) =>
     enabled: Boolean(startDate && endDate),
   })
 
-export const fetchReportingPeriods = async (startDate: Day, endDate: Day) =>
-  (await request.get<ReportingPeriod[] | null>(
+export async function fetchReportingPeriods(startDate: Day, endDate: Day) {
+  const periods = await request.get<ReportingPeriod[] | null>(
     companyTime('/reporting-periods'),
     rangeOf(startDate, endDate),
-  )) ?? []
+  )
+  // Without its days there is nothing to show of a period, nor to order it by.
+  return periods?.filter(({start_date, end_date}) => start_date && end_date) ?? []
+}
 
 /** All that lie in the range, even if only with a day. Of one instant, first the period that holds it. */
 export const useReportingPeriods = (startDate: Day, endDate: Day) =>
