@@ -24,7 +24,11 @@ const message = (page: Page) => page.getByRole('alert')
 async function choosePhotos(page: Page, names: string[]) {
   const chooser = page.waitForEvent('filechooser')
   await button(page, 'Choose photos').click()
-  await (await chooser).setFiles(names.map(name => ({name, mimeType: 'image/png', buffer: PICTURE})))
+  // Photos of one name, size and time would be taken for the same.
+  const bufferOf = (index: number) => Buffer.concat([PICTURE, Buffer.alloc(index)])
+  await (
+    await chooser
+  ).setFiles(names.map((name, index) => ({name, mimeType: 'image/png', buffer: bufferOf(index)})))
   await expect(page.getByRole('button', {name: /^Remove photo/})).toHaveCount(names.length)
 }
 
@@ -142,7 +146,14 @@ test('an inspection that was forgotten is made up for', async ({page, platform})
   await button(page, 'Complete Inspection').click()
   await expect(message(page)).toHaveText('We were not able to submit your photos. Please try again later')
   platform.heal()
+  platform.fail('GET /uploads', {delayMs: 4000})
   await button(page, 'Complete Inspection').click()
+  for (const name of ['Rental #', 'Condition Inspections'])
+    await page.getByRole('dialog', {name}).getByRole('button', {name: 'Close'}).click()
+  await button(page, 'Back').click()
+  const question = page.getByRole('alertdialog', {name: 'Leave without waiting?'})
+  await question.getByText('Keep Waiting').click()
+  await page.getByRole('button', {name: /Condition Inspections$/}).click()
   await expect(page.getByRole('heading', {name: /^Initial Dropoff of Asset/})).toBeVisible()
   await expect(button(page, 'Perform Initial Inspection')).toHaveCount(0)
   expect(platform.requestsTo('PATCH /velloqs/:id/rental-status')).toEqual([])

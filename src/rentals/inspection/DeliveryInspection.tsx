@@ -8,7 +8,6 @@ import type {Rental} from '@/api-types/rentals'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {SectionHeader} from '@/components/modals/SectionHeader'
-import {useOneAtATime} from '@/components/useOneAtATime'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -47,11 +46,10 @@ type Props = {
 
 /** Writes down the state of a machine as its rental starts or ends. Closing it keeps what was entered. */
 export function DeliveryInspection({rental, status, inspections}: Props) {
-  const {opened, isVisible, close, form, setForm, inspect} = inspections
+  const {opened, isVisible, close, form, setForm, inspect, isProcessing, run} = inspections
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const {isKeyboardOpen} = useActivityContext()
-  const {isRunning: isProcessing, run} = useOneAtATime()
   const [sentPercent, setSentPercent] = useState(100)
   const [hasRemovedPhotos, setHasRemovedPhotos] = useState(false)
 
@@ -93,8 +91,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
     <Modal
       title={`Rental #${rental_id}`}
       isVisible={isVisible}
-      // What was entered must outlast a failure: nobody leaves before the outcome is known.
-      close={isProcessing ? undefined : close}
+      close={close}
       showLoadingSpinner={isProcessing}
       roundedEdges={false}
     >

@@ -4,6 +4,7 @@ import {useState} from 'react'
 import type {Rental} from '@/api-types/rentals'
 import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 
@@ -28,7 +29,8 @@ export function useInspections({return_delivery_id, equipment}: Rental) {
   const cache = useQueryClient()
   const dropOff = useInspection()
   const pickUp = useInspection()
-  useLeave(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?')
+  const {isRunning, run} = useOneAtATime()
+  useLeave(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?', isRunning)
   const [opened, setOpened] = useState<{deliveryId: number; turn?: Turn}>()
   const [isVisible, setIsVisible] = useState(false)
   return {
@@ -45,6 +47,9 @@ export function useInspections({return_delivery_id, equipment}: Rental) {
     },
     close: () => setIsVisible(false),
     isVisible,
+    /** An inspection is being sent, whether its form is open or not. */
+    isProcessing: isRunning,
+    run,
     opened,
     ...(opened?.deliveryId === return_delivery_id ? pickUp : dropOff),
   }
