@@ -35,17 +35,17 @@ function parse(data: string): object | undefined {
 
 /**
  * Hands over each message of a topic once, in order, until the returned function is called. A lost connection is
- * opened again and goes on behind the last message that arrived whole.
+ * opened again and goes on behind the last message that arrived whole. Who keeps the place can go on there later.
  */
 export function subscribeToTopic(
   {apiUrl, getAuthToken}: TopicsClient,
   topic: Topic,
   onMessage: (message: object) => void,
+  place = {lastEventId: ''},
 ) {
   if (!apiUrl) return () => {}
   const address = addressOf(apiUrl, topic)
   const subscription = new AbortController()
-  let lastEventId = ''
   let refusedToken: string | undefined
   let failures = 0
 
@@ -60,7 +60,7 @@ export function subscribeToTopic(
         headers: {
           accept: 'text/event-stream',
           authorization: `Bearer ${token}`,
-          ...(lastEventId && {'last-event-id': lastEventId}),
+          ...(place.lastEventId && {'last-event-id': place.lastEventId}),
         },
         signal: connection.signal,
       })
@@ -74,7 +74,7 @@ export function subscribeToTopic(
         },
         onEvent({id, data}) {
           if (subscription.signal.aborted) return
-          lastEventId = id || lastEventId
+          place.lastEventId = id || place.lastEventId
           const message = data && parse(data)
           if (message) onMessage(message)
         },

@@ -1,3 +1,4 @@
+import {NavigationContext} from '@react-navigation/native'
 import {act, renderHook} from '@testing-library/react-native'
 import {useEffect, type PropsWithChildren} from 'react'
 
@@ -146,4 +147,39 @@ it('gathers messages until no further one comes', async () => {
   latest().send(event(3))
   await wait(1000)
   expect(result.current).toEqual([{n: 3}])
+})
+
+it('holds no connection under another stack, and goes on where it was', async () => {
+  let isOnTop = true
+  const listeners = new Set<() => void>()
+  const stack = {
+    isFocused: () => isOnTop,
+    addListener(_: string, listener: () => void) {
+      listeners.add(listener)
+      return () => listeners.delete(listener)
+    },
+  }
+  const show = async (onTop: boolean) => {
+    isOnTop = onTop
+    act(() => listeners.forEach(listener => listener()))
+    await wait()
+  }
+  const {result} = renderHook(() => useTopicSubscription<Message>(topic(), []), {
+    wrapper: ({children}: PropsWithChildren) => (
+      <NavigationContext value={{getParent: () => stack} as never}>
+        <App>{children}</App>
+      </NavigationContext>
+    ),
+  })
+  await wait()
+  latest().send(event(1))
+  await wait()
+
+  await show(false)
+  expect(latest().signal.aborted).toBe(true)
+  expect(result.current).toEqual({n: 1})
+
+  await show(true)
+  expect(connections).toHaveLength(2)
+  expect(latest().headers).toMatchObject({'last-event-id': '1/0'})
 })

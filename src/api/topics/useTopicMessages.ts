@@ -1,11 +1,28 @@
-import {useContext, useEffect, useEffectEvent} from 'react'
+import {NavigationContext} from '@react-navigation/native'
+import {useCallback, useContext, useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react'
 
 import type {TokenSource} from '@/kernel/freshToken'
 
 import {subscribeToTopic, type Topic} from './subscribeToTopic'
 import {TopicsClientContext} from './TopicsClientProvider'
 
-/** Subscribes while the component is shown, and anew whenever an entry of `deps` changes. */
+/** Whether no other stack lies over this one. Forms in the same stack show what the screen below them hears. */
+function useIsStackOnTop() {
+  const navigation = useContext(NavigationContext)?.getParent()
+  const watch = useCallback(
+    (notify: () => void) => {
+      const stops = (['focus', 'blur'] as const).map(event => navigation?.addListener(event, notify))
+      return () => stops.forEach(stop => stop?.())
+    },
+    [navigation],
+  )
+  return useSyncExternalStore(watch, () => navigation?.isFocused() ?? true)
+}
+
+/**
+ * Subscribes while the component is shown, and anew whenever an entry of `deps` changes. Under another stack it
+ * pauses, and catches up afterwards: each subscription holds a connection, and a browser has six for all requests.
+ */
 export function useTopicMessages<Message>(
   {name, streamId, options}: Topic,
   deps: readonly unknown[],
@@ -13,21 +30,29 @@ export function useTopicMessages<Message>(
 ) {
   const {apiUrl, getAuthToken} = useContext(TopicsClientContext) ?? {}
   const isEnabled = options?.enabled !== false
+  const isOnTop = useIsStackOnTop()
+  const place = useRef({lastEventId: ''})
   const version = JSON.stringify([name, streamId, deps])
 
   const subscribe = useEffectEvent((getToken: TokenSource) =>
-    subscribeToTopic({apiUrl, getAuthToken: getToken}, {name, streamId, options}, message =>
-      onMessage(message as Message),
+    subscribeToTopic(
+      {apiUrl, getAuthToken: getToken},
+      {name, streamId, options},
+      message => onMessage(message as Message),
+      place.current,
     ),
   )
   const end = useEffectEvent(onEnd)
 
   useEffect(() => {
-    if (!getAuthToken || !isEnabled) return
-    const unsubscribe = subscribe(getAuthToken)
-    return () => {
-      unsubscribe()
+    if (getAuthToken && isEnabled && isOnTop) return subscribe(getAuthToken)
+  }, [apiUrl, getAuthToken, isEnabled, isOnTop, version])
+
+  useEffect(
+    () => () => {
       end()
-    }
-  }, [apiUrl, getAuthToken, isEnabled, version])
+      place.current = {lastEventId: ''}
+    },
+    [apiUrl, getAuthToken, isEnabled, version],
+  )
 }
