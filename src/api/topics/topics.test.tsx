@@ -1,4 +1,4 @@
-import {NavigationContext} from '@react-navigation/native'
+import {NavigationContext, NavigationRouteContext} from '@react-navigation/native'
 import {act, renderHook} from '@testing-library/react-native'
 import {useEffect, type PropsWithChildren} from 'react'
 
@@ -149,37 +149,48 @@ it('gathers messages until no further one comes', async () => {
   expect(result.current).toEqual([{n: 3}])
 })
 
-it('holds no connection under another stack, and goes on where it was', async () => {
-  let isOnTop = true
-  const listeners = new Set<() => void>()
-  const stack = {
-    isFocused: () => isOnTop,
-    addListener(_: string, listener: () => void) {
+it.each(['another stack', 'another screen of its kind'])(
+  'holds no connection under %s, and goes on where it was',
+  async cover => {
+    const route = {key: '1', name: 'Details'}
+    let isCovered = false
+    const listeners = new Set<() => void>()
+    const addListener = (_: string, listener: () => void) => {
       listeners.add(listener)
       return () => listeners.delete(listener)
-    },
-  }
-  const show = async (onTop: boolean) => {
-    isOnTop = onTop
-    act(() => listeners.forEach(listener => listener()))
+    }
+    const stack = {addListener, isFocused: () => !isCovered || cover !== 'another stack'}
+    const navigation = {
+      addListener,
+      getParent: () => stack,
+      getState: () => ({
+        routes: [route, {key: '2', name: isCovered && cover !== 'another stack' ? 'Details' : 'Form'}],
+      }),
+    }
+    const setCovered = async (covered: boolean) => {
+      isCovered = covered
+      act(() => listeners.forEach(listener => listener()))
+      await wait()
+    }
+    const {result} = renderHook(() => useTopicSubscription<Message>(topic(), []), {
+      wrapper: ({children}: PropsWithChildren) => (
+        <NavigationContext value={navigation as never}>
+          <NavigationRouteContext value={route}>
+            <App>{children}</App>
+          </NavigationRouteContext>
+        </NavigationContext>
+      ),
+    })
     await wait()
-  }
-  const {result} = renderHook(() => useTopicSubscription<Message>(topic(), []), {
-    wrapper: ({children}: PropsWithChildren) => (
-      <NavigationContext value={{getParent: () => stack} as never}>
-        <App>{children}</App>
-      </NavigationContext>
-    ),
-  })
-  await wait()
-  latest().send(event(1))
-  await wait()
+    latest().send(event(1))
+    await wait()
 
-  await show(false)
-  expect(latest().signal.aborted).toBe(true)
-  expect(result.current).toEqual({n: 1})
+    await setCovered(true)
+    expect(latest().signal.aborted).toBe(true)
+    expect(result.current).toEqual({n: 1})
 
-  await show(true)
-  expect(connections).toHaveLength(2)
-  expect(latest().headers).toMatchObject({'last-event-id': '1/0'})
-})
+    await setCovered(false)
+    expect(connections).toHaveLength(2)
+    expect(latest().headers).toMatchObject({'last-event-id': '1/0'})
+  },
+)

@@ -1,4 +1,4 @@
-import {NavigationContext} from '@react-navigation/native'
+import {NavigationContext, NavigationRouteContext} from '@react-navigation/native'
 import {useCallback, useContext, useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react'
 
 import type {TokenSource} from '@/kernel/freshToken'
@@ -6,21 +6,35 @@ import type {TokenSource} from '@/kernel/freshToken'
 import {subscribeToTopic, type Topic} from './subscribeToTopic'
 import {TopicsClientContext} from './TopicsClientProvider'
 
-/** Whether no other stack lies over this one. Forms in the same stack show what the screen below them hears. */
-function useIsStackOnTop() {
-  const navigation = useContext(NavigationContext)?.getParent()
+/**
+ * Whether neither another stack nor another screen of the same kind lies over this one. Forms in the same stack show
+ * what the screen below them hears.
+ */
+function useIsOnTop() {
+  const navigation = useContext(NavigationContext)
+  const route = useContext(NavigationRouteContext)
+  const stack = navigation?.getParent()
   const watch = useCallback(
     (notify: () => void) => {
-      const stops = (['focus', 'blur'] as const).map(event => navigation?.addListener(event, notify))
+      const stops = [
+        stack?.addListener('focus', notify),
+        stack?.addListener('blur', notify),
+        navigation?.addListener('state', notify),
+      ]
       return () => stops.forEach(stop => stop?.())
     },
-    [navigation],
+    [navigation, stack],
   )
-  return useSyncExternalStore(watch, () => navigation?.isFocused() ?? true)
+  return useSyncExternalStore(watch, () => {
+    if (!navigation || !route) return true
+    const {routes} = navigation.getState()
+    const above = routes.slice(routes.findIndex(({key}) => key === route.key) + 1)
+    return stack?.isFocused() !== false && above.every(({name}) => name !== route.name)
+  })
 }
 
 /**
- * Subscribes while the component is shown, and anew whenever an entry of `deps` changes. Under another stack it
+ * Subscribes while the component is shown, and anew whenever an entry of `deps` changes. Covered, it
  * pauses, and catches up afterwards: each subscription holds a connection, and a browser has six for all requests.
  */
 export function useTopicMessages<Message>(
@@ -30,7 +44,7 @@ export function useTopicMessages<Message>(
 ) {
   const {apiUrl, getAuthToken} = useContext(TopicsClientContext) ?? {}
   const isEnabled = options?.enabled !== false
-  const isOnTop = useIsStackOnTop()
+  const isOnTop = useIsOnTop()
   const place = useRef({lastEventId: ''})
   const version = JSON.stringify([name, streamId, deps])
 
