@@ -1,13 +1,12 @@
 import {useState} from 'react'
-import {Text, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
 import {askToConfirm} from '@/components/askToConfirm'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
+import {SaveFailure} from '@/components/SaveFailure'
 import {Card} from '@/ui-kit/Card'
 import {Skeleton} from '@/ui-kit/Skeleton'
-import {surfaceStyles} from '@/ui-kit/surface'
-import {typography} from '@/ui-kit/typography'
 
 import {isBreak, isMissingStatus, isOn} from '../clockState'
 import {breakEntryIntoEventRequestAndActiveEntryAppends} from '../entries'
@@ -25,7 +24,6 @@ const WITHOUT_WORK = [
 
 /** Clocks in and out, and begins and ends breaks. */
 export function PunchCard() {
-  const styles = useStyles()
   const {data: status, isLoading, refetch} = useUserStatus()
   const {data: activeEntry, isFetching} = useUserActiveEntry(status)
   const {clockOut, goOnBreak, endBreak, isPending} = useEvents()
@@ -79,11 +77,7 @@ export function PunchCard() {
           />
         )}
         {/* What it was about may have happened after all. */}
-        {failure && failure.state === state && (
-          <Text style={styles.failure} accessibilityRole="alert">
-            {failure.reason}
-          </Text>
-        )}
+        <SaveFailure text={failure?.state === state ? failure?.reason : undefined} />
       </View>
       {openForm && (
         <TimeEntryModal
@@ -97,14 +91,7 @@ export function PunchCard() {
   )
 }
 
-const useStyles = surfaceStyles(colors => ({
+const styles = StyleSheet.create({
   card: {marginHorizontal: 8},
   content: {justifyContent: 'center', minHeight: 92, padding: 16},
-  failure: {
-    ...typography.textS,
-    ...typography.semiBold,
-    paddingTop: 12,
-    color: colors.negative,
-    textAlign: 'center',
-  },
-}))
+})

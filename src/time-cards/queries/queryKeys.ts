@@ -14,7 +14,6 @@ export const COMPANY_PREFERENCES_QUERY_KEY = 'companyPreferences'
 export const USE_REPORTING_PERIOD_SETTINGS_QUERY_KEY = 'useReportingPeriodSettings'
 export const BRANCHES_QUERY_KEY = 'fetchingBranches'
 export const COST_CODES_QUERY_KEY = 'fetchingWorkCodes'
-export const JOBS_QUERY_KEY = 'fetchingJobs'
 
 const TIME_KEYS = [
   USER_ENTRIES_QUERY_KEY,

@@ -37,10 +37,6 @@ export const useUserEntries = ({enabled = true, ...range}: Range & {enabled?: bo
     enabled: Boolean(range.startDate) && enabled,
   })
 
-/** All that begin there, whenever they end. */
-export const invalidateEntries = (startDate: string) =>
-  timeCardsQueryClient.invalidateQueries({queryKey: [USER_ENTRIES_QUERY_KEY, startDate]})
-
 /**
  * After a change. Resolves once the entries show it: a form that closes before would show the time as it was. If they
  * can't be loaded soon, their screen says so.

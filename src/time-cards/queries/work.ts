@@ -1,15 +1,13 @@
 import {useQuery} from '@tanstack/react-query'
 
-import {filterAndSortJobs} from '@/api/jobSorting'
 import type {BranchRecord, UserRecord} from '@/api-types/people'
-import type {CompanyTimePreferences, TimeTrackingJob, UserSchedule, WorkCode} from '@/api-types/time'
+import type {CompanyTimePreferences, UserSchedule, WorkCode} from '@/api-types/time'
 
 import {company, getAuthInfo, organization, request} from '../requests'
 import {
   BRANCHES_QUERY_KEY,
   COMPANY_PREFERENCES_QUERY_KEY,
   COST_CODES_QUERY_KEY,
-  JOBS_QUERY_KEY,
   USER_QUERY_KEY,
   USER_SCHEDULE_QUERY_KEY,
 } from './queryKeys'
@@ -57,17 +55,6 @@ export const useWorkCodes = (branchId?: Id, jobId?: Id, enabled = true) =>
   useQuery({
     queryKey: [COST_CODES_QUERY_KEY, branchId, jobId],
     queryFn: () => fetchWorkCodes(branchId, jobId),
-    enabled,
-  })
-
-export const fetchJobsByWorkCodeIds = async ({workCodeIds}: {workCodeIds?: number[]}) =>
-  filterAndSortJobs(await request.get<TimeTrackingJob[]>(() => '/jobs', {work_codes: true}), workCodeIds)
-
-/** The company's jobs, each followed by its phases. */
-export const useJobs = ({workCodeIds, enabled = false}: {workCodeIds?: number[]; enabled?: boolean}) =>
-  useQuery({
-    queryKey: [JOBS_QUERY_KEY, workCodeIds, enabled],
-    queryFn: () => fetchJobsByWorkCodeIds({workCodeIds}),
     enabled,
   })
 
