@@ -3,7 +3,11 @@ const expo = require('eslint-config-expo/flat')
 /** The floors of the house, from the roof down. Each folder of src/ may import those below its own floor. */
 const floors = [
   ['app'],
-  ['work-orders', 'inventory', 'assets', 'add-asset', 'rentals', 'time-cards', 'bluetooth', 'uploads'],
+  ['rentals'],
+  ['work-orders'],
+  ['time-cards', 'inventory', 'add-asset'],
+  ['assets'],
+  ['uploads', 'bluetooth'],
   ['components', 'api', 'analytics', 'activity-feed', 'flags'],
   ['identity', 'store'],
   ['ui-kit', 'utils', 'kernel'],
@@ -11,7 +15,7 @@ const floors = [
   ['platform', 'api-types'],
 ]
 
-/** Features use each other; the folders of any other floor share it, too. Nobody imports from above. */
+/** The folders of one floor may use each other. Nobody imports from above. */
 const zones = floors.slice(1).flatMap((floor, index) =>
   floor.map(folder => ({
     target: `./src/${folder}`,

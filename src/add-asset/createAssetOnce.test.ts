@@ -1,11 +1,11 @@
 import {ApiError} from '@/api/fetchAndValidate'
 import {type AssetFormValues, getFilled} from '@/assets/form/assetForm'
-import {createAsset, getUserAssets, isCustomNameTaken} from '@/assets/queries/assets'
+import {createAsset, getUserAssets, isCustomNameTaken} from '@/api/queries/assets'
 
 import {createAssetOnce, NAME_TAKEN, toCreateBody} from './createAssetOnce'
 
 jest.mock('@/platform/logError')
-jest.mock('@/assets/queries/assets', () => ({
+jest.mock('@/api/queries/assets', () => ({
   ASSET_SEARCH_QUERY_LIMIT: 100,
   createAsset: jest.fn(),
   getUserAssets: jest.fn(),

@@ -6,13 +6,8 @@ import {XFieldsMasks} from '@/api/XFieldsMasks'
 import type {AssetRecord} from '@/api-types/assets'
 import {toAssetBody} from '@/assets/edit/saveSteps'
 import type {AssetField, AssetFormValues} from '@/assets/form/assetForm'
-import {
-  ASSET_SEARCH_QUERY_LIMIT,
-  createAsset,
-  getUserAssets,
-  isCustomNameTaken,
-} from '@/assets/queries/assets'
-import {withFields} from '@/assets/queries/useQueryFor'
+import {ASSET_SEARCH_QUERY_LIMIT, createAsset, getUserAssets, isCustomNameTaken} from '@/api/queries/assets'
+import {withFields} from '@/api/queries/useQueryFor'
 import {notNull} from '@/utils/texts'
 
 export const NAME_TAKEN = 'Name is already taken.'

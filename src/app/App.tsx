@@ -14,7 +14,7 @@ import {logService} from '@/platform/logService'
 import {messaging} from '@/platform/messaging'
 import {updates} from '@/platform/updates'
 import root from '@/store'
-import {LocationProvider} from '@/time-cards/location/LocationProvider'
+import {LocationProvider} from '@/components/location/LocationProvider'
 import {firstMetrics} from '@/ui-kit/insets'
 import {ThemeManager} from '@/ui-kit/theme/ThemeManager'
 

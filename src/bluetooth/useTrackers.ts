@@ -1,8 +1,8 @@
 import {useQueries} from '@tanstack/react-query'
 import {useState} from 'react'
 
-import {COMPANY_TRACKERS, fetchCompanyTrackers} from '@/assets/queries/company'
-import {useUser} from '@/assets/queries/useQueryFor'
+import {COMPANY_TRACKERS, fetchCompanyTrackers} from '@/api/queries/company'
+import {useUser} from '@/api/queries/useQueryFor'
 import {takeTurns} from '@/utils/takeTurns'
 
 import type {HeardTag} from './useHeardTags'

@@ -3,6 +3,7 @@ import {Text} from 'react-native'
 
 import {isReported} from '@/api/thunks/follow'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import type {WorkOrder} from '@/api-types/workOrders'
 import {TryAgain} from '@/components/TryAgain'
 import {CORVANE_COMPANY_ID} from '@/config/constants'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
@@ -11,7 +12,6 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 import {formatCurrency} from '@/utils/money'
-import type {DetailsCardProps} from '@/work-orders/details/layout.types'
 
 import {PartOnWorkOrderRow} from './PartRow'
 import {Permission} from './service/enumerations'
@@ -23,8 +23,14 @@ import {useOnReturn} from './useOnReturn'
 const {CanViewInventory, CanRequestPartsOnWorkOrderByStoreId} = Permission
 const FIRST_ROWS = 3
 
+type Props = {
+  navigation: {navigate: (route: 'WorkOrderTransactionView', params: {workOrderId: number}) => void}
+  workOrderId: number
+  workOrder?: WorkOrder
+}
+
 /** The parts of a work order, for those who may see the inventory. */
-export function PartsCard({navigation, workOrderId, workOrder}: DetailsCardProps) {
+export function PartsCard({navigation, workOrderId, workOrder}: Props) {
   const {permissions} = useInventoryPermissionsCheck([CanViewInventory, CanRequestPartsOnWorkOrderByStoreId])
   // This company takes no parts for inspections.
   const isHidden =

@@ -3,10 +3,7 @@ import {styled} from 'styled-components/native'
 
 import {useActivityContext} from '@/components/ActivityProvider'
 import {ScreenHeader} from '@/components/ScreenHeader'
-import {
-  StyledViewBesideHomeButton,
-  StyledViewFooter,
-} from '@/work-orders/completion/InspectionComplete.styles'
+import {StyledViewBesideHomeButton, StyledViewFooter} from '@/components/formScreen.styles'
 
 const StyledViewScreen = styled.View`
   flex: 1;

@@ -8,7 +8,7 @@ import {ScreenHeader} from '@/components/ScreenHeader'
 import type {FlatRental} from '@/store/entities'
 import {Button} from '@/ui-kit/Button'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
-import {WorkOrderRowLoading} from '@/work-orders/rows/WorkOrderRowLoading'
+import {WorkOrderRowLoading} from '@/components/work-order-list/WorkOrderRowLoading'
 
 import {RentalRowItem} from './RentalRowItem'
 import {getRentalsSectionsData} from './rentalRules'

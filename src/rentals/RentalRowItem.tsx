@@ -6,7 +6,7 @@ import type {FlatRental} from '@/store/entities'
 import {useAppSelector} from '@/store/hooks'
 import {Icon} from '@/ui-kit/Icon'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
-import {useRowStyles} from '@/work-orders/rows/rowStyles'
+import {useRowStyles} from '@/components/work-order-list/rowStyles'
 
 import {isQuick} from './rentalRules'
 

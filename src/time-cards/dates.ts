@@ -8,7 +8,7 @@ import {toDate, type DateInput} from '@/utils/toDate'
  * too; only the order of day and month is the locale's.
  */
 
-export {setTimeOnDateObject as changeTimeOnADay} from '@/utils/dates'
+export {addDaysToISODate, setTimeOnDateObject as changeTimeOnADay} from '@/utils/dates'
 
 export const ONE_MINUTE_IN_MILLISECONDS = 60_000
 export const ONE_DAY_IN_MILLISECONDS = 86_400_000
@@ -23,8 +23,6 @@ export const getDateFromISO8601Day = (day: string) => dayjs(day).startOf('day').
 export const getEndOfDay = (date: DateInput) => dayjs(date).endOf('day').toDate()
 /** The day on the phone's calendar: "2026-12-17". */
 export const formatDateToDay = (date: DateInput) => dayjs(date).format('YYYY-MM-DD')
-export const addDaysToISODate = (day: string, days: number) =>
-  dayjs(day).add(days, 'day').format('YYYY-MM-DD')
 
 export const getTopOfHourIsoStringFromDate = (date: DateInput) => dayjs(date).startOf('hour').toISOString()
 export const getDateTimeWithoutSeconds = (time: DateInput) => dayjs(time).startOf('minute').toDate()

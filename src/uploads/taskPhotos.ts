@@ -1,5 +1,5 @@
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
-import {getTaskKey, type TaskKey} from '@/work-orders/task-lists/taskRules'
+import {getTaskKey, type TaskKey} from '@/api/taskListRules'
 
 import type {WorkOrderUploadFile} from './photoFiles'
 

@@ -6,7 +6,7 @@ import {removeLeftBehind} from '@/store/leftBehind'
 import type {PhotoUpload} from '@/store/photoUploads'
 import {putTaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
-import {NOT_SAVED, resendTexts} from '@/work-orders/task-lists/taskEntries'
+import {NOT_SAVED, resendTexts} from '@/api/thunks/taskEntries'
 
 import {uploadToWorkOrder} from './useWorkOrderUploads'
 

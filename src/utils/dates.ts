@@ -26,6 +26,9 @@ export function setTimeOnDateObject(date: DateInput, timeSource: DateInput): Dat
   return dayjs(date).hour(time.hour()).minute(time.minute()).second(time.second()).toDate()
 }
 
+export const addDaysToISODate = (day: string, days: number) =>
+  dayjs(day).add(days, 'day').format('YYYY-MM-DD')
+
 /** Ranges that only touch do not overlap. */
 export const dateRangesOverlap = (startA: DateInput, endA: DateInput, startB: DateInput, endB: DateInput) =>
   dayjs(startA).isBefore(dayjs(endB)) && dayjs(endA).isAfter(dayjs(startB))

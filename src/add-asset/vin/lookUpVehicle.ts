@@ -1,7 +1,7 @@
 import {NHTSA_API_URL} from '@/api/fetchAndValidate'
 import type {EquipmentMake, EquipmentModel} from '@/api-types/assets'
 import type {AssetFormValues} from '@/assets/form/assetForm'
-import {getMakes, getModels} from '@/assets/queries/catalogue'
+import {getMakes, getModels} from '@/api/queries/catalogue'
 import {logError} from '@/platform/logError'
 import {giveUpOnSilence} from '@/platform/giveUpOnSilence'
 

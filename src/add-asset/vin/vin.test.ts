@@ -1,10 +1,10 @@
-import {getMakes, getModels} from '@/assets/queries/catalogue'
+import {getMakes, getModels} from '@/api/queries/catalogue'
 
 import {getVINFromBarcodes, getVINFromTexts} from './findVin'
 import {lookUpVehicle, toFormChanges} from './lookUpVehicle'
 
 jest.mock('@/platform/logError')
-jest.mock('@/assets/queries/catalogue', () => ({getMakes: jest.fn(), getModels: jest.fn()}))
+jest.mock('@/api/queries/catalogue', () => ({getMakes: jest.fn(), getModels: jest.fn()}))
 
 const VIN = '1M8GDM9AXKP042788'
 

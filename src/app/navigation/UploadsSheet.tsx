@@ -3,7 +3,7 @@ import {useEffect} from 'react'
 import {navRef} from '@/components/navRef'
 import {WorkOrderUploads} from '@/uploads/WorkOrderUploads'
 import {useWorkOrderUploadsContext} from '@/uploads/WorkOrderUploadsProvider'
-import {openWorkOrder} from '@/work-orders/openWorkOrder'
+import {openWorkOrder} from '@/components/openWorkOrder'
 
 /** All photos on their way to tasks, above whatever is open. */
 export function UploadsSheet() {

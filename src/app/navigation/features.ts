@@ -131,7 +131,7 @@ export const FEATURES: Feature[] = [
   {
     route: 'AssetDetailsStack',
     place: 'root',
-    load: () => require('@/assets/details/AssetDetailsStack').AssetDetailsStack,
+    load: () => require('./AssetDetailsStack').AssetDetailsStack,
   },
   {
     route: 'AddAssetStack',

@@ -4,7 +4,7 @@ import {styled} from 'styled-components/native'
 
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {Checkbox} from '@/ui-kit/Checkbox'
-import {BranchPicker} from '@/work-orders/branch-picker/BranchPicker'
+import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 
 import {
   getFriendlyNotificationTypeName,

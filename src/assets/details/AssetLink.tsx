@@ -3,7 +3,7 @@ import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 
 
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getAssetName, getMakeModel} from '@/assets/assetHelpers'
-import {canOpen, type Navigation} from '@/assets/canOpen'
+import {canOpen, type Navigation} from '@/components/canOpen'
 import {useAppSelector} from '@/store/hooks'
 import {Icon} from '@/ui-kit/Icon'
 import {normalizeText} from '@/ui-kit/normalizeText'
@@ -14,7 +14,7 @@ import {AssetPhoto} from './AssetPhoto'
 import {AssetStatusIcons} from './AssetStatusIcons'
 import {NoTracker} from './glyphs'
 import {getAddress, getGeofenceFromAssetStatus} from './places'
-import {useOpenWorkOrderCount} from './useOpenWorkOrderCount'
+import {useOpenWorkOrderCount} from '@/api/queries/openWorkOrderCount'
 
 export type AssetLinkProps = {
   asset?: AssetRecord

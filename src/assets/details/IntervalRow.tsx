@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import type {UpcomingService, UpcomingServiceInterval} from '@/api-types/maintenance'
-import {useMaintenanceGroupInterval} from '@/assets/queries/services'
+import {useMaintenanceGroupInterval} from '@/api/queries/services'
 import {Button} from '@/ui-kit/Button'
 import {ProgressBar} from '@/ui-kit/ProgressBar'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -17,7 +17,7 @@ import {
   getStrokeColor,
   isOverdue,
 } from './serviceIntervals'
-import {TextRow} from './TextRow'
+import {TextRow} from '@/components/TextRow'
 import {useGenerateEarly} from './useGenerateEarly'
 
 type Props = {

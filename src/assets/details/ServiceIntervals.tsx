@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
 
-import type {useUpcomingServices} from '@/assets/queries/services'
+import type {useUpcomingServices} from '@/api/queries/services'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'

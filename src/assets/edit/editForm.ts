@@ -1,9 +1,9 @@
 import type {AssetPurchaseHistory, AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import type {OrganizationRecord} from '@/api-types/people'
 import {type AssetField, type AssetFormValues, getChangedFields} from '@/assets/form/assetForm'
-import {sortByName} from '@/assets/queries/useQueryFor'
+import {sortByName} from '@/api/queries/useQueryFor'
 import {toDate} from '@/utils/toDate'
-import {localizeOdometer, readHours, readMiles, writeReading} from '@/work-orders/completion/readings'
+import {localizeOdometer, readHours, readMiles, writeReading} from '@/utils/readings'
 
 /** All that the servers know of an asset, as far as a form shows it. */
 export type AssetFile = {

@@ -1,7 +1,7 @@
 import {isRefusal} from '@/api/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
-import {fetchAssetPurchaseHistory} from '@/assets/queries/purchaseHistory'
-import {fetchUserOrganizations} from '@/assets/queries/user'
+import {fetchAssetPurchaseHistory} from '@/api/queries/purchaseHistory'
+import {fetchUserOrganizations} from '@/api/queries/user'
 import type {AppThunk} from '@/store/thunks'
 
 import type {AssetFile} from './editForm'

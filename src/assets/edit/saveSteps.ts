@@ -2,14 +2,14 @@ import {refusalOf} from '@/api/fetchAndValidate'
 import {sendOrFind} from '@/api/sendOnce'
 import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
 import {type AssetField, type AssetFormValues, getChangedFields} from '@/assets/form/assetForm'
-import {createBranchAssignment, replaceAssetOrganizations, updateAsset} from '@/assets/queries/assets'
+import {createBranchAssignment, replaceAssetOrganizations, updateAsset} from '@/api/queries/assets'
 import {
   ASSET_PURCHASE_HISTORY_POST_TYPE,
   createAssetPurchaseHistory,
   updateAssetPurchaseHistory,
-} from '@/assets/queries/purchaseHistory'
+} from '@/api/queries/purchaseHistory'
 import {logError} from '@/platform/logError'
-import {readHours, readMiles, writeReading} from '@/work-orders/completion/readings'
+import {readHours, readMiles, writeReading} from '@/utils/readings'
 
 import type {AssetFile} from './editForm'
 

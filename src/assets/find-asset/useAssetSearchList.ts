@@ -5,7 +5,7 @@ import {
   type AssetSearchResult,
   USER_ASSET_SEARCH_BY as BY,
   useAssetSearch,
-} from '../queries/assets'
+} from '@/api/queries/assets'
 
 /** The page after this one, if there is more. */
 export function getNextPage({metadata}: AssetSearchResult) {

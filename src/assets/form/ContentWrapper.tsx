@@ -7,11 +7,7 @@ import {SaveFailure} from '@/components/SaveFailure'
 import {Button} from '@/ui-kit/Button'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {ProgressBar} from '@/ui-kit/ProgressBar'
-import {
-  StyledScrollView,
-  StyledViewBesideHomeButton,
-  StyledViewFooter,
-} from '@/work-orders/completion/InspectionComplete.styles'
+import {StyledScrollView, StyledViewBesideHomeButton, StyledViewFooter} from '@/components/formScreen.styles'
 
 type Props = PropsWithChildren<{
   /** How far this page is on the way to a new asset: from 0 to 1. Without it there is no such way. */

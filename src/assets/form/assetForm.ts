@@ -11,7 +11,7 @@ import type {BranchRecord, OrganizationRecord} from '@/api-types/people'
 import type {AssetPhoto} from '@/uploads/uploadAssetPhoto'
 import {toCompanyDay} from '@/utils/companyClock'
 import {formatDate} from '@/utils/LocaleSettings'
-import {describeUnreadable, isEmpty, readHours} from '@/work-orders/completion/readings'
+import {describeUnreadable, isEmpty, readHours} from '@/utils/readings'
 
 import {isValidVin} from './isValidVin'
 

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {useCategories, useEquipmentClassesByCategoryId, useMakes, useModels} from '@/assets/queries/catalogue'
+import {useCategories, useEquipmentClassesByCategoryId, useMakes, useModels} from '@/api/queries/catalogue'
 import {Modal} from '@/ui-kit/Modal'
 
 import type {FormProps} from './assetForm'

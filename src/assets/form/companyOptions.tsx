@@ -1,7 +1,7 @@
 import {getTrackerName} from '@/assets/assetHelpers'
-import {useCompanyDotNumbers, useCompanyTrackers} from '@/assets/queries/company'
-import {sortByName, useUser} from '@/assets/queries/useQueryFor'
-import {useUserOrganizations} from '@/assets/queries/user'
+import {useCompanyDotNumbers, useCompanyTrackers} from '@/api/queries/company'
+import {sortByName, useUser} from '@/api/queries/useQueryFor'
+import {useUserOrganizations} from '@/api/queries/user'
 
 import type {AssetFormValues} from './assetForm'
 import {OptionList} from './OptionList'

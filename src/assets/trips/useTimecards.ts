@@ -3,8 +3,8 @@ import {useCallback, useState} from 'react'
 
 import type {AssetTimecard} from '@/api-types/assets'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
-import {addDaysToISODate} from '@/time-cards/dates'
 import {toCompanyDay} from '@/utils/companyClock'
+import {addDaysToISODate} from '@/utils/dates'
 import {toDate} from '@/utils/toDate'
 
 import {fetchTimecards} from './loadTrips'

@@ -3,7 +3,7 @@ import {useState} from 'react'
 import {CheckRow} from '@/components/modals/CheckRow'
 import {SearchedList} from '@/components/modals/SearchedList'
 import {compareTexts} from '@/components/modals/selectedFirst'
-import {useDebouncedValue} from '@/components/useDebouncedValue'
+import {useDebouncedValue} from '@/utils/useDebouncedValue'
 import {Modal} from '@/ui-kit/Modal'
 
 import {listState} from '../listState'

@@ -6,7 +6,7 @@ import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError, dismissToast, displayToast} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
-import {FAILURE_TOAST} from '@/work-orders/failureToast'
+import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
 
 import {TransactionStatus} from '../service/enumerations'
 import {useCreateProviderToWorkOrderMutation, useStoreToWorkOrderMutation} from '../service/hooks'

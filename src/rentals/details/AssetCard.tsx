@@ -1,6 +1,6 @@
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {Rental} from '@/api-types/rentals'
-import type {Navigation} from '@/assets/canOpen'
+import type {Navigation} from '@/components/canOpen'
 import {AssetLinkConnected} from '@/assets/details/AssetLink'
 import {ListRow} from '@/components/ListRow'
 import {Card} from '@/ui-kit/Card'

@@ -2,13 +2,13 @@ import {keepPreviousData, useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 
 import type {AssetRecord} from '@/api-types/assets'
-import {fetchBatchedAssetsByAssetIds, fetchNearbyAssets} from '@/assets/queries/assets'
-import {getJson} from '@/assets/queries/request'
-import {useUser} from '@/assets/queries/useQueryFor'
+import {fetchBatchedAssetsByAssetIds, fetchNearbyAssets} from '@/api/queries/assets'
+import {getJson} from '@/api/queries/request'
+import {useUser} from '@/api/queries/useQueryFor'
 
 import {getTopOfHourIsoStringFromDate, TWO_WEEKS_IN_MILLISECONDS} from '../dates'
 import {extractLatestAssetIdsFromEntries} from '../entries'
-import {useLocation} from '../location/LocationContext'
+import {useLocation} from '@/components/location/LocationContext'
 import {useUserEntries} from '../queries/userEntries'
 import type {FilteredAssets} from './assetFilters'
 

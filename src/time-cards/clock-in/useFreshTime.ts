@@ -3,7 +3,7 @@ import {useEffect} from 'react'
 
 import {useNetworkStatus} from '@/components/useNetworkStatus'
 
-import {useAppStateChange} from '../location/useAppStateChange'
+import {useAppStateChange} from '@/components/location/useAppStateChange'
 import {reloadAll} from '../queryClient'
 
 /**

@@ -4,7 +4,7 @@ import {colors} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {useLocation} from '../location/LocationContext'
+import {useLocation} from '@/components/location/LocationContext'
 
 export const LOCATION_ERROR_WARNING_COPY =
   "Your location couldn't be found, you can still clock in but your location will not be recorded"

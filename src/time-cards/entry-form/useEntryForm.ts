@@ -3,7 +3,7 @@ import {useState} from 'react'
 import {useForm} from '@/components/useForm'
 
 import {useEvents} from '../clock-in/EventsProvider'
-import {useLocation} from '../location/LocationContext'
+import {useLocation} from '@/components/location/LocationContext'
 import type {ActiveEntry} from '../queries/activeEntry'
 import {useUser, useWorkCodes} from '../queries/work'
 import {useRevise} from './useRevise'

@@ -4,17 +4,17 @@ import {useCallback, useState} from 'react'
 import {byKey, follow} from '@/api/thunks/follow'
 import {WorkOrderPublishers} from '@/api/workOrders'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import type {Navigation} from '@/assets/canOpen'
+import type {Navigation} from '@/components/canOpen'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
-import {useOpenRow} from '../openWorkOrder'
-import {type WorkOrderRow, WorkOrdersList} from '../rows/WorkOrdersList'
-import {useOpenInspection} from '../useOpenInspection'
-import {LIST, useWorkOrderRows} from '../useWorkOrderRows'
-import {sortWorkOrdersByDate} from '../workOrderRules'
+import {useOpenRow} from '@/components/openWorkOrder'
+import {type WorkOrderRow, WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
+import {useOpenInspection} from '@/assets/details/useOpenInspection'
+import {LIST, useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
+import {sortWorkOrdersByDate} from '@/api/workOrderRules'
 
 const INCOMPLETE = 0
 

@@ -2,15 +2,15 @@ import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
 import {fetchWorkOrders} from '@/api/thunks/workOrders'
-import type {Navigation} from '@/assets/canOpen'
+import type {Navigation} from '@/components/canOpen'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {AddWorkOrderModal} from '../creation/AddWorkOrderModal'
-import {useOpenRow} from '../openWorkOrder'
-import {WorkOrdersList} from '../rows/WorkOrdersList'
-import {LIST, useWorkOrderRows} from '../useWorkOrderRows'
-import {sortWorkOrdersByDate} from '../workOrderRules'
+import {useOpenRow} from '@/components/openWorkOrder'
+import {WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
+import {LIST, useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
+import {sortWorkOrdersByDate} from '@/api/workOrderRules'
 import {groupByStatus} from './groupByStatus'
 
 type Props = {

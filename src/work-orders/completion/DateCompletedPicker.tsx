@@ -4,7 +4,7 @@ import {DetailLineItem} from '@/components/DetailLineItem'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 
 import {DateSheet} from '../details/details-card/DateSheet'
-import {getFormattedDate} from '../workOrderRules'
+import {getFormattedDate} from '@/api/workOrderRules'
 
 type Props = {selectedDateCompleted: Date; setSelectedDateCompleted: (date: Date) => void}
 

@@ -1,4 +1,4 @@
-import {StyledTextDisclaimer} from './InspectionComplete.styles'
+import {StyledTextDisclaimer} from '@/components/formScreen.styles'
 
 export const Disclaimer = () => (
   <StyledTextDisclaimer variant="bodySmall">

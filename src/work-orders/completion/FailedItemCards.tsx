@@ -8,7 +8,7 @@ import {Touchable, TOUCHABLE} from '@/ui-kit/Touchable'
 
 import {type CompletionForm, describeItems} from './completionForm'
 import {type FailedInspectionItem, isHardDown} from './failedItems'
-import {StyledTextCentered} from './InspectionComplete.styles'
+import {StyledTextCentered} from '@/components/formScreen.styles'
 
 type Props = {
   form: CompletionForm

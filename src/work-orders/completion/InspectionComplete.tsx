@@ -8,7 +8,7 @@ import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
-import {type FailedTask, getFormattedFailedItems} from '../taskListRules'
+import {type FailedTask, getFormattedFailedItems} from '@/api/taskListRules'
 import {CompletionFields} from './CompletionFields'
 import {useInspection} from './useInspection'
 

@@ -1,4 +1,4 @@
-import {useLocation} from '@/time-cards/location/LocationContext'
+import {useLocation} from '@/components/location/LocationContext'
 
 import {InspectionComplete} from './InspectionComplete'
 

@@ -4,7 +4,7 @@ import {Modal} from '@/ui-kit/Modal'
 
 import {EMPTY_ITEM, hasDescription, type NewInspectionItem} from './failedItems'
 import {InspecitonItemSeverityPicker} from './InspecitonItemSeverityPicker'
-import {StyledScrollView, StyledTextInputFullWidth} from './InspectionComplete.styles'
+import {StyledScrollView, StyledTextInputFullWidth} from '@/components/formScreen.styles'
 
 type Props = {
   /** Kept by the caller: what was typed and not added is still there at the next opening. */

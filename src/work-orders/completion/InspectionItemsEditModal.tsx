@@ -15,7 +15,7 @@ import {
   withoutItem,
 } from './failedItems'
 import {InspecitonItemSeverityPicker} from './InspecitonItemSeverityPicker'
-import {StyledScrollView, StyledTextInputFullWidth} from './InspectionComplete.styles'
+import {StyledScrollView, StyledTextInputFullWidth} from '@/components/formScreen.styles'
 import {InspectionItemModal} from './InspectionItemModal'
 
 type Props = {

@@ -3,10 +3,10 @@ import {View} from 'react-native'
 import {Divider, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import type {Navigation} from '@/assets/canOpen'
+import type {Navigation} from '@/components/canOpen'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
-import {canOpenWorkOrders, openWorkOrder} from '../openWorkOrder'
+import {canOpenWorkOrders, openWorkOrder} from '@/components/openWorkOrder'
 import {RadioSelect} from './RadioSelect'
 import {type OpenWorkOrder, useFetchAssetWOsQuery} from './useFetchAssetWOsQuery'
 

@@ -1,6 +1,6 @@
 import {TextInputClearable} from '@/components/TextInputClearable'
 
-import {describeUnreadable} from './readings'
+import {describeUnreadable} from '@/utils/readings'
 import {StyledCheckboxItem} from './StyledCheckboxItem'
 
 type Props = {

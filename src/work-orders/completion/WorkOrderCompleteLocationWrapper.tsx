@@ -1,6 +1,6 @@
 import type {ComponentProps} from 'react'
 
-import {useLocation} from '@/time-cards/location/LocationContext'
+import {useLocation} from '@/components/location/LocationContext'
 
 import {WorkOrderComplete} from './WorkOrderComplete'
 

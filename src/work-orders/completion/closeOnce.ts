@@ -4,7 +4,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
 
-import {isFinished} from '../workOrderRules'
+import {isFinished} from '@/api/workOrderRules'
 
 /** What a closing says that its record must hold afterwards. */
 export type Closing = {

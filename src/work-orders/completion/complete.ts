@@ -6,7 +6,7 @@ import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 import {dismissToast, displayToast} from '@/store/toast'
 
-import {reloadLists} from '../useWorkOrderRows'
+import {reloadLists} from '@/components/work-order-list/useWorkOrderRows'
 import type {CloseOnce, Closing} from './closeOnce'
 import {leaveCompleted} from './leaveCompleted'
 import {type LoadedWorkOrder, loadForCompletion} from './loadForCompletion'

@@ -1,7 +1,7 @@
 import {SEVERITY_LEVEL_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import type {AssetStatusRecord} from '@/api-types/assets'
 
-import type {FailedTask} from '../taskListRules'
+import type {FailedTask} from '@/api/taskListRules'
 import {
   EMPTY_ITEM,
   type FailedInspectionItem,
@@ -9,7 +9,7 @@ import {
   type NewInspectionItem,
   toItems,
 } from './failedItems'
-import {localizeOdometer, readHours, readMiles, type Readings, writeReading} from './readings'
+import {localizeOdometer, readHours, readMiles, type Readings, writeReading} from '@/utils/readings'
 
 export type CompletionForm = Readings & {
   items: FailedInspectionItem[]

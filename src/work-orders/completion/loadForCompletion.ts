@@ -4,13 +4,13 @@ import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
 import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/assets/queries/company'
+import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/api/queries/company'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 
 import {type CompletionObstacle, getCompletionObstacle} from '../completionGate'
-import {getUnsavedTasks, settleAnswers} from '../task-lists/taskEntries'
-import {isFinished} from '../workOrderRules'
+import {getUnsavedTasks, settleAnswers} from '@/api/thunks/taskEntries'
+import {isFinished} from '@/api/workOrderRules'
 
 export type LoadedWorkOrder = {
   workOrder: WorkOrder

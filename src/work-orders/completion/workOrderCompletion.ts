@@ -2,8 +2,15 @@ import type {AssetStatusRecord} from '@/api-types/assets'
 import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import type {BillingType, WorkOrder} from '@/api-types/workOrders'
 
-import {hasDVIROriginator} from '../workOrderRules'
-import {areComplete, localizeOdometer, readHours, readMiles, type Readings, writeReading} from './readings'
+import {hasDVIROriginator} from '@/api/workOrderRules'
+import {
+  areComplete,
+  localizeOdometer,
+  readHours,
+  readMiles,
+  type Readings,
+  writeReading,
+} from '@/utils/readings'
 
 /** What the user decides when a work order is completed. */
 export type WorkOrderCompletion = Readings & {

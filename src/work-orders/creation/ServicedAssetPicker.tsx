@@ -2,7 +2,7 @@ import {useState} from 'react'
 
 import type {AssetRecord} from '@/api-types/assets'
 import {AssetPickerListItem} from '@/assets/find-asset/AssetPickerListItem'
-import {useServicedAssets} from '@/assets/queries/servicedAssets'
+import {useServicedAssets} from '@/api/queries/servicedAssets'
 import {SearchedList} from '@/components/modals/SearchedList'
 import {useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'

@@ -13,7 +13,7 @@ import {Modal} from '@/ui-kit/Modal'
 import {useSurface} from '@/ui-kit/surface'
 import {formatDate} from '@/utils/LocaleSettings'
 
-import {BranchPicker} from '../branch-picker/BranchPicker'
+import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 import {PhotoField} from '../photo-picker/PhotoField'
 import {withoutPhoto, withPhotos} from '../photo-picker/selectedPhotos'
 import {Description} from './Description'

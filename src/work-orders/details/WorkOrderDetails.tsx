@@ -10,7 +10,7 @@ import {device} from '@/platform/device'
 import {Button} from '@/ui-kit/Button'
 
 import {WorkOrderCompleteLocationWrapper} from '../completion/WorkOrderCompleteLocationWrapper'
-import {getWorkOrderTitle} from '../workOrderRules'
+import {getWorkOrderTitle} from '@/api/workOrderRules'
 import type {DetailsScreenProps} from './routes'
 import {useCompletion} from './useCompletion'
 import {useWorkOrderDetails} from './useWorkOrderDetails'

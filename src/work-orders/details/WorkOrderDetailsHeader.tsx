@@ -1,6 +1,6 @@
 import {ScreenHeader} from '@/components/ScreenHeader'
 
-import {getFormattedDate} from '../workOrderRules'
+import {getFormattedDate} from '@/api/workOrderRules'
 
 type Props = {
   navigation: {goBack: () => void}

@@ -4,7 +4,7 @@ import {byKey} from '@/api/thunks/follow'
 import {fetchWorkOrder, keepUpdated} from '@/api/thunks/workOrders'
 import {WorkOrderEndpoints} from '@/api/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {updateWorkOrder} from '@/assets/queries/workOrders'
+import {updateWorkOrder} from '@/api/queries/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
 import {refuse} from '../completion/complete'

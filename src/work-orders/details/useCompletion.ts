@@ -10,9 +10,9 @@ import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
 import {loadForCompletion, loadSurroundings} from '../completion/loadForCompletion'
 import {COMPLETION_OBSTACLES, type CompletionObstacle} from '../completionGate'
-import {FAILURE_TOAST} from '../failureToast'
-import {getFormattedFailedItems} from '../taskListRules'
-import {getWorkOrderTitle} from '../workOrderRules'
+import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
+import {getFormattedFailedItems} from '@/api/taskListRules'
+import {getWorkOrderTitle} from '@/api/workOrderRules'
 import type {DetailsNavigation} from './routes'
 
 type Props = {

@@ -11,7 +11,7 @@ import {colors as palette} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {typography} from '@/ui-kit/typography'
-import {TaskFooterPhotoUpload} from '@/uploads/TaskFooterPhotoUpload'
+import {TaskFooterPhotoUpload} from './TaskFooterPhotoUpload'
 
 import {TaskCheckboxItem} from './TaskCheckboxItem'
 import {TaskInputItem} from './TaskInputItem'

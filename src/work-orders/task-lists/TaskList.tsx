@@ -6,9 +6,9 @@ import {ProgressBar} from '@/ui-kit/ProgressBar'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {isCompleted} from '../taskListRules'
+import {getTaskKey, isCompleted} from '@/api/taskListRules'
 import {TaskListItem} from './TaskListItem'
-import {getPercentage, getTaskKey, getTaskListCounts} from './taskRules'
+import {getPercentage, getTaskListCounts} from './taskRules'
 
 const UNFINISHED_SHOWN = 3
 

@@ -1,11 +1,12 @@
 import {createContext, type PropsWithChildren, type RefObject, use, useRef, useState} from 'react'
 
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
-import {useCompanyPreferences} from '@/assets/queries/company'
-import {useUser} from '@/assets/queries/useQueryFor'
+import {useCompanyPreferences} from '@/api/queries/company'
+import {useUser} from '@/api/queries/useQueryFor'
 import type {CarouselHandle} from '@/ui-kit/Carousel'
 
-import {findTaskList, getNextTask, getTaskKey, isPositive, type TaskKey} from './taskRules'
+import {getTaskKey, type TaskKey} from '@/api/taskListRules'
+import {findTaskList, getNextTask, isPositive} from './taskRules'
 
 type TaskListsValue = {
   /** As the store holds it: what is entered and not yet saved stands beside it. */

@@ -12,11 +12,12 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
-import {getWorkOrderTitle} from '../workOrderRules'
-import {saveAllAnswers} from './taskEntries'
+import {getWorkOrderTitle} from '@/api/workOrderRules'
+import {saveAllAnswers} from '@/api/thunks/taskEntries'
 import {TaskItem} from './TaskItem'
 import {useTaskListsContext} from './TaskListsContext'
-import {getPercentage, getTaskKey, getTaskListCounts} from './taskRules'
+import {getTaskKey} from '@/api/taskListRules'
+import {getPercentage, getTaskListCounts} from './taskRules'
 
 /** One list, task by task. */
 export function TaskModal() {

@@ -8,9 +8,9 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
-import {getEntryKey, getHomelessTexts, getUnsavedTasks} from './taskEntries'
+import {getEntryKey, getHomelessTexts, getUnsavedTasks} from '@/api/thunks/taskEntries'
 import {useTaskListsContext} from './TaskListsContext'
-import {getTaskKey} from './taskRules'
+import {getTaskKey} from '@/api/taskListRules'
 
 /** Leads back to what was typed, when the server refused it after its task was closed. */
 export function UnsavedTexts({onPressTask}: {onPressTask: (task: WorkOrderTaskItem) => void}) {

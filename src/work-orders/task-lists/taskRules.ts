@@ -3,14 +3,9 @@ import type {TaskItemPatch, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-ty
 import type {colors} from '@/ui-kit/colors'
 import type {IconType} from '@/ui-kit/Icon'
 
-import {getAllTaskListCounts, isCompleted} from '../taskListRules'
+import {getAllTaskListCounts, getTaskKey, isCompleted, type TaskKey} from '@/api/taskListRules'
 
 /** What is true of the tasks of a work order. */
-
-/** Tells a task from all others: its `id` is unique within its kind only. */
-export type TaskKey = `${number}-${number}`
-export const getTaskKey = ({task_type_id, id}: Pick<WorkOrderTaskItem, 'task_type_id' | 'id'>): TaskKey =>
-  `${task_type_id}-${id}`
 
 type Item = WorkOrderTaskItem
 

@@ -1,13 +1,20 @@
 import {use, useEffect, useEffectEvent} from 'react'
 
 import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
-import {useDebouncedValue} from '@/components/useDebouncedValue'
+import {useDebouncedValue} from '@/utils/useDebouncedValue'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {dismissError} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
-import {FAILURE_TOAST} from '../failureToast'
-import {enterAnswer, getEntryKey, isOvertaken, isUnsaved, saveAnswer, type TaskField} from './taskEntries'
+import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
+import {
+  enterAnswer,
+  getEntryKey,
+  isOvertaken,
+  isUnsaved,
+  saveAnswer,
+  type TaskField,
+} from '@/api/thunks/taskEntries'
 import {useTaskListsContext} from './TaskListsContext'
 
 const AUTOSAVES_AFTER_MS = 1500

@@ -21,7 +21,7 @@ import {useTimeSaving} from '@/time-cards/entry-form/useTimeSaving'
 import {WorkCodePicker} from '@/time-cards/entry-form/WorkCodePicker'
 import {type WorkForm, openWorkForm, workOf} from '@/time-cards/entry-form/workForm'
 import {WorkLine} from '@/time-cards/entry-form/WorkLine'
-import {useLocation} from '@/time-cards/location/LocationContext'
+import {useLocation} from '@/components/location/LocationContext'
 import type {ActiveEntry} from '@/time-cards/queries/activeEntry'
 import {formatJobLabel} from '@/time-cards/workLabels'
 import {Icon} from '@/ui-kit/Icon'
@@ -30,7 +30,7 @@ import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {getWorkOrderTitle} from '../workOrderRules'
+import {getWorkOrderTitle} from '@/api/workOrderRules'
 import {
   FORM_MODE_ADD_TIME,
   FORM_MODE_START_TIME,

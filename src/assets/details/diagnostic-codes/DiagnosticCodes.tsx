@@ -3,7 +3,7 @@ import {FlatList} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import type {AssetScreenProps} from '@/assets/details/routes'
-import {useDiagnosticCodes} from '@/assets/queries/diagnosticCodes'
+import {useDiagnosticCodes} from '@/api/queries/diagnosticCodes'
 import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'

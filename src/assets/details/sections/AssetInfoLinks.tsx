@@ -2,7 +2,7 @@ import {StyleSheet, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {AssetRecord} from '@/api-types/assets'
-import {canOpen, type Navigation} from '@/assets/canOpen'
+import {canOpen, type Navigation} from '@/components/canOpen'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import type {IconName} from '@/ui-kit/Icon'
 import {useSurface} from '@/ui-kit/surface'

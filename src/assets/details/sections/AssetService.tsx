@@ -1,11 +1,11 @@
 import type {AssetStatusRecord} from '@/api-types/assets'
-import type {Navigation} from '@/assets/canOpen'
+import type {Navigation} from '@/components/canOpen'
 import {ServiceIntervals} from '@/assets/details/ServiceIntervals'
-import {useUpcomingServices} from '@/assets/queries/services'
+import {useUpcomingServices} from '@/api/queries/services'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {CORVANE_COMPANY_ID} from '@/config/constants'
 import {useAuth} from '@/identity/useAuth'
-import {openWorkOrder} from '@/work-orders/openWorkOrder'
+import {openWorkOrder} from '@/components/openWorkOrder'
 
 import {Section} from './Section'
 

@@ -17,7 +17,7 @@ import {
   readHours,
   readMiles,
   writeReading,
-} from '@/work-orders/completion/readings'
+} from '@/utils/readings'
 
 /** The meters of a machine. The server counts miles, whatever the user reads and types. */
 const METERS = {

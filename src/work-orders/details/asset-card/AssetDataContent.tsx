@@ -17,7 +17,7 @@ import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
 import {EmptyAssetCard} from '../../asset-picker/EmptyAssetCard'
-import {openWorkOrder} from '../../openWorkOrder'
+import {openWorkOrder} from '@/components/openWorkOrder'
 import type {DetailsCardProps} from '../layout.types'
 import {MoreAssetDetails} from './MoreAssetDetails'
 import {AssetMetrics, AssetMetricsLoading} from './AssetMetrics'

@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
 
 import type {AssetStatusRecord} from '@/api-types/assets'
-import {TextRow} from '@/assets/details/TextRow'
+import {TextRow} from '@/components/TextRow'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 

@@ -2,12 +2,12 @@ import {Fragment} from 'react'
 import {View} from 'react-native'
 
 import type {AssetRecord} from '@/api-types/assets'
-import {TextRow} from '@/assets/details/TextRow'
-import {useWarranties} from '@/assets/queries/services'
+import {TextRow} from '@/components/TextRow'
+import {useWarranties} from '@/api/queries/services'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {Card} from '@/ui-kit/Card'
 
-import {getFormattedDateWithMonthDayYear} from '../../workOrderRules'
+import {getFormattedDateWithMonthDayYear} from '@/api/workOrderRules'
 
 /** What is covered, and until when. */
 export function WarrantiesCard({asset}: {asset: AssetRecord}) {

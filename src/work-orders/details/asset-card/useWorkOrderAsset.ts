@@ -2,8 +2,8 @@ import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
 import {fetchAsset, fetchAssetStatusByAssetId} from '@/api/thunks/assets'
-import {useAsset} from '@/assets/queries/assets'
-import {useUpcomingServices} from '@/assets/queries/services'
+import {useAsset} from '@/api/queries/assets'
+import {useUpcomingServices} from '@/api/queries/services'
 import {useAppDispatch} from '@/store/hooks'
 
 /** Any other failure says nothing of the user's rights. */

@@ -9,7 +9,7 @@ import {displayToast} from '@/store/toast'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {useSurface} from '@/ui-kit/surface'
 
-import {BranchPicker} from '../../branch-picker/BranchPicker'
+import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 import {saveField} from '../saveField'
 
 /** Where the work is done. */

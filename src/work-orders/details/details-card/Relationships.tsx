@@ -9,7 +9,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 
-import {getWorkOrderTitle} from '../../workOrderRules'
+import {getWorkOrderTitle} from '@/api/workOrderRules'
 import {DetailsRow} from './DetailsRow'
 
 type BasicWorkOrder = Pick<WorkOrder, 'id' | 'work_order_type_id'>

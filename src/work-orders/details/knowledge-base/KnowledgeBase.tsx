@@ -6,7 +6,7 @@ import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 
-import {openWorkOrder} from '../../openWorkOrder'
+import {openWorkOrder} from '@/components/openWorkOrder'
 import type {DetailsScreenProps} from '../routes'
 import {EmptyKnowledgeBaseList} from './EmptyKnowledgeBaseList'
 import {KnowledgeBaseEntry} from './KnowledgeBaseEntry'

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 
 import {Search} from '@/components/modals/Search'
-import {useDebouncedValue} from '@/components/useDebouncedValue'
+import {useDebouncedValue} from '@/utils/useDebouncedValue'
 
 const SETTLES_AFTER_MS = 500
 

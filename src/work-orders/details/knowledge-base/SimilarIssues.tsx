@@ -8,9 +8,9 @@ import {ScreenHeader} from '@/components/ScreenHeader'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {Icon} from '@/ui-kit/Icon'
 
-import {useOpenRow} from '../../openWorkOrder'
-import {WorkOrdersList} from '../../rows/WorkOrdersList'
-import {useWorkOrderRows} from '../../useWorkOrderRows'
+import {useOpenRow} from '@/components/openWorkOrder'
+import {WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
+import {useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
 import type {DetailsScreenProps} from '../routes'
 
 const StyledViewHint = styled.View`

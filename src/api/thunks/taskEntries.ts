@@ -7,8 +7,7 @@ import {putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries
 import type {AppThunk} from '@/store/thunks'
 import {dismissError} from '@/store/toast'
 
-import {itemsOf} from '../taskListRules'
-import {getTaskKey} from './taskRules'
+import {getTaskKey, itemsOf} from '../taskListRules'
 
 /**
  * What the user enters for tasks, on its way to the server. It outlives the fields it was entered in: closing a task

@@ -1,9 +1,9 @@
 import {type QueryClient, type QueryKey, useQuery} from '@tanstack/react-query'
 import {useCallback} from 'react'
 
-import {OPEN_WORK_ORDER_COUNT} from '@/assets/details/useOpenWorkOrderCount'
+import {OPEN_WORK_ORDER_COUNT} from '@/api/queries/openWorkOrderCount'
 
-import type {WorkOrderRow} from './rows/WorkOrdersList'
+import type {WorkOrderRow} from './WorkOrdersList'
 
 /**
  * One list as the server last told it. Each list has a place of its own under its key, so an answer can't come into

@@ -1,12 +1,12 @@
 import {useQueryClient} from '@tanstack/react-query'
 
-import type {Navigation} from '@/assets/canOpen'
+import type {Navigation} from '@/components/canOpen'
 import {findOpenInspection} from '@/assets/details/findOpenInspection'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 
-import {canOpenWorkOrders, openWorkOrder} from './openWorkOrder'
-import {reloadLists} from './useWorkOrderRows'
+import {canOpenWorkOrders, openWorkOrder} from '@/components/openWorkOrder'
+import {reloadLists} from '@/components/work-order-list/useWorkOrderRows'
 
 /** Leads to an asset's open inspection, or to a new one where it has none. */
 export function useOpenInspection(navigation: Navigation) {

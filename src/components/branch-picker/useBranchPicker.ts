@@ -1,7 +1,7 @@
 import {useState} from 'react'
 
 import type {BranchRecord} from '@/api-types/people'
-import {useCompanyBranches, useFetchAllBranches} from '@/assets/queries/branches'
+import {useCompanyBranches, useFetchAllBranches} from '@/api/queries/branches'
 
 import {findBranches, offerBranches} from './branchRules'
 import {usePicker} from './usePicker'

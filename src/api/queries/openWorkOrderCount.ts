@@ -1,7 +1,7 @@
 import {byKey, describe, follow} from '@/api/thunks/follow'
 import {WorkOrderPublishers} from '@/api/workOrders'
 import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
-import {useQueryFor} from '@/assets/queries/useQueryFor'
+import {useQueryFor} from './useQueryFor'
 import {useAppDispatch} from '@/store/hooks'
 
 /** What the keys of the counts begin with. */

@@ -2,7 +2,7 @@ import {useState} from 'react'
 
 import type {Id} from '@/api/resource'
 import type {AssetRecord} from '@/api-types/assets'
-import {useDebouncedValue} from '@/components/useDebouncedValue'
+import {useDebouncedValue} from '@/utils/useDebouncedValue'
 
 import {getJson} from './request'
 import {useQueryFor} from './useQueryFor'

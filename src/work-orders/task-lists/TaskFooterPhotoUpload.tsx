@@ -14,14 +14,14 @@ import {typography} from '@/ui-kit/typography'
 import {useTaskListsContext} from '@/work-orders/task-lists/TaskListsContext'
 import {shouldRequirePhoto} from '@/work-orders/task-lists/taskRules'
 
-import {workOrdersCameraMap} from './photoFiles'
-import {useSnackbarContext} from './SnackbarProvider'
+import {workOrdersCameraMap} from '@/uploads/photoFiles'
+import {useSnackbarContext} from '@/uploads/SnackbarProvider'
 import {TaskPhotoPreviews} from './TaskPhotoPreviews'
-import {getPhotosOfTask} from './taskPhotos'
-import {tellOfPhotosNotKept} from './tellOfPhotosNotKept'
-import {usePhotoPicker} from './usePhotoPicker'
-import {WorkOrderUploads} from './WorkOrderUploads'
-import {useWorkOrderUploadsContext} from './WorkOrderUploadsProvider'
+import {getPhotosOfTask} from '@/uploads/taskPhotos'
+import {tellOfPhotosNotKept} from '@/uploads/tellOfPhotosNotKept'
+import {usePhotoPicker} from '@/uploads/usePhotoPicker'
+import {WorkOrderUploads} from '@/uploads/WorkOrderUploads'
+import {useWorkOrderUploadsContext} from '@/uploads/WorkOrderUploadsProvider'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 

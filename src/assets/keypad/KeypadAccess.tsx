@@ -2,7 +2,7 @@ import {useQuery} from '@tanstack/react-query'
 import {SectionList, StyleSheet, Text, View} from 'react-native'
 
 import {fetchCompanyKeypadCodes} from '@/api/thunks/keypads'
-import {TextRow} from '@/assets/details/TextRow'
+import {TextRow} from '@/components/TextRow'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {ScreenHeader} from '@/components/ScreenHeader'

@@ -3,6 +3,11 @@ import type {WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
 
 /** What is true of the task lists of a work order or an inspection. */
 
+/** Tells a task from all others: its `id` is unique within its kind only. */
+export type TaskKey = `${number}-${number}`
+export const getTaskKey = ({task_type_id, id}: Pick<WorkOrderTaskItem, 'task_type_id' | 'id'>): TaskKey =>
+  `${task_type_id}-${id}`
+
 const isFailed = (item: WorkOrderTaskItem) =>
   'work_order_state_item_type_id' in item && item.work_order_state_item_type_id === STATE_TASK_TYPE_ID.Fail
 

@@ -1,6 +1,6 @@
 import {StyleSheet, View} from 'react-native'
 
-import {TextRow} from '@/assets/details/TextRow'
+import {TextRow} from '@/components/TextRow'
 
 import {useRowStyles} from './rowStyles'
 

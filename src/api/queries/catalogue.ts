@@ -1,6 +1,6 @@
 import {XFieldsMasks} from '@/api/XFieldsMasks'
 import type {EquipmentCategory, EquipmentClass, EquipmentMake, EquipmentModel} from '@/api-types/assets'
-import {useDebouncedValue} from '@/components/useDebouncedValue'
+import {useDebouncedValue} from '@/utils/useDebouncedValue'
 
 import {getJson} from './request'
 import {useQueryFor, withFields} from './useQueryFor'

@@ -14,7 +14,7 @@ import {
   LocationContext,
   type LocationState,
   NOT_KNOWN_YET,
-} from './LocationContext'
+} from '@/components/location/LocationContext'
 import {LocationTracker} from './LocationTracker'
 
 jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))

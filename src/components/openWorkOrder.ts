@@ -1,6 +1,6 @@
 import {useCallback} from 'react'
 
-import {canOpen, type Navigation} from '@/assets/canOpen'
+import {canOpen, type Navigation} from './canOpen'
 
 const STACK = 'WorkOrderDetailsStack'
 

@@ -4,7 +4,7 @@ import {Text} from 'react-native-paper'
 
 import {refusalOf} from '@/api/fetchAndValidate'
 import type {WorkOrderTaskItem, WorkOrderTaskPhoto} from '@/api-types/workOrders'
-import {useDeleteTaskPhoto} from '@/assets/queries/workOrders'
+import {useDeleteTaskPhoto} from '@/api/queries/workOrders'
 import {Icon} from '@/components/Icon'
 import {ImageViewer} from '@/components/ImageViewer'
 import {dialogs} from '@/platform/dialogs'

@@ -6,8 +6,12 @@ import {XFieldsMasks} from '@/api/XFieldsMasks'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 
-import type {WorkOrderRow} from '../rows/WorkOrdersList'
-import {isClosedWorkOrderAssignment, isOpenWorkOrderAssignment, sortWorkOrdersByDate} from '../workOrderRules'
+import type {WorkOrderRow} from './WorkOrdersList'
+import {
+  isClosedWorkOrderAssignment,
+  isOpenWorkOrderAssignment,
+  sortWorkOrdersByDate,
+} from '@/api/workOrderRules'
 
 /** The screens that are opened from a row read its asset in the store. Nobody waits for that here. */
 const loadAssetsOf =

@@ -1,8 +1,8 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- each screen is loaded when its route is first opened */
 import {createStack} from '@/components/createStack'
 
-import {AssetDetailsScreen} from './AssetDetailsScreen'
-import type {AssetDetailsRoutes} from './routes'
+import {AssetDetailsScreen} from '@/assets/details/AssetDetailsScreen'
+import type {AssetDetailsRoutes} from '@/assets/details/routes'
 
 const Stack = createStack<AssetDetailsRoutes>()
 
@@ -29,7 +29,7 @@ export function AssetDetailsStack() {
       />
       <Stack.Screen
         name="DiagnosticCodes"
-        getComponent={() => require('./diagnostic-codes/DiagnosticCodes').DiagnosticCodes}
+        getComponent={() => require('@/assets/details/diagnostic-codes/DiagnosticCodes').DiagnosticCodes}
       />
       <Stack.Screen
         name="EditAdditionalDetails"
@@ -41,11 +41,11 @@ export function AssetDetailsStack() {
       />
       <Stack.Screen
         name="KeypadAccess"
-        getComponent={() => require('@/rentals/keypad/KeypadAccess').KeypadAccess}
+        getComponent={() => require('@/assets/keypad/KeypadAccess').KeypadAccess}
       />
       <Stack.Screen
         name="KeypadCodeDetails"
-        getComponent={() => require('@/rentals/keypad/KeypadCodeDetails').KeypadCodeDetails}
+        getComponent={() => require('@/assets/keypad/KeypadCodeDetails').KeypadCodeDetails}
       />
     </Stack.Navigator>
   )

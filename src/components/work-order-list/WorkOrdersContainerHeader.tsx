@@ -2,7 +2,7 @@ import {type ComponentType, useState} from 'react'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import type {Navigation} from '@/assets/canOpen'
+import type {Navigation} from '@/components/canOpen'
 
 import {ScreenHeader} from '@/components/ScreenHeader'
 
