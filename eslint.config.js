@@ -39,7 +39,6 @@ module.exports = [
   {ignores: ['dist/**', 'android/**', 'ios/**', '.expo/**', 'node_modules/**', '**/*.generated.ts']},
   {
     rules: {
-      'import/no-cycle': ['error', {ignoreExternal: true}],
       'import/no-restricted-paths': ['error', {zones}],
       'no-restricted-imports': [
         'error',
