@@ -1,4 +1,3 @@
-import {BottomSheetModalProvider} from '@gorhom/bottom-sheet'
 import {QueryClientProvider} from '@tanstack/react-query'
 import {GestureHandlerRootView} from 'react-native-gesture-handler'
 import {PaperProvider} from 'react-native-paper'
@@ -38,16 +37,14 @@ export function SignedInApp() {
                 <ApolloProvider>
                   <ServiceProviders>
                     <TopicsProvider>
-                      <BottomSheetModalProvider>
-                        <HeapSetup>
-                          <OfflineBanner />
-                          <BluetoothProvider>
-                            <Routes />
-                          </BluetoothProvider>
-                          <Toast />
-                          <ConnectedLoadingIndicator />
-                        </HeapSetup>
-                      </BottomSheetModalProvider>
+                      <HeapSetup>
+                        <OfflineBanner />
+                        <BluetoothProvider>
+                          <Routes />
+                        </BluetoothProvider>
+                        <Toast />
+                        <ConnectedLoadingIndicator />
+                      </HeapSetup>
                     </TopicsProvider>
                   </ServiceProviders>
                 </ApolloProvider>

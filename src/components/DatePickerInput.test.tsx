@@ -6,11 +6,6 @@ import type {DateTimePickerProps} from '@/platform/dateTimePicker.types'
 
 import {DatePickerInput, type DatePickerInputHandle} from './DatePickerInput'
 
-jest.mock('@gorhom/bottom-sheet', () => ({
-  ...jest.requireActual('@gorhom/bottom-sheet/mock'),
-  BottomSheetView: ({children}: {children: React.ReactNode}) => children,
-}))
-
 // Evenings of the company, when it is the next day elsewhere.
 const monday = new Date('2027-01-04T22:00-06:00')
 const friday = new Date('2027-01-08T22:00-06:00')

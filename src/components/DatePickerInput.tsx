@@ -1,11 +1,10 @@
-import {BottomSheetBackdrop, BottomSheetModal, BottomSheetView} from '@gorhom/bottom-sheet'
 import {type Ref, useImperativeHandle, useRef, useState} from 'react'
 import {Keyboard} from 'react-native'
-import {Button, Text} from 'react-native-paper'
+import {Button} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {dateTimePicker} from '@/platform/dateTimePicker'
-import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {TOUCHABLE} from '@/ui-kit/Touchable'
 import {toDeviceClock} from '@/utils/companyClock'
 
@@ -29,18 +28,17 @@ export type DatePickerInputProps = Omit<PickerInputProps, 'value' | 'onChange' |
 
 /** A text field for a day, which the device's picker fills. */
 export function DatePickerInput({value, onChange, title, ref, ...inputProps}: DatePickerInputProps) {
-  const {colors} = useAppTheme()
-  const sheet = useRef<BottomSheetModal>(null)
+  const sheet = useRef<ActionSheetHandle>(null)
   const [workingDate, setWorkingDate] = useState(() => value ?? new Date())
   const [isDialogOpen, setIsDialogOpen] = useState(false)
 
   const open = () => {
     if (inputProps.disabled) return
     if (dateTimePicker.opensDialog) setIsDialogOpen(true)
-    else sheet.current?.present()
+    else sheet.current?.setModalVisible(true)
     Keyboard.dismiss()
   }
-  const close = () => sheet.current?.dismiss()
+  const close = () => sheet.current?.setModalVisible(false)
   useImperativeHandle(ref, () => ({focus: open, blur: close}))
 
   const takeFromDialog = (date: Date) => {
@@ -73,33 +71,19 @@ export function DatePickerInput({value, onChange, title, ref, ...inputProps}: Da
         />
       )}
       {!dateTimePicker.opensDialog && (
-        <BottomSheetModal
-          ref={sheet}
-          snapPoints={['80%']}
-          enableDynamicSizing={false}
-          backgroundStyle={{backgroundColor: colors.surface}}
-          handleIndicatorStyle={{backgroundColor: colors.onSurfaceVariant}}
-          backdropComponent={props => (
-            <BottomSheetBackdrop {...props} appearsOnIndex={0} disappearsOnIndex={-1} />
-          )}
-        >
-          <BottomSheetView>
-            <StyledViewCentred>
-              <Text variant="titleMedium">{title}</Text>
-            </StyledViewCentred>
-            <StyledViewButtons>
-              <Button contentStyle={TOUCHABLE} onPress={close} testID="cancel-button">
-                Cancel
-              </Button>
-              <Button contentStyle={TOUCHABLE} onPress={save}>
-                Save
-              </Button>
-            </StyledViewButtons>
-            <StyledViewCentred>
-              <DatePicker isVisible mode="date" chosenDate={workingDate} setDate={setWorkingDate} />
-            </StyledViewCentred>
-          </BottomSheetView>
-        </BottomSheetModal>
+        <ActionSheet setRef={sheet} title={title ?? ''}>
+          <StyledViewButtons>
+            <Button contentStyle={TOUCHABLE} onPress={close} testID="cancel-button">
+              Cancel
+            </Button>
+            <Button contentStyle={TOUCHABLE} onPress={save}>
+              Save
+            </Button>
+          </StyledViewButtons>
+          <StyledViewCentred>
+            <DatePicker isVisible mode="date" chosenDate={workingDate} setDate={setWorkingDate} />
+          </StyledViewCentred>
+        </ActionSheet>
       )}
     </>
   )

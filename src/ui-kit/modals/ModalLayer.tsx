@@ -24,9 +24,6 @@ export const useModalStack = () => use(LayerContext).stack
  *     <ModalLayer>…routes…</ModalLayer>
  *     <kit.Toast />                    above the modals
  *     <ConnectedLoadingIndicator />    above everything
- *
- * with the host of the bottom sheets around it, so that sheets open above the modals too. But a sheet on that host
- * knows nothing of the back button, nor of the screen that it belongs to. A `BottomSheet` inside a `LayeredModal` does.
  */
 export function ModalLayer({children}: PropsWithChildren) {
   const [layer] = useState(() => ({stack: createModalStack(), hasHost: true}))
