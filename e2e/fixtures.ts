@@ -2,7 +2,7 @@ import {type Page, test as base} from '@playwright/test'
 
 import type {AssetRecord} from '@/api-types/assets'
 
-import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
+import {buildKeys, type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 
 type Fixtures = {
   /** The servers, with fresh data for each test. */
@@ -26,7 +26,11 @@ export const test = base.extend<Fixtures, {server: LocalPlatform}>({
     await provide(server)
   },
   page: async ({page, platform}, provide) => {
-    await page.goto(platform.url)
+    const appUrl = process.env.APP_URL
+    // A running `npm start` serves its page with the keys of its own platform.
+    if (appUrl)
+      await page.addInitScript(keys => void (globalThis.ambrelBuildKeys = keys), buildKeys(platform.url))
+    await page.goto(appUrl ?? platform.url)
     await provide(page)
   },
 })

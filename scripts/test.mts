@@ -1,4 +1,4 @@
-import {ensureChromium} from './chromium'
+import {ensureChromium} from '../e2e/chromium'
 import {quietExpo, run} from './run'
 
 await run('Types', 'npx tsc --noEmit')
@@ -7,4 +7,4 @@ await run('Lint', 'npx eslint . --max-warnings=0 --cache --cache-location node_m
 await run('Unit tests', 'npx jest')
 await run('Browser build', 'npx expo export --platform web', quietExpo)
 ensureChromium()
-await run('Journeys in the browser', 'npx playwright test --config e2e/playwright.config.ts')
+await run('Journeys in the browser', 'npx playwright test')

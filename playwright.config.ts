@@ -1,10 +1,10 @@
 import {defineConfig} from '@playwright/test'
 
-import {findChromium} from '../scripts/chromium'
+import {findChromium} from './e2e/chromium'
 
 export default defineConfig({
-  testDir: '.',
-  outputDir: 'results',
+  testDir: 'e2e',
+  outputDir: 'e2e/results',
   fullyParallel: true,
   workers: 4,
   // A busy machine may make one late; a real fault fails each time.
