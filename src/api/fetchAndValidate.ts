@@ -66,11 +66,17 @@ export async function fetchAndValidate<Body = any>(
   auth: RequestAuth,
   init: RequestInit & {headers?: Record<string, string>; isInBackground?: boolean} = {},
 ): Promise<Body> {
-  const request = {headers: getHeaders(auth), ...init}
   const address = path.startsWith('/') ? getAPIURL() + path : path
-  const response = await fetchAsUser(address, request, auth.apiJWT || auth.apiToken)
-  if (!response.ok) throw await failureOf(response)
-  return getResponseContent(response)
+  return getResponseContent(
+    await sendAsUser(address, {headers: getHeaders(auth), ...init}, auth.apiJWT || auth.apiToken),
+  )
+}
+
+/** Below all roads to the REST API: `fetchAsUser` for those who want nothing but a success. */
+export async function sendAsUser(...request: Parameters<typeof fetchAsUser>) {
+  const response = await fetchAsUser(...request)
+  if (response.ok) return response
+  throw await failureOf(response)
 }
 
 /** What a failed answer says, in the server's words if it has any. */

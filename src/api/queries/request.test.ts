@@ -2,7 +2,8 @@ import {BuildConfig} from '@/config/BuildConfig'
 import root from '@/store'
 import {authSetToken} from '@/store/auth'
 
-import {getJson, postForJson, request, RequestError} from './request'
+import {ApiError} from '../fetchAndValidate'
+import {getJson, postForJson, request} from './request'
 
 const answer = (status: number, body = '') => ({
   ok: status < 300,
@@ -67,6 +68,6 @@ it('takes a success without a body for a success, unless the answer is what coun
 it('rejects with the status and the words of the server', async () => {
   fetchMock.mockResolvedValue(answer(409, '{"message":"The name is taken.","code":7}'))
   const refusal = await request.post({url: '/a'}).catch(error => error)
-  expect(refusal).toBeInstanceOf(RequestError)
-  expect(refusal).toMatchObject({status: 409, message: 'The name is taken.', body: {code: 7}})
+  expect(refusal).toBeInstanceOf(ApiError)
+  expect(refusal).toMatchObject({status: 409, message: 'The name is taken.'})
 })

@@ -1,81 +1,47 @@
 import {stringify} from 'qs'
 
-import {reasonIn, the} from '@/api/answers'
-import {ApiError, getAPIURL} from '@/api/fetchAndValidate'
-import {fetchAsUser} from '@/api/fetchAsUser'
-import {parseAnswer} from '@/api/parseAnswer'
+import {readContent, the} from '@/api/answers'
+import {getAPIURL, sendAsUser} from '@/api/fetchAndValidate'
 import root from '@/store'
 
-type Headers = Record<string, string>
-export type RequestSettings = Omit<RequestInit, 'headers' | 'body'> & {headers?: Headers}
-
-/** A refusal of the server, with its status and all that it answered. */
-export class RequestError extends ApiError {
-  name = 'RequestError'
-
-  constructor(
-    status: number,
-    readonly body: unknown,
-  ) {
-    const reason = reasonIn(body)
-    super(reason ?? `The server answered with status ${status}.`, status, reason)
-  }
-}
-
-function tryParse(text: string): unknown {
-  try {
-    return parseAnswer(text)
-  } catch {
-    return undefined
-  }
-}
-
-/** null is sent as an empty value, a missing value not at all, a list as one pair per element. */
-const toQuery = (params?: object) => stringify(params, {arrayFormat: 'repeat', addQueryPrefix: true})
-
-/** A path may hold a query written by hand: its own signs stay, all else is encoded. */
-const addressOf = (path: string, queryParams?: object) => encodeURI(getAPIURL() + path) + toQuery(queryParams)
-
-async function send(address: string, {headers, ...settings}: RequestSettings = {}, body?: unknown) {
-  const {apiJWT, apiToken} = root.store.getState().auth
-  const token = apiJWT || apiToken
-  const hasBody = typeof body === 'object' && body !== null
-  const response = await fetchAsUser(
-    address,
-    {
-      ...settings,
-      headers: {
-        ...headers,
-        ...(hasBody && {'Content-Type': 'application/json'}),
-        Authorization: `Bearer ${token}`,
-      },
-      ...(hasBody && {body: JSON.stringify(body)}),
-    },
-    token,
-  )
-  const text = await response.text()
-  if (!response.ok) throw new RequestError(response.status, tryParse(text) ?? text)
-  return text
-}
+export type RequestSettings = Omit<RequestInit, 'headers' | 'body'> & {headers?: Record<string, string>}
 
 type Reading = {url: string; queryParams?: object; opts?: RequestSettings}
 type Change = {url: string; body?: unknown; opts?: RequestSettings}
 
-/** Many a success says nothing. */
-const toAnswer = (text: string) => (tryParse(text) ?? {}) as any
+/** null is sent as an empty value, a missing value not at all, a list as one pair per element. */
+const toQuery = (params?: object) => stringify(params, {arrayFormat: 'repeat', addQueryPrefix: true})
+
+function send(method: string, {url, queryParams, body, opts}: Reading & Change) {
+  const {apiJWT, apiToken} = root.store.getState().auth
+  const token = apiJWT || apiToken
+  const headers = {
+    ...opts?.headers,
+    ...(body !== undefined && {'Content-Type': 'application/json'}),
+    Authorization: `Bearer ${token}`,
+  }
+  // A path may hold a query written by hand: its own signs stay, all else is encoded.
+  const address = encodeURI(getAPIURL() + url) + toQuery(queryParams)
+  return sendAsUser(address, {method, ...opts, headers, body: JSON.stringify(body)}, token)
+}
 
 const change =
   (method: string) =>
-  async <Answer = any>({url, body, opts}: Change): Promise<Answer> =>
-    toAnswer(await send(addressOf(url), {method, ...opts}, body))
+  async <Answer = any>(request: Change) =>
+    ((await readContent(await send(method, request))) ?? {}) as Answer
+
+const changeForJson =
+  (method: string) =>
+  async <Answer>(request: Change) =>
+    the((await readContent(await send(method, request))) as Answer)
 
 /**
- * Requests to the REST API as the signed-in user. A success without a readable body yields an empty record.
- * They show and log nothing: a refusal rejects with a `RequestError`, a lost connection with its own error.
+ * Requests to the REST API as the signed-in user. They show and log nothing: a refusal rejects with an `ApiError`, a
+ * lost connection with its own error.
  */
 export const request = {
-  get: async <Answer = any>({url, queryParams, opts}: Reading): Promise<Answer> =>
-    toAnswer(await send(addressOf(url, queryParams), {method: 'GET', ...opts})),
+  get: async <Answer = any>(reading: Reading) =>
+    ((await readContent(await send('GET', reading))) ?? {}) as Answer,
   post: change('POST'),
   put: change('PUT'),
   patch: change('PATCH'),
@@ -83,13 +49,8 @@ export const request = {
 }
 
 /** For answers that must say something: here a success without a readable body is a failure too. */
-export const getJson = async <Answer>({url, queryParams, opts}: Reading): Promise<Answer> =>
-  the(parseAnswer(await send(addressOf(url, queryParams), {method: 'GET', ...opts})))
-
-const changeForJson =
-  (method: string) =>
-  async <Answer>({url, body, opts}: Change): Promise<Answer> =>
-    the(parseAnswer(await send(addressOf(url), {method, ...opts}, body)))
+export const getJson = async <Answer>(reading: Reading) =>
+  the((await readContent(await send('GET', reading))) as Answer)
 
 /** The same for questions that are too long for an address, and for changes that must come back with their record. */
 export const postForJson = changeForJson('POST')

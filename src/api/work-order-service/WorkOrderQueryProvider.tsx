@@ -1,8 +1,7 @@
 import {createContext, useContext, type PropsWithChildren} from 'react'
 
 import {readContent, readConfirmation} from '@/api/answers'
-import {failureOf} from '@/api/fetchAndValidate'
-import {fetchAsUser} from '@/api/fetchAsUser'
+import {sendAsUser} from '@/api/fetchAndValidate'
 
 type Service = {apiURL: string | undefined; getAuthToken: () => Promise<string>}
 
@@ -15,7 +14,7 @@ export function WorkOrderQueryProvider({apiURL, getAuthToken, children}: PropsWi
 
 async function request({apiURL, getAuthToken}: Service, method: string, path: string, body?: unknown) {
   const token = await getAuthToken()
-  const response = await fetchAsUser(
+  const response = await sendAsUser(
     `${apiURL}${path}`,
     {
       method,
@@ -24,7 +23,6 @@ async function request({apiURL, getAuthToken}: Service, method: string, path: st
     },
     token,
   )
-  if (!response.ok) throw await failureOf(response)
   return method === 'GET' ? readContent(response) : readConfirmation(response)
 }
 
