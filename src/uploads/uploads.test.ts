@@ -6,7 +6,7 @@ import {resetAppState} from '@/store'
 
 import {workOrdersCameraMap} from './photoFiles'
 import {uploadPresignedPhotos} from './uploadPresignedPhotos'
-import {uploadToWorkOrder} from './useWorkOrderUploads'
+import {uploadToWorkOrder} from './work-order-photos/useWorkOrderUploads'
 
 jest.mock('@/platform/logError')
 jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))

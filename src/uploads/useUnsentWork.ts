@@ -8,7 +8,7 @@ import {putTaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
 import {NOT_SAVED, resendTexts} from '@/api/thunks/taskEntries'
 
-import {uploadToWorkOrder} from './useWorkOrderUploads'
+import {uploadToWorkOrder} from './work-order-photos/useWorkOrderUploads'
 
 const uploadAgain =
   (photos: PhotoUpload[]): AppThunk =>

@@ -1,8 +1,8 @@
 import {useEffect} from 'react'
 
 import {navRef} from '@/components/navRef'
-import {WorkOrderUploads} from '@/uploads/WorkOrderUploads'
-import {useWorkOrderUploadsContext} from '@/uploads/WorkOrderUploadsProvider'
+import {WorkOrderUploads} from '@/uploads/task-photos/WorkOrderUploads'
+import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
 import {openWorkOrder} from '@/components/openWorkOrder'
 
 /** All photos on their way to tasks, above whatever is open. */

@@ -17,11 +17,11 @@ import {shouldRequirePhoto} from '@/work-orders/task-lists/taskRules'
 import {workOrdersCameraMap} from '@/uploads/photoFiles'
 import {useSnackbarContext} from '@/uploads/SnackbarProvider'
 import {TaskPhotoPreviews} from './TaskPhotoPreviews'
-import {getPhotosOfTask} from '@/uploads/taskPhotos'
-import {tellOfPhotosNotKept} from '@/uploads/tellOfPhotosNotKept'
+import {getPhotosOfTask} from '@/uploads/task-photos/taskPhotos'
+import {tellOfPhotosNotKept} from '@/uploads/task-photos/tellOfPhotosNotKept'
 import {usePhotoPicker} from '@/uploads/usePhotoPicker'
-import {WorkOrderUploads} from '@/uploads/WorkOrderUploads'
-import {useWorkOrderUploadsContext} from '@/uploads/WorkOrderUploadsProvider'
+import {WorkOrderUploads} from '@/uploads/task-photos/WorkOrderUploads'
+import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 

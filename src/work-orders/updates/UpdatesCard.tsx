@@ -6,7 +6,7 @@ import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import {Card} from '@/ui-kit/Card'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
-import {PhotoButtonPanel} from '@/uploads/PhotoButtonPanel'
+import {PhotoButtonPanel} from '@/uploads/work-order-photos/PhotoButtonPanel'
 
 import type {DetailsCardProps} from '../details/layout.types'
 import {AddUpdateModal} from './AddUpdateModal'

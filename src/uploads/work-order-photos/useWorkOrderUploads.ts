@@ -4,8 +4,8 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {putPhotoUpload, removePhotoUploads} from '@/store/photoUploads'
 import type {AppThunk} from '@/store/thunks'
 
-import {findOnWorkOrder} from './findOnWorkOrder'
-import type {WorkOrderUploadFile} from './photoFiles'
+import {findOnWorkOrder} from '../findOnWorkOrder'
+import type {WorkOrderUploadFile} from '../photoFiles'
 import {uploadFiles} from './uploadFiles'
 
 const toWorkOrderFileRecord = ({name, type, size, lastModified}: WorkOrderUploadFile, url: string) => ({

@@ -7,7 +7,7 @@ import {typography} from '@/ui-kit/typography'
 
 import {CenterProgress} from './CenterProgress'
 import {formatBytes, formatType, getProgressBackgroundColor, getProgressColor} from './fileStatus'
-import type {WorkOrderUploadFile} from './photoFiles'
+import type {WorkOrderUploadFile} from '../photoFiles'
 import type {FileStatus} from './uploadFiles'
 
 type Props = {

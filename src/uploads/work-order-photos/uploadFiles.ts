@@ -9,8 +9,8 @@ import {putFile} from '@/platform/putFile'
 import type {UploadProgress} from '@/platform/putFile.types'
 import {takeTurns} from '@/utils/takeTurns'
 
-import type {WorkOrderUploadFile} from './photoFiles'
-import {type CdnType, type PresignedUpload, requestPresignedUrls, VALID_CDN_TYPES} from './presignedUrls'
+import type {WorkOrderUploadFile} from '../photoFiles'
+import {type CdnType, type PresignedUpload, requestPresignedUrls, VALID_CDN_TYPES} from '../presignedUrls'
 
 export const FileStatusString = {
   ERROR: 'error',

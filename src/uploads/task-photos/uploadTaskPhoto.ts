@@ -8,11 +8,11 @@ import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
 import {takeTurns} from '@/utils/takeTurns'
 
-import {findOnWorkOrder} from './findOnWorkOrder'
+import {findOnWorkOrder} from '../findOnWorkOrder'
 import {findLocalPhoto, rememberStoredUrl, removeLocalWorkOrderPhoto} from './localPhotos'
-import {requestPresignedUrls, VALID_CDN_TYPES} from './presignedUrls'
+import {requestPresignedUrls, VALID_CDN_TYPES} from '../presignedUrls'
 import type {TaskPhotoImage} from './taskPhotos'
-import {calculateTimeout} from './uploadFiles'
+import {calculateTimeout} from '../work-order-photos/uploadFiles'
 
 const inTurn = takeTurns(3)
 

@@ -1,7 +1,7 @@
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {getTaskKey, type TaskKey} from '@/api/taskListRules'
 
-import type {WorkOrderUploadFile} from './photoFiles'
+import type {WorkOrderUploadFile} from '../photoFiles'
 
 /** A photo of a task that is not on the server yet. */
 export type TaskPhotoImage = WorkOrderUploadFile & {

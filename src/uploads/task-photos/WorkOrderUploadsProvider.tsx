@@ -24,8 +24,8 @@ import {darkTheme} from '@/ui-kit/theme/themes'
 import {Icon} from '@/components/Icon'
 
 import {addLocalWorkOrderPhoto, getLocalPhotos, removeLocalWorkOrderPhotos} from './localPhotos'
-import type {WorkOrderUploadFile} from './photoFiles'
-import {useSnackbarContext} from './SnackbarProvider'
+import type {WorkOrderUploadFile} from '../photoFiles'
+import {useSnackbarContext} from '../SnackbarProvider'
 import {
   getUploadsStatus,
   type TaskPhotoImage,
@@ -34,7 +34,7 @@ import {
   type WorkOrderPhotoUploadStatus,
 } from './taskPhotos'
 import {uploadTaskPhoto} from './uploadTaskPhoto'
-import {useUnsentWork} from './useUnsentWork'
+import {useUnsentWork} from '../useUnsentWork'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 

@@ -4,7 +4,7 @@ import {Animated, Easing, Platform, Text} from 'react-native'
 import {Icon} from '@/ui-kit/Icon'
 import {useSurface} from '@/ui-kit/surface'
 
-import type {WorkOrderUploadFile} from './photoFiles'
+import type {WorkOrderUploadFile} from '../photoFiles'
 import type {FileStatus} from './uploadFiles'
 
 type Props = {file: WorkOrderUploadFile; fill: number; status?: FileStatus}
