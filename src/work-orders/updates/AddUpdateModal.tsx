@@ -4,12 +4,9 @@ import {Text, type TextInput, View} from 'react-native'
 import {refusalOf} from '@/api/fetchAndValidate'
 import {isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder, keepChange} from '@/api/thunks/workOrders'
-import {useAddNoteToWorkOrder} from '@/api/work-order-service/useWorkOrderNotes'
-import type {WorkOrderNote} from '@/api-types/workOrders'
 import {useFormExit} from '@/components/useFormExit'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
-import {Button} from '@/ui-kit/Button'
 import {colors, hexToRgba} from '@/ui-kit/colors'
 import {Modal} from '@/ui-kit/Modal'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -18,7 +15,7 @@ import {TOAST_POSITION, type ToastOptions} from '@/ui-kit/toast/toastOptions'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 import {typography} from '@/ui-kit/typography'
 
-import {NoteEditFooter} from './NoteEditFooter'
+import {NoteAddFooter, NoteEditFooter, type NoteFooterProps} from './NoteFooters'
 import type {NoteItem} from './updateLog'
 
 const SHARED_ERROR_TOAST_CONFIG: ToastOptions = {
@@ -37,19 +34,6 @@ type Props = {
   workOrderId: number
   /** The one to change or delete; without it a new one is written. */
   note?: NoteItem
-}
-
-/** What a footer of the modal does with the text. */
-export type NoteFooterProps = {
-  inputText: string
-  workOrderId: number
-  isProcessing: boolean
-  /** Follow a request from its start to its end. */
-  callbacks: {onMutate: () => void; onSettled: () => void}
-  /** Closes the modal once the server has made this change. */
-  finish: (change: (notes: WorkOrderNote[]) => WorkOrderNote[]) => void
-  /** Keeps the text and says why; the words are for a failure that the server doesn't explain. */
-  fail: (error: Error, words: string) => void
 }
 
 /** Writes, changes or deletes a note. Each opening needs a modal of its own. */
@@ -118,26 +102,6 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
         {note ? <NoteEditFooter {...footer} note={note} /> : <NoteAddFooter {...footer} />}
       </View>
     </Modal>
-  )
-}
-
-function NoteAddFooter({inputText, workOrderId, isProcessing, callbacks, finish, fail}: NoteFooterProps) {
-  const note = inputText.trim()
-  const {mutateAsync} = useAddNoteToWorkOrder(
-    {workOrderId},
-    {
-      ...callbacks,
-      onSuccess: added => finish(notes => [...notes.filter(({id}) => id !== added.id), added]),
-      onError: error => fail(error, 'The note could not be saved. Please try again.'),
-    },
-  )
-  return (
-    <Button
-      title="Submit"
-      buttonType="primary"
-      disabled={!note || isProcessing}
-      onPress={() => mutateAsync({note}).catch(isReported)}
-    />
   )
 }
 

@@ -1,12 +1,57 @@
 import {StyleSheet, View} from 'react-native'
 
 import {isReported} from '@/api/thunks/follow'
-import {useDeleteWorkOrderNote, useUpdateWorkOrderNote} from '@/api/work-order-service/useWorkOrderNotes'
+import {
+  useAddNoteToWorkOrder,
+  useDeleteWorkOrderNote,
+  useUpdateWorkOrderNote,
+} from '@/api/work-order-service/useWorkOrderNotes'
+import type {WorkOrderNote} from '@/api-types/workOrders'
 import {dialogs} from '@/platform/dialogs'
 import {Button} from '@/ui-kit/Button'
 
-import type {NoteFooterProps} from './AddUpdateModal'
 import type {NoteItem} from './updateLog'
+
+/** What a footer of the modal does with the text. */
+export type NoteFooterProps = {
+  inputText: string
+  workOrderId: number
+  isProcessing: boolean
+  /** Follow a request from its start to its end. */
+  callbacks: {onMutate: () => void; onSettled: () => void}
+  /** Closes the modal once the server has made this change. */
+  finish: (change: (notes: WorkOrderNote[]) => WorkOrderNote[]) => void
+  /** Keeps the text and says why; the words are for a failure that the server doesn't explain. */
+  fail: (error: Error, words: string) => void
+}
+
+/** Adds a new note. */
+export function NoteAddFooter({
+  inputText,
+  workOrderId,
+  isProcessing,
+  callbacks,
+  finish,
+  fail,
+}: NoteFooterProps) {
+  const note = inputText.trim()
+  const {mutateAsync} = useAddNoteToWorkOrder(
+    {workOrderId},
+    {
+      ...callbacks,
+      onSuccess: added => finish(notes => [...notes.filter(({id}) => id !== added.id), added]),
+      onError: error => fail(error, 'The note could not be saved. Please try again.'),
+    },
+  )
+  return (
+    <Button
+      title="Submit"
+      buttonType="primary"
+      disabled={!note || isProcessing}
+      onPress={() => mutateAsync({note}).catch(isReported)}
+    />
+  )
+}
 
 const CONFIRM = 1
 const CHOICES = [
