@@ -1,4 +1,5 @@
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {createMapLink} from '@/utils/mapLinks'
 
 import {assetGroupFilter, getFilteredAssetIds, managedAssetFilter, searchQueryFilter} from './assetFilters'
 import {
@@ -10,7 +11,6 @@ import {
   sortAssetsByTypeAndCustomName,
 } from './assetHelpers'
 import {getDistanceInMiles} from './distances'
-import {createMapLink} from '@/utils/mapLinks'
 
 const NOW = '2026-03-02T18:00:00Z'
 beforeEach(() => jest.useFakeTimers({now: new Date(NOW)}))

@@ -3,12 +3,12 @@ import type {AssetRecord, AssetStatusRecord, TrackerHealth, TrackerRecord} from 
 import {ASSET_TYPE_ID} from '@/api-types/ids'
 import {time} from '@/utils/dates'
 import {formatDate} from '@/utils/LocaleSettings'
+import {createPositionLink} from '@/utils/mapLinks'
 import {capitalizeFirstLetter} from '@/utils/texts'
 import {type DateInput, toDate} from '@/utils/toDate'
 
 import {getStatusCode, isBeingHauled, isMoving, type StatusCode} from './assetStatus'
 import {calculateDistanceFromAToB, convertToMiles, type Place} from './distances'
-import {createPositionLink} from '@/utils/mapLinks'
 
 type Asset = Partial<AssetRecord>
 type Status = Partial<AssetStatusRecord>

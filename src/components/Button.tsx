@@ -56,6 +56,10 @@ function useDebounced(onPress?: () => void) {
   }
 }
 
+/**
+ * For a press that opens something and may come in a burst: it answers once, half a second after the last. Whatever
+ * sends or saves takes the kit's button, which answers at once and shows what is pending.
+ */
 export const Button = memo(function Button({
   title,
   onPress,

@@ -20,6 +20,7 @@ type Props = {
 
 const idOf = (base: string | undefined, part: string) => [base, part].filter(Boolean).join('-')
 
+/** Draws the Remix set, whose names begin with "ri-". Glyphs named otherwise, in three weights, are the kit's. */
 export function Icon({
   name,
   size = 16,

@@ -1,6 +1,6 @@
-import {KernelAuthentication} from './KernelAuthentication'
-
 import {getItem, setItem} from '@/config/deviceStore'
+
+import {KernelAuthentication} from './KernelAuthentication'
 
 /**
  * What the device remembers for its user alone. A mimicry link changes the user without a sign-out, after which the

@@ -8,7 +8,7 @@ export type TaskEntry = {
   workOrderId: number
   task: Pick<WorkOrderTaskItem, 'id' | 'task_type_id'>
   patch: TaskItemPatch
-  /** "confirmed": the server has it, and the work order is being loaded anew. */
+  /** entered → saving → confirmed (stored, its reload is on its way) → saved; refused or lost: failed → entered. */
   status: 'entered' | 'saving' | 'confirmed' | 'saved' | 'failed'
   /** What is on its way while the user goes on. */
   sent?: TaskItemPatch

@@ -1,8 +1,9 @@
 import {byKey, describe, follow} from '@/api/thunks/follow'
 import {WorkOrderPublishers} from '@/api/workOrders'
 import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
-import {useQueryFor} from './useQueryFor'
 import {useAppDispatch} from '@/store/hooks'
+
+import {useQueryFor} from './useQueryFor'
 
 /** What the keys of the counts begin with. */
 export const OPEN_WORK_ORDER_COUNT = 'open-work-order-count'

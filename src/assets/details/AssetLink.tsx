@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
 import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 
+import {useOpenWorkOrderCount} from '@/api/queries/openWorkOrderCount'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getAssetName, getMakeModel} from '@/assets/assetHelpers'
 import {canOpen, type Navigation} from '@/components/canOpen'
@@ -14,7 +15,6 @@ import {AssetPhoto} from './AssetPhoto'
 import {AssetStatusIcons} from './AssetStatusIcons'
 import {NoTracker} from './glyphs'
 import {getAddress, getGeofenceFromAssetStatus} from './places'
-import {useOpenWorkOrderCount} from '@/api/queries/openWorkOrderCount'
 
 export type AssetLinkProps = {
   asset?: AssetRecord

@@ -1,8 +1,9 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
-import type {UpcomingService, UpcomingServiceInterval} from '@/api-types/maintenance'
 import {useMaintenanceGroupInterval} from '@/api/queries/services'
+import type {UpcomingService, UpcomingServiceInterval} from '@/api-types/maintenance'
+import {TextRow} from '@/components/TextRow'
 import {Button} from '@/ui-kit/Button'
 import {ProgressBar} from '@/ui-kit/ProgressBar'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -17,7 +18,6 @@ import {
   getStrokeColor,
   isOverdue,
 } from './serviceIntervals'
-import {TextRow} from '@/components/TextRow'
 import {useGenerateEarly} from './useGenerateEarly'
 
 type Props = {

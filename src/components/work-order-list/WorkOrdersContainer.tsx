@@ -2,18 +2,18 @@ import {type ComponentType, useState} from 'react'
 import {StyleSheet} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {useViewSettings} from '@/api/queries/user'
+import {searchWorkOrders} from '@/api/workOrderRules'
 import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {Navigation} from '@/components/canOpen'
-import {useViewSettings} from '@/api/queries/user'
 import {Search} from '@/components/modals/Search'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
-import {WorkOrderListBranchPicker} from '../branch-picker/WorkOrderListBranchPicker'
 import {groupByBranch} from './groupByBranch'
-import {type WorkOrderRow, WorkOrdersList} from './WorkOrdersList'
-import {searchWorkOrders} from '@/api/workOrderRules'
 import {useWorkOrderLists} from './useWorkOrderLists'
 import {type CreationModalProps, WorkOrdersContainerHeader} from './WorkOrdersContainerHeader'
+import {type WorkOrderRow, WorkOrdersList} from './WorkOrdersList'
+import {WorkOrderListBranchPicker} from '../branch-picker/WorkOrderListBranchPicker'
 
 type Props = {
   /** What the records are called, in the plural. */

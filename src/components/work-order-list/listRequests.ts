@@ -1,17 +1,17 @@
-import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {fetchAssetsByAssetIds, fetchBatchedAssetStatuses} from '@/api/thunks/assets'
 import {byKey, follow} from '@/api/thunks/follow'
-import {WorkOrderPublishers} from '@/api/workOrders'
-import {XFieldsMasks} from '@/api/XFieldsMasks'
-import {logError} from '@/platform/logError'
-import type {AppThunk} from '@/store/thunks'
-
-import type {WorkOrderRow} from './WorkOrdersList'
 import {
   isClosedWorkOrderAssignment,
   isOpenWorkOrderAssignment,
   sortWorkOrdersByDate,
 } from '@/api/workOrderRules'
+import {WorkOrderPublishers} from '@/api/workOrders'
+import {XFieldsMasks} from '@/api/XFieldsMasks'
+import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {logError} from '@/platform/logError'
+import type {AppThunk} from '@/store/thunks'
+
+import type {WorkOrderRow} from './WorkOrdersList'
 
 /** The screens that are opened from a row read its asset in the store. Nobody waits for that here. */
 const loadAssetsOf =

@@ -1,16 +1,16 @@
 import {keepPreviousData, useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 
-import type {AssetRecord} from '@/api-types/assets'
 import {fetchBatchedAssetsByAssetIds, fetchNearbyAssets} from '@/api/queries/assets'
 import {getJson} from '@/api/queries/request'
 import {useUser} from '@/api/queries/useQueryFor'
+import type {AssetRecord} from '@/api-types/assets'
+import {useLocation} from '@/components/location/LocationContext'
 
 import {getTopOfHourIsoStringFromDate, TWO_WEEKS_IN_MILLISECONDS} from '../dates'
 import {extractLatestAssetIdsFromEntries} from '../entries'
-import {useLocation} from '@/components/location/LocationContext'
-import {useUserEntries} from '../queries/userEntries'
 import type {FilteredAssets} from './assetFilters'
+import {useUserEntries} from '../queries/userEntries'
 
 const FIELDS = '{asset_id,asset_type_id,branch_id,photo,name,custom_name,year,model,make,deleted}'
 const MILES_AROUND = 5

@@ -3,18 +3,18 @@ import {act, render} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
 import {queryClient} from '@/api/queryClient'
-import {useAuth} from '@/identity/useAuth'
-import root, {resetAppState} from '@/store'
-import {setTimeTrackingStatus} from '@/store/timeTracking'
-
-import {API_CALL_GATE} from '../queries/userStatus'
-import {signIn, startFakeServer} from '../testing'
 import {
   FollowInBackgroundContext,
   LocationContext,
   type LocationState,
   NOT_KNOWN_YET,
 } from '@/components/location/LocationContext'
+import {useAuth} from '@/identity/useAuth'
+import root, {resetAppState} from '@/store'
+import {setTimeTrackingStatus} from '@/store/timeTracking'
+
+import {API_CALL_GATE} from '../queries/userStatus'
+import {signIn, startFakeServer} from '../testing'
 import {LocationTracker} from './LocationTracker'
 
 jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))

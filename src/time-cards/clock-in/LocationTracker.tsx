@@ -1,5 +1,6 @@
 import {useContext, useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react'
 
+import {FollowInBackgroundContext, useLocation} from '@/components/location/LocationContext'
 import {useAuth} from '@/identity/useAuth'
 import {useAppSelector} from '@/store/hooks'
 
@@ -8,7 +9,6 @@ import {useLocationBreadCrumb} from '../queries/locationBreadcrumb'
 import {API_CALL_GATE, getHeldState, requestUserStatus} from '../queries/userStatus'
 import {timeCardsQueryClient} from '../queryClient'
 import {getAuthInfo} from '../requests'
-import {FollowInBackgroundContext, useLocation} from '@/components/location/LocationContext'
 
 /** The clock as the time cards and the work orders on this device last saw it. Each may be out of date. */
 function useClocksOnDevice() {

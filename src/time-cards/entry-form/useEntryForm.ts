@@ -1,9 +1,9 @@
 import {useState} from 'react'
 
+import {useLocation} from '@/components/location/LocationContext'
 import {useForm} from '@/components/useForm'
 
 import {useEvents} from '../clock-in/EventsProvider'
-import {useLocation} from '@/components/location/LocationContext'
 import type {ActiveEntry} from '../queries/activeEntry'
 import {useUser, useWorkCodes} from '../queries/work'
 import {useRevise} from './useRevise'
@@ -17,6 +17,9 @@ type Options = {
   day?: string
 }
 
+const isOtherWork = (form: WorkForm, opened: WorkForm) =>
+  form.branch !== opened.branch || form.job !== opened.job
+
 /** What the form of the time cards holds, and how that is sent. */
 export function useEntryForm({isReviseMode, entry, day}: Options) {
   const {location} = useLocation()
@@ -24,7 +27,7 @@ export function useEntryForm({isReviseMode, entry, day}: Options) {
   const {clockIn} = useEvents()
   const open = () => openWorkForm(entry, day ? new Date(day) : new Date())
   const held = useForm(open)
-  const {form, setForm, opened, setOpened, hasInput} = held
+  const {setForm, setOpened, hasInput} = held
   const [shownEntry, setShownEntry] = useState(entry)
   // The work that was held may be that of an earlier visit: the user has gone on to something else since.
   if (!isReviseMode && entry !== shownEntry && !hasInput) {
@@ -34,17 +37,16 @@ export function useEntryForm({isReviseMode, entry, day}: Options) {
     setForm(reopened)
   }
 
-  const isChanged = (one: WorkForm, other: WorkForm) => one.branch !== other.branch || one.job !== other.job
   const {data: offered, isLoading: areCodesLoading} = useWorkCodes(
-    idOfBranch(form.branch ?? user?.branch),
-    form.job?.job_id,
+    idOfBranch(held.form.branch ?? user?.branch),
+    held.form.job?.job_id,
   )
-  const complete = (one: WorkForm, other: WorkForm) => ({
-    ...one,
-    branch: one.branch ?? user?.branch,
-    workCodes: knownCodes(one.workCodes, offered, isChanged(one, other)),
+  const complete = (form: WorkForm, opened: WorkForm) => ({
+    ...form,
+    branch: form.branch ?? user?.branch,
+    workCodes: knownCodes(form.workCodes, offered, isOtherWork(form, opened)),
   })
-  const filled = complete(form, opened)
+  const filled = complete(held.form, held.opened)
 
   const revise = useRevise(entry, held, complete)
   const changeClock = () => {
@@ -61,8 +63,8 @@ export function useEntryForm({isReviseMode, entry, day}: Options) {
     hasInput,
     /** The user's own branch, or whether the chosen code may be booked there, is not known yet. */
     isWorkUnknown:
-      (!form.branch && isUserLoading) ||
-      (isChanged(form, opened) && form.workCodes.length > 0 && areCodesLoading),
+      (!held.form.branch && isUserLoading) ||
+      (isOtherWork(held.form, held.opened) && held.form.workCodes.length > 0 && areCodesLoading),
     /** Resolves to the reason if it has failed. */
     send: isReviseMode ? revise : changeClock,
   }

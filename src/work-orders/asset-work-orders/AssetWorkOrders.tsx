@@ -2,16 +2,16 @@ import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
 import {fetchWorkOrders} from '@/api/thunks/workOrders'
+import {sortWorkOrdersByDate} from '@/api/workOrderRules'
 import type {Navigation} from '@/components/canOpen'
+import {useOpenRow} from '@/components/openWorkOrder'
 import {ScreenHeader} from '@/components/ScreenHeader'
+import {LIST, useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
+import {WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-import {AddWorkOrderModal} from '../creation/AddWorkOrderModal'
-import {useOpenRow} from '@/components/openWorkOrder'
-import {WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
-import {LIST, useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
-import {sortWorkOrdersByDate} from '@/api/workOrderRules'
 import {groupByStatus} from './groupByStatus'
+import {AddWorkOrderModal} from '../creation/AddWorkOrderModal'
 
 type Props = {
   route: {params: {assetId: number}}

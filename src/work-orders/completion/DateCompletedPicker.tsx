@@ -1,10 +1,10 @@
 import {useRef} from 'react'
 
+import {getFormattedDate} from '@/api/workOrderRules'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 
 import {DateSheet} from '../details/details-card/DateSheet'
-import {getFormattedDate} from '@/api/workOrderRules'
 
 type Props = {selectedDateCompleted: Date; setSelectedDateCompleted: (date: Date) => void}
 

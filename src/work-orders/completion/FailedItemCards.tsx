@@ -2,13 +2,13 @@ import type {PropsWithChildren} from 'react'
 import {Button, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {StyledTextCentered} from '@/components/formScreen.styles'
 import {Icon, type IconProps} from '@/ui-kit/Icon'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Touchable, TOUCHABLE} from '@/ui-kit/Touchable'
 
 import {type CompletionForm, describeItems} from './completionForm'
 import {type FailedInspectionItem, isHardDown} from './failedItems'
-import {StyledTextCentered} from '@/components/formScreen.styles'
 
 type Props = {
   form: CompletionForm

@@ -3,12 +3,12 @@ import type {ComponentProps} from 'react'
 import {ActivityIndicator} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {type FailedTask, getFormattedFailedItems} from '@/api/taskListRules'
 import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
-import {type FailedTask, getFormattedFailedItems} from '@/api/taskListRules'
 import {CompletionFields} from './CompletionFields'
 import {useInspection} from './useInspection'
 

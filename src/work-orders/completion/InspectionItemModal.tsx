@@ -1,10 +1,10 @@
 import {Divider} from 'react-native-paper'
 
+import {StyledScrollView, StyledTextInputFullWidth} from '@/components/formScreen.styles'
 import {Modal} from '@/ui-kit/Modal'
 
 import {EMPTY_ITEM, hasDescription, type NewInspectionItem} from './failedItems'
 import {InspecitonItemSeverityPicker} from './InspecitonItemSeverityPicker'
-import {StyledScrollView, StyledTextInputFullWidth} from '@/components/formScreen.styles'
 
 type Props = {
   /** Kept by the caller: what was typed and not added is still there at the next opening. */

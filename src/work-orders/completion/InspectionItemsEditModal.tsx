@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Button, TextInput} from 'react-native-paper'
 
 import {askToDiscard} from '@/components/askToDiscard'
+import {StyledScrollView, StyledTextInputFullWidth} from '@/components/formScreen.styles'
 import {Modal} from '@/ui-kit/Modal'
 import {TOUCHABLE, TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 
@@ -15,7 +16,6 @@ import {
   withoutItem,
 } from './failedItems'
 import {InspecitonItemSeverityPicker} from './InspecitonItemSeverityPicker'
-import {StyledScrollView, StyledTextInputFullWidth} from '@/components/formScreen.styles'
 import {InspectionItemModal} from './InspectionItemModal'
 
 type Props = {

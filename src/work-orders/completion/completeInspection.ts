@@ -1,9 +1,9 @@
 import type {QueryClient} from '@tanstack/react-query'
 
+import {type FailedTask, getFormattedFailedItems} from '@/api/taskListRules'
 import type {AppThunk} from '@/store/thunks'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
-import {type FailedTask, getFormattedFailedItems} from '@/api/taskListRules'
 import type {CloseOnce} from './closeOnce'
 import {complete, refuse} from './complete'
 import {type CompletionForm, type InspectionChanges, toChanges} from './completionForm'

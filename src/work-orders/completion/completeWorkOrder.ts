@@ -1,14 +1,14 @@
 import type {QueryClient} from '@tanstack/react-query'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {updateWorkOrder} from '@/api/queries/workOrders'
 import {sendOrFind} from '@/api/sendOnce'
 import {addNote, fetchWorkOrder} from '@/api/thunks/workOrders'
+import {getWorkOrderTitle} from '@/api/workOrderRules'
 import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
-import {updateWorkOrder} from '@/api/queries/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
-import {getWorkOrderTitle} from '@/api/workOrderRules'
 import type {CloseOnce} from './closeOnce'
 import {complete, refuse} from './complete'
 import {toWorkOrderChanges, type WorkOrderChanges, type WorkOrderCompletion} from './workOrderCompletion'

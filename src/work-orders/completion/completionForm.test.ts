@@ -1,8 +1,8 @@
 import {LocaleSettings} from '@/utils/LocaleSettings'
+import {areComplete} from '@/utils/readings'
 
 import {type CompletionForm, openForm, toChanges, withItems} from './completionForm'
 import {HARD_DOWN, withNewItem} from './failedItems'
-import {areComplete} from '@/utils/readings'
 
 const INSPECTION_ID = 84
 const brakes = {id: 1, description: 'Brakes', severity_level_id: 1}

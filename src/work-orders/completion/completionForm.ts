@@ -1,7 +1,8 @@
-import {SEVERITY_LEVEL_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
-import type {AssetStatusRecord} from '@/api-types/assets'
-
 import type {FailedTask} from '@/api/taskListRules'
+import type {AssetStatusRecord} from '@/api-types/assets'
+import {SEVERITY_LEVEL_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
+import {localizeOdometer, readHours, readMiles, type Readings, writeReading} from '@/utils/readings'
+
 import {
   EMPTY_ITEM,
   type FailedInspectionItem,
@@ -9,7 +10,6 @@ import {
   type NewInspectionItem,
   toItems,
 } from './failedItems'
-import {localizeOdometer, readHours, readMiles, type Readings, writeReading} from '@/utils/readings'
 
 export type CompletionForm = Readings & {
   items: FailedInspectionItem[]

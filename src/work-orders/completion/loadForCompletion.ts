@@ -1,16 +1,16 @@
 import type {QueryClient} from '@tanstack/react-query'
 
+import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/api/queries/company'
 import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
+import {getUnsavedTasks, settleAnswers} from '@/api/thunks/taskEntries'
 import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {isFinished} from '@/api/workOrderRules'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/api/queries/company'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 
 import {type CompletionObstacle, getCompletionObstacle} from '../completionGate'
-import {getUnsavedTasks, settleAnswers} from '@/api/thunks/taskEntries'
-import {isFinished} from '@/api/workOrderRules'
 
 export type LoadedWorkOrder = {
   workOrder: WorkOrder

@@ -2,21 +2,21 @@ import {useRef} from 'react'
 import {type ScrollView, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
+import {getWorkOrderTitle} from '@/api/workOrderRules'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import {ScrollArea} from '@/components/ScrollArea'
 import {ScreenFooter} from '@/components/ScreenFooter'
+import {ScrollArea} from '@/components/ScrollArea'
 import {TryAgain} from '@/components/TryAgain'
 import {device} from '@/platform/device'
 import {Button} from '@/ui-kit/Button'
 
-import {WorkOrderCompleteLocationWrapper} from '../completion/WorkOrderCompleteLocationWrapper'
-import {getWorkOrderTitle} from '@/api/workOrderRules'
 import type {DetailsScreenProps} from './routes'
 import {useCompletion} from './useCompletion'
 import {useWorkOrderDetails} from './useWorkOrderDetails'
 import {WorkOrderDetailsHeader} from './WorkOrderDetailsHeader'
 import {WorkOrderDetailsPhone} from './WorkOrderDetailsPhone'
 import {WorkOrderDetailsTablet} from './WorkOrderDetailsTablet'
+import {WorkOrderCompleteLocationWrapper} from '../completion/WorkOrderCompleteLocationWrapper'
 
 const StyledViewScreen = styled.View`
   flex: 1;

@@ -2,17 +2,17 @@ import {useQueryClient} from '@tanstack/react-query'
 import {use, useState} from 'react'
 
 import {explain} from '@/api/fetchAndValidate'
+import {getFormattedFailedItems} from '@/api/taskListRules'
+import {getWorkOrderTitle} from '@/api/workOrderRules'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError, displayToast} from '@/store/toast'
+import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
 import {loadForCompletion, loadSurroundings} from '../completion/loadForCompletion'
 import {COMPLETION_OBSTACLES, type CompletionObstacle} from '../completionGate'
-import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
-import {getFormattedFailedItems} from '@/api/taskListRules'
-import {getWorkOrderTitle} from '@/api/workOrderRules'
 import type {DetailsNavigation} from './routes'
 
 type Props = {

@@ -1,10 +1,10 @@
 import {useState} from 'react'
 
 import type {AssetRecord} from '@/api-types/assets'
-
-import AssetPickerWithLocation from '../asset-picker/AssetPicker'
 import {useOpenInspection} from '@/assets/details/useOpenInspection'
 import type {CreationModalProps} from '@/components/work-order-list/WorkOrdersContainerHeader'
+
+import AssetPickerWithLocation from '../asset-picker/AssetPicker'
 
 /** Asks for the asset. Its open inspection is opened, or a new one if it has none. */
 export function AddInspectionModal({isVisible, close, navigation}: CreationModalProps) {

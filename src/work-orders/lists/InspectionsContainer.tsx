@@ -2,10 +2,10 @@ import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-
 import {useOpenRow} from '@/components/openWorkOrder'
-import type {InspectionsRoutes} from './routes'
 import WorkOrdersContainerWithBranches from '@/components/work-order-list/WorkOrdersContainer'
+
+import type {InspectionsRoutes} from './routes'
 
 // eslint-disable-next-line @typescript-eslint/no-require-imports -- loaded when it is first opened
 const getAddInspectionModal = () => require('./AddInspectionModal').AddInspectionModal

@@ -1,6 +1,9 @@
 import {useEffect} from 'react'
 import {AppState, StyleSheet, Text, View} from 'react-native'
 
+import {getTaskKey} from '@/api/taskListRules'
+import {saveAllAnswers} from '@/api/thunks/taskEntries'
+import {getWorkOrderTitle} from '@/api/workOrderRules'
 import type {WorkOrderTaskList} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import {Carousel} from '@/ui-kit/Carousel'
@@ -12,11 +15,8 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
-import {getWorkOrderTitle} from '@/api/workOrderRules'
-import {saveAllAnswers} from '@/api/thunks/taskEntries'
 import {TaskItem} from './TaskItem'
 import {useTaskListsContext} from './TaskListsContext'
-import {getTaskKey} from '@/api/taskListRules'
 import {getPercentage, getTaskListCounts} from './taskRules'
 
 /** One list, task by task. */

@@ -1,5 +1,7 @@
 import {Text, View} from 'react-native'
 
+import {getTaskKey} from '@/api/taskListRules'
+import {getEntryKey, getHomelessTexts, getUnsavedTasks} from '@/api/thunks/taskEntries'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {askToDiscard} from '@/components/askToDiscard'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -8,9 +10,7 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
-import {getEntryKey, getHomelessTexts, getUnsavedTasks} from '@/api/thunks/taskEntries'
 import {useTaskListsContext} from './TaskListsContext'
-import {getTaskKey} from '@/api/taskListRules'
 
 /** Leads back to what was typed, when the server refused it after its task was closed. */
 export function UnsavedTexts({onPressTask}: {onPressTask: (task: WorkOrderTaskItem) => void}) {
