@@ -9,11 +9,11 @@ import type {Navigation} from '@/components/canOpen'
 import {Search} from '@/components/modals/Search'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
+import {WorkOrderListBranchPicker} from '../branch-picker/WorkOrderListBranchPicker'
 import {groupByBranch} from './groupByBranch'
 import {useWorkOrderLists} from './useWorkOrderLists'
 import {type CreationModalProps, WorkOrdersContainerHeader} from './WorkOrdersContainerHeader'
 import {type WorkOrderRow, WorkOrdersList} from './WorkOrdersList'
-import {WorkOrderListBranchPicker} from '../branch-picker/WorkOrderListBranchPicker'
 
 type Props = {
   /** What the records are called, in the plural. */

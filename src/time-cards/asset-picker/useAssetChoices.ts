@@ -9,8 +9,8 @@ import {useLocation} from '@/components/location/LocationContext'
 
 import {getTopOfHourIsoStringFromDate, TWO_WEEKS_IN_MILLISECONDS} from '../dates'
 import {extractLatestAssetIdsFromEntries} from '../entries'
-import type {FilteredAssets} from './assetFilters'
 import {useUserEntries} from '../queries/userEntries'
+import type {FilteredAssets} from './assetFilters'
 
 const FIELDS = '{asset_id,asset_type_id,branch_id,photo,name,custom_name,year,model,make,deleted}'
 const MILES_AROUND = 5

@@ -23,9 +23,10 @@ import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {darkTheme} from '@/ui-kit/theme/themes'
 import {Icon} from '@/components/Icon'
 
-import {addLocalWorkOrderPhoto, getLocalPhotos, removeLocalWorkOrderPhotos} from './localPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {useSnackbarContext} from '../SnackbarProvider'
+import {useUnsentWork} from '../useUnsentWork'
+import {addLocalWorkOrderPhoto, getLocalPhotos, removeLocalWorkOrderPhotos} from './localPhotos'
 import {
   getUploadsStatus,
   type TaskPhotoImage,
@@ -34,7 +35,6 @@ import {
   type WorkOrderPhotoUploadStatus,
 } from './taskPhotos'
 import {uploadTaskPhoto} from './uploadTaskPhoto'
-import {useUnsentWork} from '../useUnsentWork'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 

@@ -9,10 +9,10 @@ import {putFile} from '@/platform/putFile'
 import {takeTurns} from '@/utils/takeTurns'
 
 import {findOnWorkOrder} from '../findOnWorkOrder'
-import {findLocalPhoto, rememberStoredUrl, removeLocalWorkOrderPhoto} from './localPhotos'
 import {requestPresignedUrls, VALID_CDN_TYPES} from '../presignedUrls'
-import type {TaskPhotoImage} from './taskPhotos'
 import {calculateTimeout} from '../work-order-photos/uploadFiles'
+import {findLocalPhoto, rememberStoredUrl, removeLocalWorkOrderPhoto} from './localPhotos'
+import type {TaskPhotoImage} from './taskPhotos'
 
 const inTurn = takeTurns(3)
 

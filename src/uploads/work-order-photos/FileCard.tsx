@@ -5,9 +5,9 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
+import type {WorkOrderUploadFile} from '../photoFiles'
 import {CenterProgress} from './CenterProgress'
 import {formatBytes, formatType, getProgressBackgroundColor, getProgressColor} from './fileStatus'
-import type {WorkOrderUploadFile} from '../photoFiles'
 import type {FileStatus} from './uploadFiles'
 
 type Props = {

@@ -9,8 +9,8 @@ import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
 import {workOrdersCameraMap} from '../photoFiles'
-import {UploadList} from './UploadList'
 import {usePhotoPicker} from '../usePhotoPicker'
+import {UploadList} from './UploadList'
 import {useWorkOrderUploads} from './useWorkOrderUploads'
 
 type Props = {workOrderId: number; workOrderTypeId?: number}

@@ -10,8 +10,8 @@ import {LIST, useWorkOrderRows} from '@/components/work-order-list/useWorkOrderR
 import {WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-import {groupByStatus} from './groupByStatus'
 import {AddWorkOrderModal} from '../creation/AddWorkOrderModal'
+import {groupByStatus} from './groupByStatus'
 
 type Props = {
   route: {params: {assetId: number}}

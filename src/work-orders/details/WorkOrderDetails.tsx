@@ -10,13 +10,13 @@ import {TryAgain} from '@/components/TryAgain'
 import {device} from '@/platform/device'
 import {Button} from '@/ui-kit/Button'
 
+import {WorkOrderCompleteLocationWrapper} from '../completion/WorkOrderCompleteLocationWrapper'
 import type {DetailsScreenProps} from './routes'
 import {useCompletion} from './useCompletion'
 import {useWorkOrderDetails} from './useWorkOrderDetails'
 import {WorkOrderDetailsHeader} from './WorkOrderDetailsHeader'
 import {WorkOrderDetailsPhone} from './WorkOrderDetailsPhone'
 import {WorkOrderDetailsTablet} from './WorkOrderDetailsTablet'
-import {WorkOrderCompleteLocationWrapper} from '../completion/WorkOrderCompleteLocationWrapper'
 
 const StyledViewScreen = styled.View`
   flex: 1;

@@ -9,9 +9,9 @@ import {Modal} from '@/ui-kit/Modal'
 
 import {UserList} from '../../pickers/UserList'
 import {getAssignmentsText} from '../../pickers/userRules'
+import {useSwitches} from '../../useSwitches'
 import {DetailsRow} from './DetailsRow'
 import {getActiveAssignments, USER_ROLES} from './detailsRules'
-import {useSwitches} from '../../useSwitches'
 
 const assignmentOf = (workOrder: WorkOrder, {user_id}: UserRecord) =>
   getActiveAssignments(workOrder).find(({user}) => user.user_id === user_id)
