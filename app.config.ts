@@ -52,6 +52,8 @@ const config: ExpoConfig = {
     package: 'com.corvane.ambrel',
     // For the sign-in's answer. iPhones take their bundle identifier as a scheme without being told.
     scheme: 'com.corvane.ambrel',
+    // The phone keeps the tasks of a clocked-in user over a restart; without this it refuses them.
+    permissions: ['android.permission.RECEIVE_BOOT_COMPLETED'],
     // Expo's template asks for it on behalf of its developer menu.
     blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     adaptiveIcon: {
@@ -68,6 +70,7 @@ const config: ExpoConfig = {
     ? {url: process.env.UPDATES_URL, checkAutomatically: 'ON_ERROR_RECOVERY'}
     : {enabled: false},
   plugins: [
+    ['expo-build-properties', {ios: {enableSceneSupport: true}}],
     ['./plugins/withMainComponent', {name: 'quorbelmobile'}],
     ['./plugins/withLinkTargets', {schemes: ['tel', 'mailto', 'geo', 'maps']}],
     './plugins/withTextRecognition',
@@ -138,13 +141,7 @@ const config: ExpoConfig = {
       'react-native-ble-plx',
       {bluetoothAlwaysPermission: 'Ambrel listens for the tracker tags on tools and machines near you.'},
     ],
-    [
-      'react-native-maps',
-      {
-        androidGoogleMapsApiKey: process.env.GOOGLE_MAPS_API_KEY,
-        iosGoogleMapsApiKey: process.env.GOOGLE_MAPS_API_KEY,
-      },
-    ],
+    ['react-native-maps', {androidGoogleMapsApiKey: process.env.GOOGLE_MAPS_API_KEY}],
     ...(process.env.ONE_SIGNAL_APP_ID
       ? [
           [

@@ -19,10 +19,12 @@ module.exports = function withMainComponent(config, {name}) {
     return activity
   })
   return withAppDelegate(config, delegate => {
+    const factory = 'var reactNativeFactory: RCTReactNativeFactory?'
     delegate.modResults.contents = replaceOnce(
-      delegate.modResults.contents,
-      'withModuleName: "main"',
-      `withModuleName: "${name}"`,
+      replaceOnce(delegate.modResults.contents, 'withModuleName: "main"', `withModuleName: "${name}"`),
+      factory,
+      // Expo's scene delegate asks for it: with scenes, the app is no longer started here.
+      `${factory}\n  var reactNativeFactoryModuleName: String { "${name}" }`,
     )
     return delegate
   })

@@ -5,12 +5,11 @@ import type {DateTimePickerModule} from './dateTimePicker.types'
 /** An iPhone's; Android has a file of its own. */
 export const dateTimePicker: DateTimePickerModule = {
   opensDialog: false,
-  DateTimePicker: ({isDark, onPick, onDismiss, ...props}) => (
+  DateTimePicker: ({isDark, onPick, onDismiss: _, ...props}) => (
     <NativePicker
       {...props}
       themeVariant={isDark ? 'dark' : 'light'}
       onValueChange={(_, date) => onPick(date)}
-      onDismiss={onDismiss}
     />
   ),
 }

@@ -1,12 +1,10 @@
 import {type ReactNode, useEffect, useState} from 'react'
-import {Platform} from 'react-native'
+import {Platform, View} from 'react-native'
 import MapView, {Marker, Polygon, Polyline, PROVIDER_GOOGLE} from 'react-native-maps'
 
-import {buildKeys} from './buildKeys'
 import type {MapKit} from './map.types'
 
-// An iPhone's build holds Google's map only if it has a key for it.
-const provider = Platform.OS === 'android' || buildKeys.GOOGLE_MAPS_API_KEY ? PROVIDER_GOOGLE : undefined
+const provider = Platform.OS === 'android' ? PROVIDER_GOOGLE : undefined
 
 export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ...props}) => (
   <MapView
@@ -34,7 +32,8 @@ export const MapMarker: MapKit['MapMarker'] = ({children, ...props}) => {
 
   return (
     <Marker {...props} anchor={{x: 0.5, y: 0.5}} tracksViewChanges={drawn !== children} stopPropagation>
-      {children}
+      {/* A native view of its own: the map takes the size and the touch target from the first one it gets. */}
+      <View collapsable={false}>{children}</View>
     </Marker>
   )
 }

@@ -19,6 +19,8 @@ export const photos: Photos = {
       orderedSelection: true,
       quality,
       exif: true,
+      // An iPhone's own format is for iPhones: browsers don't show it, and it would come in full size.
+      preferredAssetRepresentationMode: ImagePicker.UIImagePickerPreferredAssetRepresentationMode.Compatible,
     })
     return assets?.map(toDevicePhoto) ?? []
   },
