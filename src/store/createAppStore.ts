@@ -3,8 +3,11 @@ import {applyMiddleware, legacy_createStore as createStore} from 'redux'
 import {createPersistor} from './persistor'
 import {rootReducer} from './rootReducer'
 import {thunks} from './thunks'
+import {keepUnsentTexts} from './unsentTexts'
 
 export function createAppStore() {
   const store = createStore(rootReducer, applyMiddleware(thunks))
-  return {store, persistor: createPersistor(store)}
+  const persistor = createPersistor(store)
+  void keepUnsentTexts(store)
+  return {store, persistor}
 }

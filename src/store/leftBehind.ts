@@ -20,7 +20,8 @@ export function getUnsent({taskEntries, photoUploads}: Source): Unsent | undefin
   return texts.length + photos.length > 0 ? {texts: Object.fromEntries(texts), photos} : undefined
 }
 
-// Phones are shared: it outlives a sign-out, but nobody else gets to see it. It ends with the app.
+// Phones are shared: it outlives a sign-out, but nobody else gets to see it. `unsentTexts` keeps the texts from one
+// run of the app to the next.
 const {on, reducer} = createSlice({byUser: {} as Table<Unsent>})
 export const leftBehind = reducer
 

@@ -12,7 +12,7 @@ export async function findOnWorkOrder(workOrderId: number, url: string, auth: Re
   })
   const photos = workOrder.work_order_task_list_items.flatMap(({items}) => items.flatMap(task => task.photos))
   const isThere = [...workOrder.work_order_files, ...photos].some(
-    file => storedNameIn(file.url) === storedNameIn(url),
+    file => file.url && storedNameIn(file.url) === storedNameIn(url),
   )
   return isThere || undefined
 }

@@ -9,6 +9,9 @@ import {uploadPresignedPhotos} from './uploadPresignedPhotos'
 import {uploadToWorkOrder} from './work-order-photos/useWorkOrderUploads'
 
 jest.mock('@/platform/logError')
+jest.mock('@/platform/fileStore', () => ({
+  fileStore: {keepFile: async (uri: string) => uri, removeFile: async () => {}},
+}))
 jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))
 const put = jest.mocked(putFile)
 

@@ -1,13 +1,16 @@
 import {useEffect} from 'react'
 
 import {useBackInReach} from '@/identity/useBackInReach'
-import {useAppDispatch} from '@/store/hooks'
+import {logError} from '@/platform/logError'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {removeLeftBehind} from '@/store/leftBehind'
 import type {PhotoUpload} from '@/store/photoUploads'
 import {putTaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
 import {NOT_SAVED, resendTexts} from '@/api/thunks/taskEntries'
 
+import {getKeptUploads} from './keptUploads'
+import {recallStored} from './work-order-photos/uploadFiles'
 import {uploadToWorkOrder} from './work-order-photos/useWorkOrderUploads'
 
 const uploadAgain =
@@ -31,6 +34,16 @@ const takeUpLeftBehind =
     dispatch(uploadAgain(unsent.photos))
   }
 
+/** Photos of an earlier run of the app. */
+const takeUpKept =
+  (userId: number): AppThunk<Promise<void>> =>
+  async dispatch => {
+    for (const {workOrderId, storedUrl, file} of await getKeptUploads(userId)) {
+      if (storedUrl) recallStored(file, storedUrl)
+      void dispatch(uploadToWorkOrder(workOrderId, [file]))
+    }
+  }
+
 const resendPhotos = (): AppThunk => (dispatch, getState) => {
   const uploads = Object.values(getState().photoUploads.byUri)
   dispatch(uploadAgain(uploads.filter(({status, isRefused}) => status === 'error' && !isRefused)))
@@ -42,8 +55,13 @@ const resendPhotos = (): AppThunk => (dispatch, getState) => {
  */
 export function useUnsentWork(userId?: number) {
   const dispatch = useAppDispatch()
+  // At the start of the app the device may be slower than the sign-in.
+  const isLeft = useAppSelector(({leftBehind}) => Boolean(userId && leftBehind.byUser[userId]))
   useEffect(() => {
-    if (userId) dispatch(takeUpLeftBehind(userId))
+    if (userId && isLeft) dispatch(takeUpLeftBehind(userId))
+  }, [userId, isLeft, dispatch])
+  useEffect(() => {
+    if (userId) dispatch(takeUpKept(userId)).catch(error => logError('Photos of the last run', {error}))
   }, [userId, dispatch])
   useBackInReach(() => {
     dispatch(resendTexts())

@@ -9,6 +9,7 @@ import {putFile} from '@/platform/putFile'
 import type {UploadProgress} from '@/platform/putFile.types'
 import {takeTurns} from '@/utils/takeTurns'
 
+import {forgetUpload, rememberStored} from '../keptUploads'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {type CdnType, type PresignedUpload, requestPresignedUrls, VALID_CDN_TYPES} from '../presignedUrls'
 
@@ -104,6 +105,7 @@ async function follow(
     onProgress(file, {progress, status: 'error', isRefused: isRefusal(error)})
     return
   }
+  void forgetUpload(file)
   onProgress(file, {progress: 100, status: 'processing'})
   await new Promise(resolve => setTimeout(resolve, calculateTimeout([file])))
   onProgress(file, {progress: 100, status: 'finished'})
@@ -111,6 +113,9 @@ async function follow(
 
 /** Where files were stored that may be registered since, whoever has heard of it: sent anew, they would be there twice. */
 const storedAt = new WeakMap<WorkOrderUploadFile, string>()
+
+/** Of a file that an earlier run of the app has stored. */
+export const recallStored = (file: WorkOrderUploadFile, url: string) => void storedAt.set(file, url)
 
 async function store(
   file: WorkOrderUploadFile,
@@ -126,6 +131,7 @@ async function store(
 
   await putFile(upload_url, file, onSent)
   storedAt.set(file, download_url)
+  await rememberStored(file, download_url)
   const init = {method: 'POST', body: JSON.stringify([toRecord(file, download_url)]), isInBackground: true}
   await sendOrFind<unknown>({
     send: async () => assertConfirmed(await fetchAndValidate(path, auth, init)),

@@ -3,8 +3,10 @@ import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {putPhotoUpload, removePhotoUploads} from '@/store/photoUploads'
 import type {AppThunk} from '@/store/thunks'
+import {displayToast} from '@/store/toast'
 
 import {findOnWorkOrder} from '../findOnWorkOrder'
+import {forgetUpload, keepUpload} from '../keptUploads'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {uploadFiles} from './uploadFiles'
 
@@ -18,8 +20,10 @@ const toWorkOrderFileRecord = ({name, type, size, lastModified}: WorkOrderUpload
 
 /** Resolves once each file has come to an end, good or bad, and the work order has been loaded anew. */
 export const uploadToWorkOrder =
-  (workOrderId: number, files: WorkOrderUploadFile[]): AppThunk<Promise<void>> =>
-  async dispatch => {
+  (workOrderId: number, picked: WorkOrderUploadFile[]): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const userId = Number(getState().auth.userId)
+    const files = await Promise.all(picked.map(file => keepUpload(workOrderId, userId, file)))
     const target = {
       path: `/work-orders/${workOrderId}/file`,
       toRecord: toWorkOrderFileRecord,
@@ -28,6 +32,11 @@ export const uploadToWorkOrder =
     await uploadFiles(files, target, (file, progress) =>
       dispatch(putPhotoUpload({workOrderId, file, ...progress})),
     )
+    const {byUri} = getState().photoUploads
+    const failed = files.filter(({uri}) => byUri[uri]?.status === 'error').length
+    // Its user may have gone on.
+    if (failed > 0)
+      dispatch(displayToast(`Photos of ${workOrderId} could not be uploaded. Open it to try again.`, 'error'))
     try {
       await dispatch(fetchWorkOrder(workOrderId, true))
       dispatch(forgetStored(workOrderId))
@@ -57,6 +66,7 @@ export function useWorkOrderUploads({workOrderId}: {workOrderId: number}) {
     uploadFiles: (files: WorkOrderUploadFile[]) => dispatch(uploadToWorkOrder(workOrderId, files)),
     forgetStored: () => dispatch(forgetStored(workOrderId)),
     discard(files: WorkOrderUploadFile[]) {
+      files.forEach(file => void forgetUpload(file))
       dispatch(removePhotoUploads(files.map(({uri}) => uri)))
       dispatch(forgetStored(workOrderId))
     },
