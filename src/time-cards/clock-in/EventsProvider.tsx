@@ -7,7 +7,7 @@ import {reasonOf} from '@/api/thunks/timeTracking'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError, displayToast} from '@/store/toast'
 
-import {BREAK_STATE, getEventTypeIdFromStatusType, isOff, OFF_STATE, ON_STATE} from '../clockState'
+import {BREAK_STATE, getEventTypeIdFromStatusType, isOff, isOn, OFF_STATE, ON_STATE} from '../clockState'
 import {
   type ActiveEntryAppends,
   CLOCK_EVENT_KEY,
@@ -34,8 +34,9 @@ type WorkGoingOn = () => Promise<Work | undefined>
 type ClockActions = {
   /** An event is under way. */
   isPending: boolean
-  /** Also changes what the user works on. */
   clockIn: (work: Work) => Outcome
+  /** Of somebody on the clock. */
+  changeWork: (work: Work) => Outcome
   goOnBreak: (work: WorkGoingOn) => Outcome
   endBreak: (work: WorkGoingOn) => Outcome
   clockOut: () => Outcome
@@ -45,6 +46,7 @@ const nothing = async () => undefined
 const Events = createContext<ClockActions>({
   isPending: false,
   clockIn: nothing,
+  changeWork: nothing,
   goOnBreak: nothing,
   endBreak: nothing,
   clockOut: nothing,
@@ -54,6 +56,7 @@ const Events = createContext<ClockActions>({
 export const useEvents = () => useContext(Events)
 
 const CLOCKED_OUT_MEANWHILE = 'You are clocked out by now, so nothing has been changed.'
+const CLOCKED_IN_MEANWHILE = 'You are clocked in by now. To work on something else, press "Change Work".'
 
 export function EventsProvider({children}: PropsWithChildren) {
   const dispatch = useAppDispatch()
@@ -89,6 +92,15 @@ export function EventsProvider({children}: PropsWithChildren) {
     return work && send(state, work, pressedAt)
   }
 
+  /** Begins work, if the user still is where the form has found them. */
+  const begin = async (work: Work, isOnClock: boolean): Outcome => {
+    const pressedAt = new Date()
+    const current = (await readUserStatus())?.time_tracking_state
+    if (current && isOn(current) !== isOnClock)
+      return isOnClock ? CLOCKED_OUT_MEANWHILE : CLOCKED_IN_MEANWHILE
+    return send(ON_STATE, work, pressedAt)
+  }
+
   const runAlone = async (run: () => Outcome): Outcome => {
     dispatch(dismissError()) // of an earlier try
     setIsBusy(true)
@@ -106,7 +118,8 @@ export function EventsProvider({children}: PropsWithChildren) {
     <Events.Provider
       value={{
         isPending,
-        clockIn: work => once(() => send(ON_STATE, work)),
+        clockIn: work => once(() => begin(work, false)),
+        changeWork: work => once(() => begin(work, true)),
         goOnBreak: getWork => once(() => moveOn(BREAK_STATE, getWork)),
         endBreak: getWork => once(() => moveOn(ON_STATE, getWork)),
         clockOut: () => once(() => moveOn(OFF_STATE, async () => ({eventRequest: {}}))),

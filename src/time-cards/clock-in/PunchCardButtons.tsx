@@ -2,6 +2,7 @@ import {useEffect, useRef, useState} from 'react'
 import {Animated, Easing, StyleSheet} from 'react-native'
 
 import {Button, type ButtonProps} from '@/ui-kit/Button'
+import {Skeleton} from '@/ui-kit/Skeleton'
 
 type Props = {
   isClockedIn: boolean
@@ -112,7 +113,7 @@ export function PunchCardButtons({
         </Animated.View>
       )}
       <Animated.View style={mainStyle}>
-        <Button {...main} disabled={isSaving} pending={isSaving} />
+        {isSaving ? <Skeleton width="100%" height={44} borderRadius={4} /> : <Button {...main} />}
       </Animated.View>
     </>
   )

@@ -31,7 +31,7 @@ export function Status() {
   return (
     <View testID="status">
       <Text style={styles.caption}>Current Status</Text>
-      <View style={styles.place}>
+      <View style={styles.place} accessibilityLiveRegion="polite">
         {isLoading ? (
           <Skeleton width="80%" height={BAR_HEIGHT} borderRadius={20} />
         ) : isMissingStatus(status) ? (

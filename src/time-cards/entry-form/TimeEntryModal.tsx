@@ -18,7 +18,11 @@ import {NoLocationWarning} from './NoLocationWarning'
 import {SEGMENTS} from './segments'
 import {problemOf} from './timeSpan'
 import {TimeSpanFields} from './TimeSpanFields'
-import {TIME_ENTRY_CLOCK_IN_TITLE, TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE} from './titles'
+import {
+  TIME_ENTRY_CHANGE_WORK_TITLE,
+  TIME_ENTRY_CLOCK_IN_TITLE,
+  TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE,
+} from './titles'
 import {useEntryForm} from './useEntryForm'
 import {useTimeSaving} from './useTimeSaving'
 import {WorkFields} from './WorkFields'
@@ -63,6 +67,7 @@ export function TimeEntryModal({
   const {isPending} = useEvents()
   const {form, change, hasInput, isWorkUnknown, send} = useEntryForm({
     isReviseMode,
+    isOnClock: title === TIME_ENTRY_CHANGE_WORK_TITLE,
     entry: currentTimeEntry,
     day,
   })

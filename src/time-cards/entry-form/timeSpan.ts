@@ -19,10 +19,14 @@ export const withDay = ({startTime, endTime}: TimeSpan, day: Date, clock: Clock)
   endTime: onDay(day, endTime, clock),
 })
 
-export const withStart = (span: TimeSpan, time: Date, clock: Clock) => ({
-  ...span,
-  startTime: onDay(span.startTime, time, clock),
-})
+/** Of a night's work, the start may have to go past midnight: it stays as near to the recorded one as it can. */
+export function withStart(span: TimeSpan, time: Date, clock: Clock) {
+  const {startTime, endTime} = span
+  const distance = (date: Date) => Math.abs(date.getTime() - startTime.getTime())
+  const [early, late] = [startTime, endTime].map(day => onDay(day, time, clock))
+  const isLater = isDateRangeValid(late, endTime) && distance(late) < distance(early)
+  return {...span, startTime: isLater ? late : early}
+}
 
 /** Who forgot to clock out has an end on the next day, and takes it back to the first. */
 export function withEnd(span: TimeSpan, time: Date, clock: Clock) {

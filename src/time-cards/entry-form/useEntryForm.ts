@@ -7,10 +7,11 @@ import {useEvents} from '../clock-in/EventsProvider'
 import type {ActiveEntry} from '../queries/activeEntry'
 import {useUser, useWorkCodes} from '../queries/work'
 import {useRevise} from './useRevise'
-import {appendsOf, idOfBranch, knownCodes, openWorkForm, type WorkForm, workOf} from './workForm'
+import {appendsOf, idOfBranch, knownCodes, openWorkForm, rebase, type WorkForm, workOf} from './workForm'
 
 type Options = {
   isReviseMode: boolean
+  isOnClock: boolean
   /** What fills the form. */
   entry?: ActiveEntry | null
   /** An instant in the day to which past time belongs. */
@@ -21,20 +22,20 @@ const isOtherWork = (form: WorkForm, opened: WorkForm) =>
   form.branch !== opened.branch || form.job !== opened.job
 
 /** What the form of the time cards holds, and how that is sent. */
-export function useEntryForm({isReviseMode, entry, day}: Options) {
+export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   const {location} = useLocation()
   const {data: user, isLoading: isUserLoading} = useUser()
-  const {clockIn} = useEvents()
+  const {clockIn, changeWork} = useEvents()
   const open = () => openWorkForm(entry, day ? new Date(day) : new Date())
   const held = useForm(open)
   const {setForm, setOpened, hasInput} = held
   const [shownEntry, setShownEntry] = useState(entry)
   // The work that was held may be that of an earlier visit: the user has gone on to something else since.
-  if (!isReviseMode && entry !== shownEntry && !hasInput) {
+  if (!isReviseMode && entry !== shownEntry) {
     setShownEntry(entry)
     const reopened = open()
     setOpened(reopened)
-    setForm(reopened)
+    setForm(rebase(held.form, held.opened, reopened).form)
   }
 
   const {data: offered, isLoading: areCodesLoading} = useWorkCodes(
@@ -51,7 +52,7 @@ export function useEntryForm({isReviseMode, entry, day}: Options) {
   const revise = useRevise(entry, held, complete)
   const changeClock = () => {
     const {latitude = null, longitude = null} = location?.coords ?? {}
-    return clockIn({
+    return (isOnClock ? changeWork : clockIn)({
       eventRequest: {...workOf(filled), latitude, longitude},
       activeEntryAppends: appendsOf(filled),
     })

@@ -1,4 +1,5 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
+import {useRef} from 'react'
 import {ScrollView, Text, View} from 'react-native'
 
 import type {ReportingPeriod} from '@/api-types/time'
@@ -32,16 +33,25 @@ export function PayPeriod({route}: NativeStackScreenProps<TimeCardsRoutes, 'Time
   } = useUserSummary(reportingPeriod.start_date, reportingPeriod.end_date)
   const {isRunning: isRefreshing, run} = useOneAtATime()
 
+  // Days to come stand above today. Once, for the user scrolls from there.
+  const page = useRef<ScrollView>(null)
+  const isPlaced = useRef(false)
+  const showPresent = (y: number) => {
+    if (!isPlaced.current) page.current?.scrollTo({y, animated: false})
+    isPlaced.current = true
+  }
+
   const drawWeeks = () => {
     if (isError && !summary)
       return <TryAgain text="These hours could not be loaded." onPress={() => void refetch()} />
     if (!summary || arePreferencesLoading) return [0, 1].map(week => <WeekDetail key={week} isSkeleton />)
     return divideSummaryIntoWeeks(summary, preferences).map((days, index) => (
-      <WeekDetail key={days[0]?.date ?? index} days={days} />
+      <WeekDetail key={days[0]?.date ?? index} days={days} onPresent={showPresent} />
     ))
   }
   return (
     <ScrollView
+      ref={page}
       contentContainerStyle={{...COLUMN, paddingBottom: 96}}
       refreshControl={
         <RefreshControl refreshing={isRefreshing} onRefresh={() => void run(reloadAll)} color={primary} />

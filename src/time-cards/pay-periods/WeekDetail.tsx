@@ -27,12 +27,17 @@ type Props = {
   /** The newest first. */
   days?: SummaryDay[]
   isSkeleton?: boolean
+  /** Where the present week stands. */
+  onPresent?: (y: number) => void
 }
 
-export function WeekDetail({days = NONE, isSkeleton = false}: Props) {
+export function WeekDetail({days = NONE, isSkeleton = false, onPresent}: Props) {
   const styles = useStyles()
   return (
-    <View testID="payPeriodWeekDetail">
+    <View
+      testID="payPeriodWeekDetail"
+      onLayout={({nativeEvent}) => titleOf(days) === THIS_WEEK_COPY && onPresent?.(nativeEvent.layout.y)}
+    >
       <View style={styles.band}>
         {!isSkeleton && (
           <>
