@@ -29,6 +29,7 @@ it('sends JSON with the application id, and leaves the options of the caller alo
   const response = await Kernel.send(options)
   expect(response).toMatchObject({status: 200, content: {asset_id: 7}, headers: {request_id: 'r1'}})
   expect(fetch).toHaveBeenCalledWith('http://api/assets/7', {
+    cache: 'no-store',
     method: 'PATCH',
     body: '{"hours":5}',
     headers: {

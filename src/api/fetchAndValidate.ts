@@ -67,9 +67,13 @@ export async function fetchAndValidate<Body = any>(
   init: RequestInit & {headers?: Record<string, string>; isInBackground?: boolean} = {},
 ): Promise<Body> {
   const address = path.startsWith('/') ? getAPIURL() + path : path
-  return getResponseContent(
-    await sendAsUser(address, {headers: getHeaders(auth), ...init}, auth.apiJWT || auth.apiToken),
+  const response = await sendAsUser(
+    address,
+    {headers: getHeaders(auth), ...init},
+    auth.apiJWT || auth.apiToken,
   )
+  // "No content" is the server's word too.
+  return response.status === 204 ? (null as Body) : getResponseContent(response)
 }
 
 /** Below all roads to the REST API: `fetchAsUser` for those who want nothing but a success. */

@@ -37,12 +37,15 @@ export async function fetchAsUser(
   userToken: string | undefined,
 ) {
   const name = Object.keys(request.headers).find(header => header.toLowerCase() === 'authorization')
-  const isUsers = name && request.headers[name] === `Bearer ${userToken}`
-  if (!isUsers || !KernelAuthentication.isUserAuthenticated()) return fetchWhole(url, request)
+  // The service that signs uploads wants some tokens bare.
+  const scheme = ['Bearer ', ''].find(start => name && request.headers[name] === start + userToken)
+  if (!name || scheme === undefined || !KernelAuthentication.isUserAuthenticated())
+    return fetchWhole(url, request)
 
   const userId = KernelAuthentication.getUserId()
   try {
-    return await fetchWithToken(url, request, name, userToken ?? '', isInBackground)
+    const withToken = (token: string) => ({...request, headers: {...request.headers, [name]: scheme + token}})
+    return await fetchWithToken(url, withToken, userToken ?? '', isInBackground)
   } finally {
     // Else it would get into the caches and messages of the next user.
     if (!isInBackground && KernelAuthentication.getUserId() !== userId) await new Promise(() => {})
@@ -51,13 +54,11 @@ export async function fetchAsUser(
 
 async function fetchWithToken(
   url: string,
-  request: Request,
-  name: string,
+  withToken: (token: string) => Request,
   userToken: string,
   isInBackground = false,
 ) {
-  const send = (token: string) =>
-    fetchWhole(url, {...request, headers: {...request.headers, [name]: `Bearer ${token}`}})
+  const send = (token: string) => fetchWhole(url, withToken(token))
 
   const token = await renew(userToken).catch(failure => {
     if (isInBackground) return userToken
@@ -102,7 +103,8 @@ async function fetchWhole(url: string, {signal: cancelled, ...request}: Request)
   const [{ok, status, statusText, headers}, text] = await giveUpOnSilence(
     isFile ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS,
     async (signal, onSignOfLife) => {
-      const answer = await fetch(url, {...request, signal})
+      // Many an address is the same for everybody: an answer that was kept would be that of the last user.
+      const answer = await fetch(url, {cache: 'no-store', ...request, signal})
       onSignOfLife(isRead ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS)
       return [answer, await answer.text()] as const
     },

@@ -142,6 +142,8 @@ export function Auth0Provider({
     // At once, for whatever is still under way asks whose turn it is.
     setTokenSource()
     setKernelAuthentication(signedOut)
+    // The screens go first: while the store is emptied under them, they would ask the server for nobody's records.
+    setSession(undefined)
     setIsAuthInProgress(true)
     let isComplete = true
     // The tokens first: whatever fails or ends the app after that, the next start signs nobody in.
@@ -154,7 +156,6 @@ export function Auth0Provider({
         await onError('Error during logout', LogoutError.fromUnknown(failure))
       }
     }
-    setSession(undefined)
     setIsAuthInProgress(false)
     return isComplete
   }

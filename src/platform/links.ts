@@ -6,6 +6,9 @@ import {SIGN_IN_REDIRECT} from './signInRedirect'
 /** Android hands the identity provider's answer over as a link too; it is no business of the app's screens. */
 const isSignInAnswer = (url: string | null) => url?.startsWith(SIGN_IN_REDIRECT)
 
+/** What texts and records of others may open. Any other scheme belongs to some app, and may be our own. */
+const CAN_BE_OPENED = /^(https?|tel|mailto|sms|geo|maps):/i
+
 export const links: Links = {
   async getLaunchUrl() {
     const url = await Linking.getInitialURL()
@@ -17,7 +20,7 @@ export const links: Links = {
     })
     return () => subscription.remove()
   },
-  canOpenUrl: url => Linking.canOpenURL(url),
+  canOpenUrl: async url => CAN_BE_OPENED.test(url) && Linking.canOpenURL(url),
   async openUrl(url) {
     await Linking.openURL(url)
   },

@@ -4,6 +4,7 @@ import {SetContextLink} from '@apollo/client/link/context'
 import {ErrorLink} from '@apollo/client/link/error'
 import {RetryLink} from '@apollo/client/link/retry'
 import {GraphQLWsLink} from '@apollo/client/link/subscriptions'
+import {cacheSizes} from '@apollo/client/utilities'
 import {createClient} from 'graphql-ws'
 
 import {fetchAsUser} from '@/api/fetchAsUser'
@@ -20,6 +21,13 @@ type GetToken = () => Promise<string>
 const {apiUrl = ''} = BuildConfig
 const INVENTORY = `${apiUrl}/inventory/graphql`
 const FLEET = `${apiUrl}/fleet-graphql/`
+
+// What was read stays at hand: enough for the rows of a long list, not for all searches of a day.
+Object.assign(cacheSizes, {
+  'inMemoryCache.executeSelectionSet': 4000,
+  'inMemoryCache.executeSubSelectedArray': 1000,
+  'inMemoryCache.prunePartialBoundaries': 1000,
+})
 
 const createCache = () =>
   new InMemoryCache({
@@ -135,7 +143,8 @@ export function createApolloClient(getToken: GetToken) {
       ),
     ),
     cache: createCache(),
-    devtools: {enabled: true},
+    // The tools would keep every client, and with it what the last users have seen.
+    devtools: {enabled: __DEV__},
   })
 
   return {
