@@ -133,7 +133,7 @@ function hitOf(machine: Machine, companyId: number) {
       ...(asset.company_id === companyId ? ['MANAGING_TELEMATICS'] : []),
       ...(asset.company_id !== companyId && asset.rental_id ? ['RENTING'] : []),
     ],
-    makeModel: `${asset.make!.name} ${asset.model}`,
+    makeModel: [asset.make?.name, asset.model].filter(Boolean).join(' '),
     assetTypeName: TYPE_NAMES[asset.asset_type_id!],
     attributes: attributesOf(machine),
     statusIndicator: BADGES[doing],

@@ -62,7 +62,7 @@ export function IntervalRow({assetId, service, interval, barHeight = 10, onNavig
     <Container style={styles.row} {...(canGenerate && {onPress: () => setIsAsking(true)})}>
       <View style={styles.line}>
         <Text style={[styles.text, styles.name]}>{data.name}</Text>
-        <Text style={[styles.text, isOverdue(interval) && styles.overdue]}>
+        <Text style={[styles.text, styles.remaining, isOverdue(interval) && styles.overdue]}>
           {getIntervalRemaining(interval, lengths)}
         </Text>
       </View>
@@ -131,6 +131,7 @@ const useStyles = surfaceStyles(colors => ({
   line: layout.line,
   text: {...typography.textS, color: colors.cvGray800},
   name: {flexShrink: 1},
+  remaining: {flexShrink: 1, textAlign: 'right'},
   overdue: {color: colors.negative},
   point: {...typography.textXS, color: colors.cvGray700},
 }))

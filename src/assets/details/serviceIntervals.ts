@@ -51,7 +51,12 @@ export function getIntervalRemaining(interval: Interval, {time_interval, usage_i
 }
 
 /** The day or the reading at which a service was or will be due. */
-function getDuePoint(point: number, {time_interval_id, usage_interval_id}: Interval, lengths: Lengths) {
+function getDuePoint(
+  point: number | null,
+  {time_interval_id, usage_interval_id}: Interval,
+  lengths: Lengths,
+) {
+  if (point == null) return undefined // not serviced yet
   if (time_interval_id) return formatDate(point * 1000, {month: 'short', day: 'numeric', year: 'numeric'})
   if (!usage_interval_id) return undefined
   if (lengths.usage_interval?.unit?.abbreviation === Units.MILE) return String(localizeMiles(point))

@@ -20,8 +20,10 @@ export const loadAssetFile =
     const [asset, status, purchase, organizations] = await Promise.all([
       dispatch(loadAsset(assetId)),
       dispatch(fetchAssetStatusByAssetId(assetId)).catch(noneIfRefused),
-      user.can_read_asset_financial_records ? fetchAssetPurchaseHistory(assetId) : undefined,
-      fetchUserOrganizations(user.user_id),
+      user.can_read_asset_financial_records
+        ? fetchAssetPurchaseHistory(assetId).catch(noneIfRefused)
+        : undefined,
+      fetchUserOrganizations(user.user_id).catch(noneIfRefused),
     ])
     return {asset, status, purchase, organizations}
   }

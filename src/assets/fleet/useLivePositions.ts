@@ -30,6 +30,12 @@ export function refreshCards(client: ApolloClient, isMeant: (assetId: number) =>
   }
 }
 
+/** Searches the fleet anew for the screens that are there, also for those that are covered. */
+export function refreshSearches(client: ApolloClient) {
+  for (const search of client.getObservableQueries())
+    if (/^FetchMapAssets/.test(search.queryName ?? '')) search.refetch().catch(() => {})
+}
+
 /**
  * The assets of the last answer, where they are by now. Those whose details are on the screen get their new status,
  * too: it goes into the cache, from which markers and rows are drawn.
@@ -43,6 +49,8 @@ export function useLivePositions(points: AssetPoint[], isVisible = true) {
   useAssetLocationUpdatesSubscription({
     skip: !isVisible,
     ignoreResults: true,
+    // Each message would leave its traces in the cache, dozens a second.
+    fetchPolicy: 'no-cache',
     onData({data}) {
       const {assetId, lat, lng} = data.data?.assetLocation ?? {}
       if (assetId && lat && lng) reports.current.set(Number(assetId), {latitude: lat, longitude: lng})

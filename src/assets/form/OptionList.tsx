@@ -54,6 +54,7 @@ export function OptionList<Option>({
       placeholder="Search"
       search={search}
       setSearch={setSearch}
+      autoFocus={Boolean(searching) && !search}
       keyboardType={keyboardType}
       entries={found}
       keyOf={keyOf}

@@ -16,7 +16,8 @@ type Tracker = NonNullable<AssetFormValues['assetTracker']>
 export const TrackerOptions = ({chosen, onChoose}: Props<Tracker>) => (
   <OptionList
     name="unassigned trackers"
-    query={useCompanyTrackers({type: 'unassigned'})}
+    // The one that was just taken must not be offered again while the list is loaded anew.
+    query={useCompanyTrackers({type: 'unassigned'}, {gcTime: 0})}
     keyOf={({tracker_id}) => tracker_id}
     labelOf={getTrackerName}
     chosenKeys={[chosen?.tracker_id]}

@@ -38,6 +38,8 @@ export function AssetListHeader({
       <PaperHeaderButton width={SIDE} />
       <PaperHeaderCenter>
         <Pressable
+          // Browsers make another element for each role: else the old ones would be kept.
+          key={isAssetListVisible ? 'header' : 'button'}
           style={styles.count}
           disabled={isAssetListVisible}
           onPress={() => setActiveSnapPoint(FULL_HEIGHT)}

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {mapAssetResponse} from '@/assets/fleet/mapAsset'
@@ -42,6 +42,19 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
       put({...page, assetIds: FAILED}, page) // The client has logged it.
     }
   }
+
+  /** Something has come or gone before these pages, so that they begin elsewhere. They stay in view meanwhile. */
+  const renew = useEffectEvent(() => {
+    for (const page of pages) {
+      const {from, size} = page
+      fetchMore({variables: {...variables, page: {from, size}}})
+        .then(({data}) => mapAssetResponse(data).map(({id}) => id))
+        .then(assetIds => setPages(held => held.map(one => (one === page ? {...page, assetIds} : one))))
+        .catch(() => {}) // The client has logged it.
+    }
+  })
+  const firstPage = firstIds.join()
+  useEffect(() => renew(), [firstPage])
 
   function loadMore() {
     const from = pages.reduce((sum, {size}) => sum + size, firstIds.length)

@@ -1,4 +1,4 @@
-import {useRef} from 'react'
+import {useEffect, useRef} from 'react'
 import {ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
@@ -31,7 +31,7 @@ import {AssetContainerPageHeader} from './AssetContainerPageHeader'
 import {AssetSheet} from './AssetSheet'
 import {FleetMap} from './FleetMap'
 import {MapFailure} from './MapFailure'
-import {useAssetBottomSheet} from './useAssetBottomSheet'
+import {HIDDEN, useAssetBottomSheet} from './useAssetBottomSheet'
 import {useFoundAssets} from './useFoundAssets'
 
 const ADD_ASSET_ROUTE = 'AddAssetStack'
@@ -53,7 +53,7 @@ export function AssetContainer({navigation}: Props) {
   const dispatch = useAppDispatch()
   const {top} = useInsets()
   const {coords} = useLocation().location ?? {}
-  const {query} = useAssetFilters()
+  const {query, variables} = useAssetFilters()
   const sheet = useAssetBottomSheet()
   const filterModal = useRef<SheetHandle>(null)
   const mapRef = useRef<MapHandle>(null)
@@ -66,7 +66,9 @@ export function AssetContainer({navigation}: Props) {
     onPlacesFailed: () => sheet.setActiveSnapPoint(HALF_HEIGHT),
   })
   const {assets, totalAssetCount, isListLoading, hasListFailed} = found
-  const {mapState} = map
+  const {mapState, handleSearchChange} = map
+  // Whoever asks for other machines wants to see them, whether by a text or by a filter.
+  useEffect(() => handleSearchChange(), [variables, handleSearchChange])
 
   const touched = (assetId: number | string, place: Place) => ({
     asset_id: assetId,
@@ -78,7 +80,6 @@ export function AssetContainer({navigation}: Props) {
     const [longitude, latitude] = item.geometry.coordinates
     touchMapPin(touched(item.properties.assetId, {latitude, longitude}))
     map.onAssetMarkerPress(item)
-    sheet.hideBottomSheet()
   })
   const closeActiveAsset = () => {
     map.onAssetMarkerPress()
@@ -107,7 +108,7 @@ export function AssetContainer({navigation}: Props) {
   const presentFilterModal = () => {
     touchFilters()
     sheet.hideBottomSheet()
-    map.onAssetMarkerPress()
+    if (mapState.activeAssetId) map.onAssetMarkerPress()
     filterModal.current?.setModalVisible(true)
   }
   const refetch = async () => {
@@ -172,7 +173,8 @@ export function AssetContainer({navigation}: Props) {
           onClose={closeActiveAsset}
         />
         <AssetSheet
-          sheet={sheet}
+          // The card stands in its place, however long there is one.
+          sheet={mapState.activeAssetId ? {...sheet, activeSnapPoint: HIDDEN} : sheet}
           head={
             <AssetListHeader
               totalAssetCount={totalAssetCount}

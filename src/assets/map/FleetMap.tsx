@@ -8,6 +8,7 @@ import {useMapItems} from '@/assets/fleet/useMapItems'
 import {useComponentSize} from '@/assets/useComponentSize'
 import {MapSurface} from '@/platform/map'
 import type {MapHandle} from '@/platform/map.types'
+import {useAppStateChange} from '@/components/location/useAppStateChange'
 import {useLocation} from '@/components/location/LocationContext'
 import {colors} from '@/ui-kit/colors'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
@@ -32,7 +33,8 @@ export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressM
   const {mapState, onAssetsMove, onPressCluster, onMapReady, onRegionChangeComplete} = map
   const isVisible = useIsScreenShown()
   const {size, onLayout} = useComponentSize()
-  const livePoints = useLivePositions(points, isVisible)
+  const isInFront = useAppStateChange() !== 'background'
+  const livePoints = useLivePositions(points, isVisible && isInFront)
   const items = useMapItems(livePoints, mapState, size.width)
   const {coords} = useLocation().location ?? {}
 

@@ -12,12 +12,14 @@ export function useAssetBottomSheet() {
   const [activeSnapPoint, setActive] = useState(PEEKING)
   const [lastRaised, setLastRaised] = useState(PEEKING)
 
+  // Hidden, it will come back.
+  const stands = activeSnapPoint === HIDDEN ? lastRaised : activeSnapPoint
+
   return {
     activeSnapPoint,
     isAssetListVisible: activeSnapPoint > LOWEST,
     /** How much of the map lies behind the list, while there is something left to be seen. */
-    coveredShare:
-      activeSnapPoint > LOWEST && activeSnapPoint < SHARES.length ? SHARES[activeSnapPoint - 1] : 0,
+    coveredShare: stands > LOWEST && stands < SHARES.length ? SHARES[stands - 1] : 0,
     setActiveSnapPoint(index: number) {
       setActive(index)
       if (index > LOWEST) setLastRaised(index)

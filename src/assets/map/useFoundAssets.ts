@@ -8,6 +8,7 @@ import type {FacetAnswer} from '@/assets/fleet/records'
 import {useMapData, useMapFacetData} from '@/assets/fleet/searches'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
 import {refreshCards} from '@/assets/fleet/useLivePositions'
+import {useAppStateChange} from '@/components/location/useAppStateChange'
 import {useBackInReach} from '@/identity/useBackInReach'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
@@ -66,7 +67,9 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
     return outcome.status === 'fulfilled'
   }
 
-  const isShown = useIsScreenShown()
+  const isOnTop = useIsScreenShown()
+  const isInFront = useAppStateChange() !== 'background'
+  const isShown = isOnTop && isInFront
   const catchUp = () => {
     const isStale = Date.now() - knownAt.current > STALE_AFTER_MS
     if (isStale || hasListFailed || hasMapFailed) {

@@ -4,6 +4,7 @@ import type {Rental} from '@/api-types/rentals'
 import {DeliveryEndpoints} from '@/api/deliveries'
 import {expectConfirmation} from '@/api/expectRecord'
 import {refusalOf} from '@/api/fetchAndValidate'
+import {isRefusal} from '@/api/isRefusal'
 import {RENTAL_STATUS} from '@/api/rentalStatus'
 import {tieToUser} from '@/api/sameUser'
 import {sendOnce} from '@/api/sendOnce'
@@ -114,6 +115,8 @@ export function inspectOnce() {
       } catch (error) {
         logError('inspectOnce', {error, context: {rentalId: rental_id, deliveryId}})
         dispatch(displayToast(refusalOf(error) ?? problem, 'error'))
+        // A colleague may have been faster: then the screen below must say so, too.
+        if (isRefusal(error)) await dispatch(fetchRental(rental_id)).catch(() => {})
         return false
       }
     }
