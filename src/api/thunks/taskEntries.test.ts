@@ -172,7 +172,7 @@ it('sends again what could not get through, but not over what a colleague has wr
   dispatch(resendTexts())
   expect(state.sent).toEqual(['Dent'])
 
-  dispatch(enterAnswer(12, item(), {text: 'Dent, rust'}, true))
+  dispatch(enterAnswer(12, item(), {text: 'Dent, rust'}, {hasReadStored: true}))
   void save()
   await settle()
   expect(state.sent).toEqual(['Dent', 'Dent, rust'])

@@ -26,17 +26,28 @@ const fieldOf = (patch: TaskItemPatch) => Object.keys(patch)[0] as TaskField
 const isSame = (patch: TaskItemPatch, other: TaskItemPatch = {}) =>
   (patch[fieldOf(patch)] || null) === (other[fieldOf(patch)] || null)
 
+/** Servers may take the blanks around a text away. */
+const saysSame = (patch: TaskItemPatch, other: TaskItemPatch) => {
+  const [one, two] = [patch, other].map(values => String(values[fieldOf(patch)] ?? '').trim())
+  return one === two
+}
+
 /**
  * Keeps a change of one field, in place of an earlier one. Nothing is sent yet. `hasReadStored`: it also takes the place
  * of what a colleague has written since the user began.
  */
 export const enterAnswer =
-  (workOrderId: number, task: WorkOrderTaskItem, patch: TaskItemPatch, hasReadStored = false): AppThunk =>
+  (
+    workOrderId: number,
+    task: WorkOrderTaskItem,
+    patch: TaskItemPatch,
+    {hasReadStored = false, isTyping = false} = {},
+  ): AppThunk =>
   (dispatch, getState) => {
     const field = fieldOf(patch)
     const key = getEntryKey(task, field)
     const earlier: TaskEntry | undefined = getState().taskEntries.byKey[key]
-    const running = earlier?.status === 'saved' ? undefined : earlier
+    const running = earlier?.status === 'saved' && !isTyping ? undefined : earlier
     // Of a value that was sent, the task as it is stored doesn't tell whether the server has it.
     const sent = running?.sent
     if (!sent && isSame(patch, task)) {
@@ -56,7 +67,7 @@ const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note'
 export const isOvertaken = (entry: TaskEntry, item: WorkOrderTaskItem, userId?: number) =>
   isTyped(entry) &&
   (!item.user || item.user.user_id !== userId) &&
-  [entry.replaces, entry.patch, entry.sent].every(text => !text || !isSame(text, item))
+  [entry.replaces, entry.patch, entry.sent].every(text => !text || !saysSame(text, item))
 
 export const NOT_SAVED = 'Not saved. Please try again.'
 export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
@@ -111,7 +122,7 @@ const send =
       if (refusal) return refusal
       // Only the answer may have been lost, on its way back.
       const item = await find(dispatch(fetchWorkOrder(workOrderId, true)))
-      if (!item || !isSame(patch, item)) return NOT_SAVED
+      if (!item || !(isTyped(entry) ? saysSame : isSame)(patch, item)) return NOT_SAVED
       dispatch(dismissError())
     }
   }

@@ -1,5 +1,4 @@
-import {useRef} from 'react'
-import type {TextInput} from 'react-native'
+import {useState} from 'react'
 
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {TextArea} from '@/ui-kit/TextArea'
@@ -18,10 +17,10 @@ type Props = {
 
 /** A text that saves itself whenever the user stops typing. */
 export function AutosavedText({task, field, label, height, onTyped}: Props) {
-  const input = useRef<TextInput>(null)
-  const isTyping = () => input.current?.isFocused() ?? false
+  const [isTyping, setIsTyping] = useState(false)
   const {value, newer, enter, save, ...status} = useAutosave(task, field, isTyping)
   const type = (text: string) => {
+    setIsTyping(true)
     enter(text)
     onTyped?.()
   }
@@ -33,10 +32,10 @@ export function AutosavedText({task, field, label, height, onTyped}: Props) {
     <>
       <SaveStatus {...status} tryAgain={tryAgain} />
       <TextArea
-        ref={input}
         style={{height}}
         value={value ?? ''}
         onChangeText={type}
+        onBlur={() => setIsTyping(false)}
         accessibilityLabel={`${label}: ${task.display_name}`}
       />
       <NewerText text={newer} />

@@ -20,6 +20,8 @@ type TaskListsValue = {
   currentTaskKey?: TaskKey
   /** The list in the modal. It stays while the modal closes. */
   currentTaskList?: WorkOrderTaskList
+  /** Tells one opening from the next: a task may be pressed while the modal of the last is still going. */
+  openings: number
   /** Opens a task; without one, closes the modal. */
   setCurrentTask: (task?: WorkOrderTaskItem) => void
   carouselRef: RefObject<CarouselHandle | null>
@@ -42,13 +44,17 @@ export function TaskListsProvider({workOrder, children}: PropsWithChildren<{work
   const {company_id} = useUser()
   const {data: preferences} = useCompanyPreferences(company_id)
   const carouselRef = useRef<CarouselHandle>(null)
-  const [opened, setOpened] = useState<{key: TaskKey; isOpen: boolean}>()
+  const [opened, setOpened] = useState<{key: TaskKey; isOpen: boolean; openings: number}>()
 
   const taskLists = workOrder.work_order_task_list_items
   const currentTaskList = findTaskList(taskLists, opened?.key)
 
   const setCurrentTask = (task?: WorkOrderTaskItem) =>
-    setOpened(last => (task ? {key: getTaskKey(task), isOpen: true} : last && {...last, isOpen: false}))
+    setOpened(last =>
+      task
+        ? {key: getTaskKey(task), isOpen: true, openings: (last?.openings ?? 0) + 1}
+        : last && {...last, isOpen: false},
+    )
 
   const indexOf = (task: WorkOrderTaskItem) =>
     currentTaskList?.items.findIndex(item => getTaskKey(item) === getTaskKey(task)) ?? -1
@@ -80,6 +86,7 @@ export function TaskListsProvider({workOrder, children}: PropsWithChildren<{work
         failNeedsPhoto: preferences?.require_photo_for_failed_tasks === true,
         currentTaskKey: opened?.isOpen ? opened.key : undefined,
         currentTaskList,
+        openings: opened?.openings ?? 0,
         setCurrentTask,
         carouselRef,
         onTaskUpdateCallback,

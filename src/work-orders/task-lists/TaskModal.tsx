@@ -21,7 +21,7 @@ import {getPercentage, getTaskListCounts} from './taskRules'
 
 /** One list, task by task. */
 export function TaskModal() {
-  const {workOrderId, workOrderTypeId, currentTaskKey, currentTaskList, setCurrentTask} =
+  const {workOrderId, workOrderTypeId, currentTaskKey, currentTaskList, openings, setCurrentTask} =
     useTaskListsContext()
   const close = () => setCurrentTask()
   return (
@@ -38,7 +38,7 @@ export function TaskModal() {
       }
       roundedEdges={false}
     >
-      {currentTaskList && <TaskSlides key={currentTaskList.task_list_id} taskList={currentTaskList} />}
+      {currentTaskList && <TaskSlides key={openings} taskList={currentTaskList} />}
     </Modal>
   )
 }

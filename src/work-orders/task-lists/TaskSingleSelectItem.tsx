@@ -6,11 +6,11 @@ import {useSurface} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
 import {SaveStatus} from './SaveStatus'
-import {useAutosave} from './useAnswer'
+import {useAnswer} from './useAnswer'
 
 export function TaskSingleSelectItem({task}: {task: SingleSelectTaskItem}) {
   const {text} = useSurface()
-  const {value, isSaving, reason, enter} = useAutosave(task, 'selection_id')
+  const {value, isSaving, reason, enter, finish} = useAnswer(task, 'selection_id')
 
   const options = task.selection_options.map(({work_order_single_select_option_id, display_name}) => ({
     value: work_order_single_select_option_id as number | null,
@@ -24,7 +24,10 @@ export function TaskSingleSelectItem({task}: {task: SingleSelectTaskItem}) {
         title={task.display_name}
         options={[{value: null, label: '-- Select an option --'}, ...options]}
         value={chosen ? chosen.value : null}
-        onChange={selection_id => enter(selection_id)}
+        onChange={selection_id => {
+          enter(selection_id)
+          finish(selection_id)
+        }}
       />
       <SaveStatus isSaving={isSaving} reason={reason} />
     </>

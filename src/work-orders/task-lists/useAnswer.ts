@@ -20,7 +20,12 @@ import {useTaskListsContext} from './TaskListsContext'
 const AUTOSAVES_AFTER_MS = 1500
 
 /** One field of a task: what the server holds, or what the user has entered since. */
-export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, field: Field) {
+export function useAnswer<Field extends TaskField>(
+  task: WorkOrderTaskItem,
+  field: Field,
+  /** Nothing takes the place of a text while its writer is at it, though it has been saved at each halt. */
+  isTyping = false,
+) {
   const dispatch = useAppDispatch()
   const {workOrderId, onTaskUpdateCallback} = useTaskListsContext()
   const {show, hide} = use(ToastContext)
@@ -32,7 +37,7 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
   const entered = entry?.patch[field]
   // What was typed stays for another try. A press is quickly done again.
   const isTyped = field === 'text' || field === 'note'
-  const isEntered = entry && entry.status !== 'saved' && (isTyped || entry.status !== 'failed')
+  const isEntered = entry && (isTyping || entry.status !== 'saved') && (isTyped || entry.status !== 'failed')
 
   const enter = (value: TaskItemPatch[Field], hasReadStored?: boolean) => {
     if (entry?.reason) {
@@ -40,7 +45,7 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
       dispatch(dismissError())
       hide()
     }
-    dispatch(enterAnswer(workOrderId, task, {[field]: value}, hasReadStored))
+    dispatch(enterAnswer(workOrderId, task, {[field]: value}, {hasReadStored, isTyping}))
   }
   const save = async () => {
     const reason = await dispatch(saveAnswer(key))
@@ -58,7 +63,7 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
     patch: entry?.patch,
     isWaiting: entry?.status === 'entered' || (entry?.status === 'saving' && entry.patch !== entry.sent),
     isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
-    isSaved: entry?.status === 'saved' && entered === stored,
+    isSaved: entry?.status === 'saved' && (isTyping || entered === stored),
     reason: isUnsaved(entry, task) ? entry?.reason : undefined,
     /** What a colleague has written in the meantime. */
     newer: isEntered && isOvertaken(entry, task, userId) ? (stored ?? '') : undefined,
@@ -72,11 +77,11 @@ export function useAnswer<Field extends TaskField>(task: WorkOrderTaskItem, fiel
 export function useAutosave<Field extends TaskField>(
   task: WorkOrderTaskItem,
   field: Field,
-  isTyping?: () => boolean,
+  isTyping?: boolean,
 ) {
-  const entry = useAnswer(task, field)
+  const entry = useAnswer(task, field, isTyping)
   useDebouncedValue(entry.patch, AUTOSAVES_AFTER_MS, patch => {
-    if (patch && entry.isWaiting) entry.finish(patch[field], isTyping?.())
+    if (patch && entry.isWaiting) entry.finish(patch[field], isTyping)
   })
 
   const save = useEffectEvent(() => void entry.save())
