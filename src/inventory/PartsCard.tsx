@@ -31,7 +31,13 @@ type Props = {
 
 /** The parts of a work order, for those who may see the inventory. */
 export function PartsCard({navigation, workOrderId, workOrder}: Props) {
-  const {permissions} = useInventoryPermissionsCheck([CanViewInventory, CanRequestPartsOnWorkOrderByStoreId])
+  const {permissions, error, refetch} = useInventoryPermissionsCheck([
+    CanViewInventory,
+    CanRequestPartsOnWorkOrderByStoreId,
+  ])
+  useOnReturn(() => {
+    if (error) refetch().catch(isReported)
+  })
   // This company takes no parts for inspections.
   const isHidden =
     Number(KernelAuthentication.getCompanyId()) === CORVANE_COMPANY_ID &&

@@ -2,6 +2,7 @@ import {useMutation, useQueryClient} from '@tanstack/react-query'
 
 import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
+import {bringAbout} from '../sendOnce'
 import {SUBSCRIPTIONS_KEY, SUBSCRIPTIONS_PATH} from './useWorkOrderSubscriptions'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
@@ -14,7 +15,13 @@ export function useUpdateWorkOrderSubscriptions(
   const cache = useQueryClient()
   const {mutate, isPending} = useMutation({
     mutationFn: (subscriptions: Partial<WorkOrderSubscriptions>) =>
-      request('PUT', SUBSCRIPTIONS_PATH, subscriptions),
+      bringAbout<unknown>({
+        send: () => request('PUT', SUBSCRIPTIONS_PATH, subscriptions),
+        async find() {
+          const held = await request<Partial<WorkOrderSubscriptions> | null>('GET', SUBSCRIPTIONS_PATH)
+          return JSON.stringify({...subscriptions, ...held}) === JSON.stringify(subscriptions) || undefined
+        },
+      }),
     onError: error => onError?.(error),
     onSuccess: (_answer, subscriptions) => {
       cache.setQueryData(SUBSCRIPTIONS_KEY, subscriptions)

@@ -55,7 +55,7 @@ function StorePickerModal({hasPartsInState, selectedStore, setSelectedStore, clo
         search={search}
         setSearch={setSearch}
         entries={findStores(stores, search)}
-        keyOf={({id}) => id}
+        keyOf={({id, disabled}) => `${id}${disabled ? ' as parent' : ''}`} // it may also stand below its own parent
         renderEntry={({disabled, ...store}) => (
           <CheckRow
             label={store.name}

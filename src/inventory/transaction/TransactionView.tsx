@@ -6,6 +6,7 @@ import {PickerNotice} from '@/components/modals/PickerNotice'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {Button} from '@/ui-kit/Button'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
@@ -30,6 +31,7 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
   const {selectedStore, selectedProvider, transactionItems} = transaction
   const change = (changes: Partial<NewTransaction>) => setForm(current => ({...current, ...changes}))
   const {submit, isProcessing} = useSubmitTransaction(Number(workOrderId), isDirectPurchase)
+  const {run} = useOneAtATime()
 
   const [lastChosen, setLastChosen] = useState(chosen)
   if (chosen && chosen !== lastChosen) {
@@ -74,7 +76,7 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
           buttonType="primary"
           title={isProcessing ? 'Processing' : 'Submit'}
           disabled={isProcessing || !hasParts(transactionItems)}
-          onPress={() => void submitAndLeave()}
+          onPress={() => void run(submitAndLeave)}
         />
       }
     >

@@ -2,14 +2,16 @@ import {useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
 import {Text} from 'react-native-paper'
 
-import {updateWorkOrder} from '@/api/thunks/workOrders'
+import {explain} from '@/api/fetchAndValidate'
 import {AssetPhoto} from '@/assets/details/AssetPhoto'
 import {ListRow} from '@/components/ListRow'
 import {CORVANE_COMPANY_ID} from '@/config/constants'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {useAppDispatch} from '@/store/hooks'
+import {dismissError, displayToast} from '@/store/toast'
 import {useSurface} from '@/ui-kit/surface'
 
+import {saveField} from '../details/saveField'
 import AssetPickerWithLocation from './AssetPicker'
 
 type Props = {
@@ -29,6 +31,15 @@ export function EmptyAssetCard({branchId, workOrderId}: Props) {
   const open = () => {
     setOpenings(openings + 1)
     setIsChoosing(true)
+  }
+  const assign = async (asset_id: number) => {
+    dispatch(dismissError()) // of the last try
+    try {
+      await dispatch(saveField(workOrderId, {asset_id}))
+    } catch (error) {
+      dispatch(displayToast(explain(error, 'The asset could not be assigned.'), 'error'))
+      throw error
+    }
   }
 
   return (
@@ -51,7 +62,7 @@ export function EmptyAssetCard({branchId, workOrderId}: Props) {
           isVisible={isChoosing}
           navigation={navigation}
           close={() => setIsChoosing(false)}
-          actionPress={({asset_id}) => dispatch(updateWorkOrder(workOrderId, {asset_id}))}
+          actionPress={({asset_id}) => assign(asset_id)}
         />
       )}
     </>

@@ -35,8 +35,10 @@ type Completion<Changes extends Closing> = {
 /** Closes a work order or an inspection. Resolves to whether the form can be left. If not, the user has been told why. */
 export const complete =
   <Changes extends Closing>(completion: Completion<Changes>): AppThunk<Promise<boolean>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
     const {id, name, changes, close, check, successText, cache, currentLocation} = completion
+    // A second press may come before the button is drawn anew.
+    if (completionKey(id) in getState().loading.fetchesInProgress) return false
 
     /** The user decides on what the screen shows. A colleague may have been faster. */
     const checkAnew = async () => {

@@ -64,7 +64,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   const dispatch = useAppDispatch()
   const navigation = useNavigation()
   const {text, hasChanged, setText, newer} = useEditedText(stored)
-  const {mutate, isPending, error} = useMutation({
+  const {mutate, isPending, isError, error} = useMutation({
     mutationFn: () => dispatch(saveText(workOrderId, 'description', text, stored)),
     onSuccess: () => leave(),
     onError(failure) {
@@ -92,7 +92,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
         <View style={styles.newer}>
           <NewerText text={newer} />
         </View>
-        <SaveFailure text={error ? explain(error) : undefined} />
+        <SaveFailure text={isError ? explain(error) : undefined} />
         <Modal.ActionButton title="Save Changes" disabled={isPending} onPress={save} />
       </ScrollView>
     </KeyboardAvoidingView>

@@ -12,6 +12,7 @@ import {refuse} from '../completion/complete'
 export type FieldChange = Partial<
   Pick<
     WorkOrder,
+    | 'asset_id'
     | 'billing_type_id'
     | 'branch_id'
     | 'date_completed'

@@ -1,10 +1,11 @@
-import {useFocusEffect} from '@react-navigation/native'
+import {useFocusEffect, useNavigation} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
-import {AppState, Keyboard} from 'react-native'
+import {Keyboard} from 'react-native'
 
 import {useWorkOrderActivityFeed} from '@/activity-feed/useWorkOrderActivityFeed'
 import {isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder, loadUnlessFresh} from '@/api/thunks/workOrders'
+import {useBackInReach} from '@/identity/useBackInReach'
 import type {ActivityFeedMessage} from '@/api-types/activityFeed'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {updateWorkOrdersFromFeedEvents} from '@/store/workOrders'
@@ -32,13 +33,13 @@ export function useWorkOrderDetails(id: number) {
     useCallback(() => {
       Keyboard.dismiss()
       void reload()
-      // A phone sleeps for hours with a work order on its screen, and few changes are announced.
-      const subscription = AppState.addEventListener('change', state => {
-        if (state === 'active') void reload()
-      })
-      return () => subscription.remove()
     }, [reload]),
   )
+  // A phone sleeps for hours with a work order on its screen, and few changes are announced.
+  const navigation = useNavigation()
+  useBackInReach(() => {
+    if (navigation.isFocused()) void reload()
+  })
 
   const {feedEvents} = useWorkOrderActivityFeed({
     workOrderIds: [id],

@@ -17,6 +17,7 @@ export function TagChips({tags, onPress}: Props) {
   const styles = useStyles()
   const hiddenTags = tags.length - SHOWN_TAGS
   const last = hiddenTags > 0 ? `+${hiddenTags} more` : onPress && 'Add Tags'
+  if (!last && tags.length === 0) return null
   return (
     <Touchable style={styles.line} onPress={onPress} disabled={!onPress} testID="tags">
       {tags.slice(0, SHOWN_TAGS).map(({id, name, color}) => (

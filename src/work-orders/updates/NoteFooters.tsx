@@ -7,6 +7,7 @@ import {
   useUpdateWorkOrderNote,
 } from '@/api/work-order-service/useWorkOrderNotes'
 import type {WorkOrderNote} from '@/api-types/workOrders'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {dialogs} from '@/platform/dialogs'
 import {Button} from '@/ui-kit/Button'
 
@@ -35,6 +36,7 @@ export function NoteAddFooter({
   fail,
 }: NoteFooterProps) {
   const note = inputText.trim()
+  const {run} = useOneAtATime()
   const {mutateAsync} = useAddNoteToWorkOrder(
     {workOrderId},
     {
@@ -48,7 +50,7 @@ export function NoteAddFooter({
       title="Submit"
       buttonType="primary"
       disabled={!note || isProcessing}
-      onPress={() => mutateAsync({note}).catch(isReported)}
+      onPress={() => run(() => mutateAsync({note}).catch(isReported))}
     />
   )
 }

@@ -23,7 +23,7 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
   const dispatch = useAppDispatch()
   const sheet = useRef<ActionSheetHandle>(null)
   const isSending = useRef(false)
-  const {mutate, isPending, error, reset} = useMutation({
+  const {mutate, isPending, isError, error, reset} = useMutation({
     mutationFn: async (value: Value) => send(value),
     onSuccess() {
       if (settle()) sheet.current?.setModalVisible(false)
@@ -53,7 +53,8 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
     sheet,
     save,
     isSaving: isPending,
-    failure: error ? explain(error) : undefined,
+    // Without an answer the store's thunks reject with nothing.
+    failure: isError ? explain(error) : undefined,
     /** Asks whoever would rather not wait. Resolves to whether the sheet may close. */
     leave,
     forgetFailure() {

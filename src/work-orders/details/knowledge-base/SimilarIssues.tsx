@@ -27,7 +27,9 @@ const StyledViewHint = styled.View`
 export function SimilarIssues({navigation, route}: DetailsScreenProps<'SimilarIssues'>) {
   const workOrderId = Number(route.params.workOrderId)
   const dispatch = useAppDispatch()
-  const asset = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.asset)
+  const asset = useAppSelector(
+    ({workOrders, assets}) => assets.assets[workOrders.byId[workOrderId]?.asset_id ?? 0],
+  )
   const makeId = asset?.make?.equipment_make_id
   const modelId = asset?.equipment_model?.equipment_model_id
   const isComparable = Boolean(makeId && modelId)
