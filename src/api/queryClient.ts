@@ -8,6 +8,8 @@ import {queryCaches} from './queryCaches'
 // "always": offline a request fails at once and says so. Else it would wait unseen and be sent hours later.
 const networkMode = 'always'
 
+const FRESH_FOR_MS = 60_000
+
 /** Whoever has waited for so long decides alone whether to wait again. Without a connection nobody waits for nothing. */
 const isWorthAnotherTry = (error: unknown) =>
   onlineManager.isOnline() && !isRefusal(error) && !(error instanceof SilenceError)
@@ -18,6 +20,8 @@ export const queryClient = new QueryClient({
     queries: {
       networkMode,
       retry: (failures, error) => failures < 2 && isWorthAnotherTry(error),
+      // A glance at another app makes nothing old.
+      refetchOnWindowFocus: ({state}) => Date.now() - state.dataUpdatedAt > FRESH_FOR_MS,
       // What could not be loaded comes by itself once the connection is back.
       refetchOnReconnect: ({state}) => state.status === 'error' && 'always',
     },

@@ -12,6 +12,14 @@ type Styles = ReturnType<typeof useStyles>
 const CAN_BE_OPENED = /^(https?|mailto|tel):/i
 const HEADING_SIZES = [24, 20, 18]
 
+const ENTITIES: Record<string, string> = {amp: '&', lt: '<', gt: '>', quot: '"', apos: "'", nbsp: '\u00a0'}
+
+/** The lexer leaves them to browsers. */
+const decode = (text: string) =>
+  text.replace(/&(?:#(\d+)|(\w+));/g, (whole, code, name) =>
+    code ? String.fromCodePoint(Number(code)) : (ENTITIES[name] ?? whole),
+  )
+
 const childrenOf = (token: Token) => ('tokens' in token ? token.tokens : undefined)
 
 /** What stands within a line. */
@@ -40,12 +48,19 @@ function drawInline(tokens: Token[] = [], styles: Styles): ReactNode {
             {content}
           </LinkText>
         )
+      case 'image':
+        if (!CAN_BE_OPENED.test(token.href)) return token.text
+        return (
+          <LinkText key={key} url={token.href} onPress={() => openUrl(token.href)}>
+            {token.text || 'Picture'}
+          </LinkText>
+        )
       case 'br':
         return '\n'
       case 'html':
         return /^<br/i.test(token.raw) && '\n'
       default:
-        return childrenOf(token) ? content : 'text' in token && token.text
+        return childrenOf(token) ? content : 'text' in token && decode(token.text)
     }
   })
 }
@@ -65,9 +80,12 @@ function Block({token, styles}: {token: Token; styles: Styles}): ReactNode {
   switch (token.type) {
     case 'space':
     case 'def':
-    case 'html':
     case 'checkbox':
       return null
+    case 'html': {
+      const words = token.text.replace(/<!--.*?-->|<[^>]*>/gs, '').trim()
+      return words ? <Text style={styles.text}>{decode(words)}</Text> : null
+    }
     case 'heading':
       return (
         <Text

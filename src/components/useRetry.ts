@@ -1,8 +1,8 @@
 import {useEffect} from 'react'
-import {useStore} from 'react-redux'
 
-import {type StoreState, useAppDispatch} from '@/store/hooks'
-import {dismissError, dismissToast} from '@/store/toast'
+import {useAppDispatch} from '@/store/hooks'
+import {dismissError} from '@/store/toast'
+import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
 /** Loads something again. The banner that told of the failure goes: a new one tells if it fails once more. */
 export function useRetry<Result>(load: () => Result) {
@@ -13,13 +13,14 @@ export function useRetry<Result>(load: () => Result) {
   }
 }
 
-/** For what stands in place of something that failed: when this goes, the banner that told of the failure does, too. */
+/**
+ * For what stands in place of something that failed: when this goes, or its screen is left, the banner that told of the
+ * failure goes, too. The drawer keeps the screens that are left.
+ */
 export function useBannerOfFailure() {
-  const {getState, dispatch} = useStore<StoreState>()
+  const dispatch = useAppDispatch()
+  const isShown = useIsScreenShown()
   useEffect(() => {
-    const {message} = getState().toast
-    return () => {
-      if (message.type === 'error' && getState().toast.message === message) dispatch(dismissToast())
-    }
-  }, [getState, dispatch])
+    if (isShown) return () => void dispatch(dismissError())
+  }, [dispatch, isShown])
 }

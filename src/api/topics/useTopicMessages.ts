@@ -1,6 +1,7 @@
 import {NavigationContext, NavigationRouteContext} from '@react-navigation/native'
 import {useCallback, useContext, useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react'
 
+import {useAppStateChange} from '@/components/location/useAppStateChange'
 import type {TokenSource} from '@/kernel/freshToken'
 
 import {subscribeToTopic, type Topic} from './subscribeToTopic'
@@ -34,8 +35,8 @@ function useIsOnTop() {
 }
 
 /**
- * Subscribes while the component is shown, and anew whenever an entry of `deps` changes. Covered, it
- * pauses, and catches up afterwards: each subscription holds a connection, and a browser has six for all requests.
+ * Subscribes while the component is shown, and anew whenever an entry of `deps` changes. Covered, or
+ * behind other apps, it pauses, and catches up afterwards: each subscription holds a connection, and a browser has six for all requests.
  */
 export function useTopicMessages<Message>(
   {name, streamId, options}: Topic,
@@ -45,6 +46,7 @@ export function useTopicMessages<Message>(
   const {apiUrl, getAuthToken} = useContext(TopicsClientContext) ?? {}
   const isEnabled = options?.enabled !== false
   const isOnTop = useIsOnTop()
+  const isInFront = useAppStateChange() !== 'background'
   const place = useRef({lastEventId: ''})
   const version = JSON.stringify([name, streamId, deps])
 
@@ -59,8 +61,8 @@ export function useTopicMessages<Message>(
   const end = useEffectEvent(onEnd)
 
   useEffect(() => {
-    if (getAuthToken && isEnabled && isOnTop) return subscribe(getAuthToken)
-  }, [apiUrl, getAuthToken, isEnabled, isOnTop, version])
+    if (getAuthToken && isEnabled && isOnTop && isInFront) return subscribe(getAuthToken)
+  }, [apiUrl, getAuthToken, isEnabled, isOnTop, isInFront, version])
 
   useEffect(
     () => () => {

@@ -39,10 +39,15 @@ export function Menu() {
       screen: 'MenuStack',
       params: {screen: route, params: screen ? {screen, pop: true} : undefined},
     })
+  const isOfRoot = (name: string) => featuresIn('root').some(feature => feature.route === name)
   const drawFeature = ({route, title, screen, menuRows}: Feature) => {
     if (!menuRows) return <StyledListItem title={sentenceCase(title)} onPress={() => open(route, screen)} />
     const rows = Object.entries(menuRows).map(([rowTitle, rowScreen]) => (
-      <StyledListItem key={rowScreen} title={rowTitle} onPress={() => open(route, rowScreen)} />
+      <StyledListItem
+        key={rowScreen}
+        title={rowTitle}
+        onPress={() => (isOfRoot(rowScreen) ? navigation.navigate(rowScreen) : open(route, rowScreen))}
+      />
     ))
     return (
       <List.Accordion

@@ -41,7 +41,13 @@ function Routes() {
   const trackViews = useViewTracking()
 
   return (
-    <NavigationContainer ref={navRef} theme={theme} onReady={trackViews} onStateChange={trackPage}>
+    <NavigationContainer
+      ref={navRef}
+      theme={theme}
+      documentTitle={{formatter: () => 'Ambrel'}}
+      onReady={trackViews}
+      onStateChange={trackPage}
+    >
       <StoreToast />
       {/* Measures the insets anew: below a banner there is no status bar to keep clear of. */}
       <SafeAreaProvider>

@@ -34,7 +34,7 @@ export type Feature = {
   screen?: string
   /** Its tile on the dashboard. */
   tile?: {sendTouch?: () => void; isShown?: (circumstances: Circumstances) => boolean}
-  /** Its row in the menu, by place; or several rows under its title, each with the screen that it opens. */
+  /** Its row in the menu, by place; or several rows under its title, each with the screen or stack that it opens. */
   menuPlace?: number
   menuRows?: Record<string, string>
   /**
@@ -63,7 +63,7 @@ export const FEATURES: Feature[] = [
     screen: 'Assets',
     tile: {sendTouch: dashboard.touchAssets},
     menuPlace: 1,
-    menuRows: {'View map': 'Assets'},
+    menuRows: {'Add asset': 'AddAssetStack', 'View map': 'Assets'},
     load: () => require('@/assets/map/AssetStack').AssetStack,
   },
   {

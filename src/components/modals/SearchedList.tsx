@@ -69,6 +69,7 @@ export function SearchedList<Entry>({
       </View>
       <View style={styles.fill}>
         <FlatList
+          key={search} // What is found begins at the top, and draws a screenful rather than all that was scrolled past.
           data={entries}
           keyExtractor={entry => String(keyOf(entry) ?? '')}
           renderItem={({item}) => renderEntry(item)}
