@@ -11,11 +11,23 @@ type Fixtures = {
   page: Page
 }
 
+/** Of a running `npm start`, for a quick answer while you work. Else the exported build is played. */
+const appUrl = process.env.APP_URL
+
+/** The login screen, in a page of its own. */
+export async function openApp(page: Page, platform: LocalPlatform) {
+  // `npm start` serves its page with the keys of its own platform.
+  if (appUrl)
+    await page.addInitScript(keys => void (globalThis.ambrelBuildKeys = keys), buildKeys(platform.url))
+  await page.goto(appUrl ?? platform.url)
+}
+
 export const test = base.extend<Fixtures, {server: LocalPlatform}>({
   server: [
     // eslint-disable-next-line no-empty-pattern -- Playwright wants one, to read what the fixture needs
     async ({}, provide) => {
-      const server = await startLocalPlatform({port: 0, serveApp: process.env.APP_BUILD ?? 'dist'})
+      const build = process.env.APP_BUILD ?? 'dist'
+      const server = await startLocalPlatform({port: 0, serveApp: appUrl ? undefined : build})
       await provide(server)
       await server.close()
     },
@@ -26,11 +38,7 @@ export const test = base.extend<Fixtures, {server: LocalPlatform}>({
     await provide(server)
   },
   page: async ({page, platform}, provide) => {
-    const appUrl = process.env.APP_URL
-    // A running `npm start` serves its page with the keys of its own platform.
-    if (appUrl)
-      await page.addInitScript(keys => void (globalThis.ambrelBuildKeys = keys), buildKeys(platform.url))
-    await page.goto(appUrl ?? platform.url)
+    await openApp(page, platform)
     await provide(page)
   },
 })

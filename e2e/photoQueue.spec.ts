@@ -3,7 +3,7 @@ import type {Page} from '@playwright/test'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, PICTURE, signIn, signOut, test} from './fixtures'
+import {expect, openApp, PICTURE, signIn, signOut, test} from './fixtures'
 import {expectTask, giveTasks, openTask} from './tasks'
 
 /** A photo that differs from all others. */
@@ -67,7 +67,7 @@ test('a photo taken without a signal outlives the app, and is stored once', asyn
 
   await context.setOffline(false)
   const restarted = await context.newPage()
-  await restarted.goto(platform.url)
+  await openApp(restarted, platform)
   await signIn(restarted)
   await expect(restarted.getByText('You have 1 photos uploading.')).toBeVisible()
   await expectPhotos(platform, guard, taken)

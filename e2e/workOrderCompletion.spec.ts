@@ -4,7 +4,7 @@ import type {WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 
 import {announce} from '../local-platform/activityFeed'
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, findOpen, OPEN_TASK, pressNotification, row, signIn, test} from './fixtures'
+import {expect, findOpen, OPEN_TASK, openApp, pressNotification, row, signIn, test} from './fixtures'
 
 const PATCH = 'PATCH /work-orders/:id'
 const NOT_COMPLETED = /could not be completed. Please try again.$/
@@ -174,7 +174,7 @@ test('two people on one work order: the slower one sees it closed, and loses not
   await enterHours(page, '900')
 
   const colleague = await browser.newPage()
-  await colleague.goto(platform.url)
+  await openApp(colleague, platform)
   await signIn(colleague, 'Dana')
   await pressNotification(colleague, {
     routeName: 'WorkOrderDetailsRedesign',
