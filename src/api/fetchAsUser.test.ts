@@ -27,14 +27,15 @@ const never = () => new Promise<never>(() => {})
 const half = async () => ({ok: true, status: 200, text: never})
 
 it.each([
-  ['no answer', 'GET', never, 60_000],
-  ['half an answer to a change', 'POST', half, 60_000],
-  ['half a list', 'GET', half, 180_000],
-])('gives up after %s, and ends the request', async (_, method, answer, limitMs) => {
+  ['no answer', {}, never, 60_000],
+  ['half an answer to a change', {method: 'POST'}, half, 60_000],
+  ['half an address for an upload', {isInBackground: true}, half, 60_000],
+  ['half a list', {}, half, 180_000],
+])('gives up after %s, and ends the request', async (_, init, answer, limitMs) => {
   jest.useFakeTimers()
   fetch.mockImplementation(answer)
   const outcome = jest.fn()
-  send({method}).catch(outcome)
+  send(init).catch(outcome)
   await jest.advanceTimersByTimeAsync(limitMs - 1)
   const {signal} = fetch.mock.calls[0][1]
   expect(outcome).not.toHaveBeenCalled()

@@ -31,11 +31,8 @@ const LONGEST_TRANSFER_MS = 180_000
  *
  * Resolves when the whole answer is here, rejects when none came.
  */
-export async function fetchAsUser(
-  url: string,
-  {isInBackground, ...request}: Request,
-  userToken: string | undefined,
-) {
+export async function fetchAsUser(url: string, request: Request, userToken: string | undefined) {
+  const {isInBackground} = request
   const name = Object.keys(request.headers).find(header => header.toLowerCase() === 'authorization')
   // The service that signs uploads wants some tokens bare.
   const scheme = ['Bearer ', ''].find(start => name && request.headers[name] === start + userToken)
@@ -97,15 +94,16 @@ function ownerOf(token: string) {
   }
 }
 
-async function fetchWhole(url: string, {signal: cancelled, ...request}: Request) {
+async function fetchWhole(url: string, {signal: cancelled, isInBackground, ...request}: Request) {
   const isFile = request.body instanceof FormData
-  const isRead = /^get$/i.test(request.method ?? 'get')
+  // Work in the background reads an address or a record, and somebody may wait for it. All lists are read in the open.
+  const isList = !isInBackground && /^get$/i.test(request.method ?? 'get')
   const [{ok, status, statusText, headers}, text] = await giveUpOnSilence(
     isFile ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS,
     async (signal, onSignOfLife) => {
       // Many an address is the same for everybody: an answer that was kept would be that of the last user.
       const answer = await fetch(url, {cache: 'no-store', ...request, signal})
-      onSignOfLife(isRead ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS)
+      onSignOfLife(isList ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS)
       return [answer, await answer.text()] as const
     },
     cancelled,
