@@ -1,4 +1,4 @@
-import type {Page} from '@playwright/test'
+import type {Locator, Page} from '@playwright/test'
 
 import {workOrderParts} from '../local-platform/seed/workOrderRecords'
 import type {LocalPlatform} from '../local-platform/server'
@@ -40,6 +40,13 @@ async function openLog(page: Page) {
 const note = (page: Page) => page.getByRole('textbox', {name: 'Note'})
 const update = (page: Page, text: string) => page.getByTestId(/^update-row/).filter({hasText: text})
 
+/** Before the screen is drawn anew. */
+const pressTwice = (button: Locator) =>
+  button.evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+
 /** As a finger that rests on it. */
 const hold = async (page: Page, text: string) => page.getByText(text).click({delay: 700})
 
@@ -66,7 +73,7 @@ test('a note is written, changed and deleted, and a refusal loses none of it @ta
   await expect(page.getByText('Not saved yet: The branch is counting stock.')).toBeVisible()
   await expect(page.getByRole('alert')).toHaveText('The branch is counting stock.')
   await expect(note(page)).toHaveValue(' Seal is gone ')
-  await submit.click()
+  await pressTwice(submit)
   await expect(update(page, 'Seal is gone')).toContainText('Entered by Marcus Oyelaran')
   await expect(page.getByRole('dialog')).toHaveCount(0)
 
@@ -79,8 +86,10 @@ test('a note is written, changed and deleted, and a refusal loses none of it @ta
   await expect(page.getByText('Not saved yet: The note could not be changed.')).toBeVisible()
   await page.keyboard.press('Escape')
   await page.getByRole('button', {name: 'Keep Editing'}).click()
-  await save.click()
+  await pressTwice(save)
   await expect(update(page, 'Seal and bearing are gone')).toBeVisible()
+  expect(platform.requestsTo('POST /work-orders/:id/notes')).toHaveLength(2)
+  expect(platform.requestsTo('PATCH /work-orders/:id/notes/:noteId')).toHaveLength(2)
 
   await page.getByRole('button', {name: 'Edit note'}).click()
   await page.getByRole('button', {name: 'Delete Note'}).click()

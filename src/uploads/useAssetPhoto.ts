@@ -38,6 +38,8 @@ export function useAssetPhoto(onChange: (photo?: AssetPhoto) => void) {
   )
 
   async function upload(photo: DevicePhoto) {
+    const isSecondPress = latest.current === photo
+    if (isSecondPress) return
     uploadPhoto()
     follow(photo)
     // Whatever becomes of it, another one may have been chosen meanwhile, or none.

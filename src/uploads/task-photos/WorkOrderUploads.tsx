@@ -4,6 +4,7 @@ import {Button} from 'react-native-paper'
 
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {Notice} from '@/components/Notice'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {dialogs} from '@/platform/dialogs'
 import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
@@ -25,6 +26,7 @@ type Props = {
 /** A sheet with the photos of tasks that are on their way. */
 export function WorkOrderUploads({setRef, task, openWorkOrder}: Props) {
   const {uploads, clearUploads} = useWorkOrderUploadsContext()
+  const {run} = useOneAtATime()
   const shown = groupByTask(task ? getPhotosOfTask(uploads, task) : uploads)
 
   async function askToClear() {
@@ -51,7 +53,7 @@ export function WorkOrderUploads({setRef, task, openWorkOrder}: Props) {
             mode="contained"
             style={styles.clear}
             contentStyle={styles.button}
-            onPress={askToClear}
+            onPress={() => run(askToClear)}
             testID="work-order-uploads-clear-button"
           >
             Clear Uploads

@@ -66,6 +66,7 @@ type Props = NoteFooterProps & {note: NoteItem}
 /** The ways to change or delete a note. */
 export function NoteEditFooter({inputText, note, workOrderId, isProcessing, callbacks, finish, fail}: Props) {
   const ids = {workOrderId, workOrderNoteId: note.id}
+  const {run} = useOneAtATime()
   const update = useUpdateWorkOrderNote(ids, {
     ...callbacks,
     onSuccess: () =>
@@ -90,14 +91,14 @@ export function NoteEditFooter({inputText, note, workOrderId, isProcessing, call
         title="Delete Note"
         buttonType="negative"
         disabled={isProcessing}
-        onPress={askToDelete}
+        onPress={() => run(askToDelete)}
         containerStyle={styles.button}
       />
       <Button
         title="Update"
         buttonType="primary"
         disabled={!inputText || inputText === note.note || isProcessing}
-        onPress={() => update.mutateAsync({note: inputText}).catch(isReported)}
+        onPress={() => run(() => update.mutateAsync({note: inputText}).catch(isReported))}
         containerStyle={styles.button}
       />
     </View>
