@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent} from 'react'
+import {useEffect, useEffectEvent, useRef} from 'react'
 import {AppState} from 'react-native'
 
 import {networkState} from '@/platform/networkState'
@@ -8,8 +8,10 @@ export function useBackInReach(callback: () => void) {
   const onBack = useEffectEvent(callback)
 
   const isOnline = networkState.useNetworkState().type !== 'none'
+  const wasOnline = useRef(isOnline)
   useEffect(() => {
-    if (isOnline) onBack()
+    if (isOnline && !wasOnline.current) onBack()
+    wasOnline.current = isOnline
   }, [isOnline])
 
   useEffect(() => {
