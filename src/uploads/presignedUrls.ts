@@ -13,8 +13,11 @@ export type PresignedUpload = {
   download_filename?: string
 }
 
-/** Under which a file is stored. Records name it, with or without the server's address before it. */
-export const storedNameIn = (url: string) => url.slice(url.lastIndexOf('/') + 1)
+/** Under which a file is stored. Records name it, with or without the server's address before it, or a signature after. */
+export function storedNameIn(url: string) {
+  const [path] = url.split('?')
+  return path.slice(path.lastIndexOf('/') + 1)
+}
 
 /** Names that the service can tell apart: it separates them by commas, and answers by name. */
 export function toUniqueNames(names: string[]) {

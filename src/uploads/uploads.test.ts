@@ -156,7 +156,7 @@ describe('files of a work order', () => {
   it('are registered once when the answer got lost, be it found out at once or at the next try', async () => {
     registrationStatus = 504
     const [photo, other] = [file('a.jpg'), file('b.jpg')]
-    work_order_files.push({id: 1, url: 'stored-a.jpg'})
+    work_order_files.push({id: 1, url: 'stored-a.jpg?signature=a/b'})
     await dispatch(uploadToWorkOrder(7, [photo]))
     expect(told()).toEqual([])
 
