@@ -117,6 +117,13 @@ test('a lost answer brings no second photo, and a refused photo holds up no othe
   await expect(page.getByRole('button', {name: 'Photos (2)'})).toBeVisible()
 
   await page.getByRole('button', {name: '1 not uploaded'}).click()
+  const shown = page.getByTestId('work-order-upload-list-items').locator('img')
+  const addresses = async () =>
+    Promise.all(
+      (await shown.all()).map(async image => (await image.getAttribute('src'))?.split(/[:-]/).at(-1)),
+    )
+  // Those that have arrived are read from the server: their copies have left the device.
+  await expect.poll(async () => (await addresses()).slice(1).sort()).toEqual(['a.png', 'c.png'])
   await page.getByRole('button', {name: 'Retry'}).click()
   await expect(page.getByText('There are no images being uploaded to this task.')).toBeVisible()
   await expectPhotos(platform, guard, ...photos)

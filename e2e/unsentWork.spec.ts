@@ -24,8 +24,6 @@ test('what could not be sent before a sign-out waits for its user, unseen by the
   await page.getByTestId('home-button-pressable').click()
   await page.getByTestId('drawer-header-left-icon').click()
   await page.getByTestId('logout-label').click()
-  await page.getByRole('alertdialog', {name: 'Not everything is saved yet'}).waitFor()
-  await page.getByRole('button', {name: 'Logout', exact: true}).last().click()
 
   const open = async () => {
     await pressNotification(page, {
@@ -69,4 +67,30 @@ test('a photo of a work order that was taken without a signal goes out with it',
 
   await context.setOffline(false)
   await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
+})
+
+test('what was written and photographed without a signal outlives the app', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const {workOrder, damage} = giveTasks(platform)
+  workOrder.work_order_files = []
+  await openTask(page, 'Damage')
+  await context.setOffline(true)
+  await page.getByLabel('Answer: Damage').fill('Scratched')
+  await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Photos', exact: true}).click()
+  await (await chooser).setFiles([{name: 'a.png', mimeType: 'image/png', buffer: PICTURE}])
+  await page.getByRole('dialog').getByRole('button', {name: 'Cancel'}).click()
+  await page.getByText('1 of your photos could not be uploaded.').waitFor()
+  await page.close()
+
+  await context.setOffline(false)
+  const restarted = await context.newPage()
+  await restarted.goto(platform.url)
+  await signIn(restarted)
+  await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
+  await expect.poll(() => damage).toMatchObject({text: 'Scratched'})
 })

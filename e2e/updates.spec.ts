@@ -231,8 +231,6 @@ test('photos on their way arrive also when the phone has gone to somebody else',
   await page.getByTestId('home-button-pressable').click()
   await page.getByTestId('drawer-header-left-icon').click()
   await page.getByTestId('logout-label').click()
-  await page.getByRole('alertdialog', {name: 'Not everything is saved yet'}).waitFor()
-  await page.getByRole('button', {name: 'Logout', exact: true}).last().click()
   await signIn(page, 'Dana Whitfield')
   await expect.poll(() => workOrder.work_order_files).toMatchObject([{creator: {user_id: marcus.user_id}}])
 })

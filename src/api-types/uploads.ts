@@ -23,3 +23,14 @@ export type WorkOrderUploadFile = PhotoUploadFile & {
   timestamp: number
   lastModified: number
 }
+
+/** One that waits on this device until its work order, or the task, shows it. */
+export type LocalPhoto = WorkOrderUploadFile & {
+  /** Tells it from all others, whatever they are called, and names its copy on the device. */
+  id: string
+  /** Who took it. Nobody else sees it or sends it. */
+  userId: number
+  workOrderId: number
+  /** Where the file server has it. The work order may not know of it yet. */
+  storedUrl?: string
+}

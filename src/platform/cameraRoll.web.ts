@@ -9,6 +9,12 @@ export function addToRoll({path, filename = '', width, height, mime, modificatio
   entries = [{node: {image, timestamp: Number(modificationDate), type: mime}}, ...entries]
 }
 
+/** Else the browser would hold the file for as long as the page is open. */
+export function removeFromRoll(uri: string) {
+  entries = entries.filter(({node}) => node.image.uri !== uri)
+  URL.revokeObjectURL(uri)
+}
+
 export const cameraRoll: CameraRoll = {
   getPhotos: async count => ({entries: entries.slice(0, count), hasNextPage: entries.length > count}),
 }

@@ -24,4 +24,6 @@ export const photos: Photos = {
     })
     return assets?.map(toDevicePhoto) ?? []
   },
+  // The next start empties the picker's folder.
+  release() {},
 }

@@ -18,10 +18,12 @@ export type PhotoOptions = {
   quality?: number
 }
 
-/** Both operations reject with `PermissionRefused` where the device asks for a permission and gets none. */
+/** Camera and library reject with `PermissionRefused` where the device asks for a permission and gets none. */
 export type Photos = {
   /** Yields nothing when the user closed the camera. */
   takePhoto(options?: PhotoOptions): Promise<DevicePhoto | undefined>
   /** Yields the photos in the order in which they were picked; none when the user closed the library. */
   choosePhotos(options?: PhotoOptions & {limit?: number}): Promise<DevicePhoto[]>
+  /** Lets go of a photo's own file: there is a copy to go on with. */
+  release(path: string): void
 }

@@ -1,7 +1,7 @@
 import * as ImagePicker from 'expo-image-picker'
 
 import {openCamera} from './cameraStream'
-import {addToRoll} from './cameraRoll.web'
+import {addToRoll, removeFromRoll} from './cameraRoll.web'
 import {DEFAULT_QUALITY, toDevicePhoto} from './devicePhoto'
 import {openPageDialog} from './pageDialog'
 import type {DevicePhoto, Photos} from './photos.types'
@@ -60,4 +60,5 @@ export const photos: Photos = {
     chosen.forEach(addToRoll)
     return chosen
   },
+  release: removeFromRoll,
 }

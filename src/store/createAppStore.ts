@@ -8,6 +8,6 @@ import {keepUnsentTexts} from './unsentTexts'
 export function createAppStore() {
   const store = createStore(rootReducer, applyMiddleware(thunks))
   const persistor = createPersistor(store)
-  void keepUnsentTexts(store)
+  keepUnsentTexts(store)
   return {store, persistor}
 }

@@ -11,7 +11,7 @@ import {companyTrackers} from './companyTrackers'
 import {diagnosticCodes} from './diagnosticCodes'
 import {geofences} from './geofences'
 import {keypadCodes} from './keypadCodes'
-import {getUnsent, leaveBehind, leftBehind} from './leftBehind'
+import {getUnsentTexts, leaveBehind, leftBehind} from './leftBehind'
 import {loading} from './loading'
 import {photoUploads} from './photoUploads'
 import {rentals} from './rentals'
@@ -54,9 +54,10 @@ export const resetAppState = () => ({type: APP_RESET})
 export function rootReducer(state: StoreState | undefined, action: Action<string>) {
   if (!state || action.type !== APP_RESET) return slices(state, action)
   const {userId} = state.auth
-  const unsent = userId && getUnsent(state)
   return {
     ...slices(undefined, action),
-    leftBehind: unsent ? leftBehind(state.leftBehind, leaveBehind(userId, unsent)) : state.leftBehind,
+    leftBehind: userId
+      ? leftBehind(state.leftBehind, leaveBehind(userId, getUnsentTexts(state)))
+      : state.leftBehind,
   }
 }

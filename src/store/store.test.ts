@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage'
 import type {Action} from 'redux'
 
 import {mockOpenUserAssignment, mockWorkOrderWithAsset as workOrder} from '@/api-types/examples'
@@ -11,7 +12,6 @@ import type {EntityTables, FlatWorkOrder} from './entities'
 import type {AppThunk, StoreState} from './hooks'
 import {keypadCodesFetchStart, keypadCodesFetchSuccess} from './keypadCodes'
 import {loadingSetIsVisible, toggleIsFetchingByKey} from './loading'
-import {type PhotoUpload, putPhotoUpload} from './photoUploads'
 import {setRentals} from './rentals'
 import {resetAppState, rootReducer} from './rootReducer'
 import {putTaskEntry, type TaskEntry} from './taskEntries'
@@ -232,21 +232,57 @@ it('drops what a thunk of a signed-out user still brings', async () => {
   expect(started).toEqual(['next', 'after next'])
 })
 
-it('keeps for its user alone what was not sent at a sign-out', () => {
-  const text = (status: string) => some<TaskEntry>({patch: {text: 'Dent'}, status})
-  const photo = (uri: string, status: string) => some<PhotoUpload>({file: {uri}, status})
+const text = (status: string) => some<TaskEntry>({patch: {text: 'Dent'}, status})
+
+it('keeps for its user alone what was written and not sent at a sign-out', () => {
   const state = after(
     authSetUserId(5),
     putTaskEntry('3-1-text', text('failed')),
     putTaskEntry('3-2-text', text('saved')),
     putTaskEntry('1-1-completed', some({patch: {completed: true}, status: 'failed'})),
-    putPhotoUpload(photo('a', 'uploading')),
-    putPhotoUpload(photo('b', 'finished')),
     resetAppState(),
     resetAppState(),
   )
   expect(state).toEqual({
     ...after(resetAppState()),
-    leftBehind: {byUser: {5: {texts: {'3-1-text': text('failed')}, photos: [photo('a', 'uploading')]}}},
+    leftBehind: {byUser: {5: {'3-1-text': text('failed')}}},
+  })
+})
+
+describe('texts that were not sent', () => {
+  const settle = () => new Promise(setImmediate)
+  const startApp = async () => {
+    const {store} = createAppStore()
+    await settle()
+    return store
+  }
+  const byUser = async () => (await startApp()).getState().leftBehind.byUser
+
+  beforeEach(() => AsyncStorage.clear())
+
+  it('outlive the app, each under who wrote it', async () => {
+    const store = await startApp()
+    store.dispatch(authSetUserId(5))
+    store.dispatch(putTaskEntry('3-1-text', text('saving')))
+    store.dispatch(resetAppState())
+    store.dispatch(authSetUserId(6))
+    store.dispatch(putTaskEntry('3-2-text', text('entered')))
+    await settle()
+    expect(await byUser()).toEqual({5: {'3-1-text': text('saving')}, 6: {'3-2-text': text('entered')}})
+
+    store.dispatch(putTaskEntry('3-2-text', text('saved')))
+    await settle()
+    expect(await byUser()).toEqual({5: {'3-1-text': text('saving')}})
+  })
+
+  it('are not written over by a run that could not read them at first', async () => {
+    await AsyncStorage.setItem('UNSENT_TEXTS', JSON.stringify({5: {'3-1-text': text('failed')}}))
+    const locked = new Error('locked')
+    jest.mocked(AsyncStorage.getItem).mockRejectedValueOnce(locked).mockRejectedValueOnce(locked)
+    const store = await startApp()
+    store.dispatch(authSetUserId(6))
+    store.dispatch(putTaskEntry('3-2-text', text('entered')))
+    await settle()
+    expect(Object.keys(await byUser())).toEqual(['5', '6'])
   })
 })

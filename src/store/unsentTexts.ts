@@ -1,26 +1,21 @@
 import type {Store} from 'redux'
 
-import {getItem, setItem} from '@/config/deviceStore'
+import {readOrFail, writeOrFail} from '@/config/deviceStore'
 import {logError} from '@/platform/logError'
 
-import {getUnsent, leaveBehind, type Unsent} from './leftBehind'
+import {getUnsentTexts, leaveBehind} from './leftBehind'
 import type {StoreState} from './rootReducer'
 
 const STORAGE_KEY = 'UNSENT_TEXTS'
 
-type Texts = Record<string, Unsent['texts']>
+type TextsByUser = StoreState['leftBehind']['byUser']
 
-/** Of all who use the device, each under their id. */
-function textsIn(state: StoreState): Texts {
-  const {userId} = state.auth
-  const own = userId && getUnsent(state)
-  const all: Record<string, Unsent> = {...state.leftBehind.byUser, ...(own && {[userId]: own})}
-  return Object.fromEntries(
-    Object.entries(all).flatMap(([id, {texts}]) => (Object.keys(texts).length > 0 ? [[id, texts]] : [])),
-  )
+function textsIn({auth: {userId}, leftBehind: {byUser}, taskEntries}: StoreState): TextsByUser {
+  const own = getUnsentTexts({taskEntries})
+  return userId && Object.keys(own).length > 0 ? {...byUser, [userId]: {...byUser[userId], ...own}} : byUser
 }
 
-function read(text: string): Texts {
+function parse(text: string): TextsByUser {
   try {
     return JSON.parse(text)
   } catch (error) {
@@ -30,23 +25,43 @@ function read(text: string): Texts {
 }
 
 /** Phones end apps at will: what was typed without a signal outlives that on the device, as photos do. */
-export async function keepUnsentTexts(store: Store<StoreState>) {
-  const text = await getItem(STORAGE_KEY)
-  for (const [id, texts] of Object.entries(text ? read(text) : {})) {
-    const photos = store.getState().leftBehind.byUser[id]?.photos ?? []
-    store.dispatch(leaveBehind(Number(id), {texts, photos}))
+export function keepUnsentTexts(store: Store<StoreState>) {
+  /** As far as we know. */
+  let onDevice: string | undefined
+  let isBusy = false
+
+  async function restore() {
+    onDevice = (await readOrFail(STORAGE_KEY)) ?? '{}'
+    for (const [id, texts] of Object.entries(parse(onDevice))) {
+      const newer = store.getState().leftBehind.byUser[id]
+      store.dispatch(leaveBehind(Number(id), {...texts, ...newer}))
+    }
   }
-  let onDevice = text ?? '{}'
-  let writing = Promise.resolve()
+
+  async function save() {
+    if (isBusy) return
+    isBusy = true
+    try {
+      // Unread, the texts of others would be written over.
+      if (onDevice === undefined) await restore()
+      const latest = () => JSON.stringify(textsIn(store.getState()))
+      for (let text = latest(); text !== onDevice; text = latest()) {
+        await writeOrFail(STORAGE_KEY, text)
+        onDevice = text
+      }
+    } catch (error) {
+      logError('Texts on the device', {error}) // The next change tries again.
+    }
+    isBusy = false
+  }
+
   let seen: unknown[] = []
   store.subscribe(() => {
-    const state = store.getState()
-    const parts = [state.taskEntries, state.leftBehind, state.auth.userId]
+    const {auth, leftBehind, taskEntries} = store.getState()
+    const parts = [auth.userId, leftBehind, taskEntries]
     if (parts.every((part, index) => part === seen[index])) return
     seen = parts
-    const next = JSON.stringify(textsIn(state))
-    if (next === onDevice) return
-    onDevice = next
-    writing = writing.then(() => setItem(STORAGE_KEY, next))
+    void save()
   })
+  void save()
 }

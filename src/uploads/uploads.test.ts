@@ -1,16 +1,20 @@
-import {dispatch, getState, settle, startFakeServer} from '@/api/thunks/fakeServer'
+import AsyncStorage from '@react-native-async-storage/async-storage'
+
+import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {putFile} from '@/platform/putFile'
 import {resetAppState} from '@/store'
+import {authSetUserId} from '@/store/auth'
 
+import {addLocalPhoto, getLocalPhotos, rememberStoredUrl} from './localPhotos'
 import {workOrdersCameraMap} from './photoFiles'
 import {uploadPresignedPhotos} from './uploadPresignedPhotos'
-import {uploadToWorkOrder} from './work-order-photos/useWorkOrderUploads'
+import {sendFailed, sendWaiting, uploadToWorkOrder} from './work-order-photos/useWorkOrderUploads'
 
 jest.mock('@/platform/logError')
 jest.mock('@/platform/fileStore', () => ({
-  fileStore: {keepFile: async (uri: string) => uri, removeFile: async () => {}},
+  fileStore: {keepFile: async (uri: string) => uri, findFile: async () => 'kept', removeFile: async () => {}},
 }))
 jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))
 const put = jest.mocked(putFile)
@@ -20,7 +24,7 @@ const asked: {url: string; authorization: string; body?: unknown}[] = []
 let leftOut: string[]
 let registrationStatus: number
 /** What the work order holds by now. */
-let work_order_files: {id: number; url: string}[]
+let work_order_files: {id: number; url: string | null}[]
 
 const addressOf = (name: string) => ({upload_url: `put:${name}`, download_url: `https://cdn/stored-${name}`})
 
@@ -79,12 +83,14 @@ describe('photos of a new record', () => {
 
 describe('files of a work order', () => {
   let requests: string[]
+  let answers: ReturnType<typeof startFakeServer>['answers']
 
-  beforeEach(() => {
-    ;({requests} = startFakeServer({'get /work-orders/7': [200, {id: 7, work_order_files}]}))
+  beforeEach(async () => {
+    await AsyncStorage.clear()
+    ;({requests, answers} = startFakeServer({'get /work-orders/7': [200, {id: 7, work_order_files}]}))
   })
   const told = () =>
-    Object.values(getState().photoUploads.byUri).map(({file, status, progress}) => [
+    Object.values(getState().photoUploads.byId).map(({file, status, progress}) => [
       file.name,
       status,
       progress,
@@ -146,26 +152,66 @@ describe('files of a work order', () => {
     const photo = file('a.jpg')
     await dispatch(uploadToWorkOrder(7, [photo]))
     expect(told()).toEqual([['a.jpg', 'error', progress]])
+    expect(shownToast()).toBe('error: Photos of Work Order 7 could not be uploaded. Ambrel keeps trying.')
 
     registrationStatus = 200
     leftOut = []
-    await dispatch(uploadToWorkOrder(7, [photo]))
+    await dispatch(sendFailed(7))
     expect(told()).toEqual([])
+    expect(put).toHaveBeenCalledTimes(1)
   })
 
   it('are registered once when the answer got lost, be it found out at once or at the next try', async () => {
     registrationStatus = 504
     const [photo, other] = [file('a.jpg'), file('b.jpg')]
-    work_order_files.push({id: 1, url: 'stored-a.jpg?signature=a/b'})
+    work_order_files.push({id: 1, url: null}, {id: 1, url: 'stored-a.jpg?signature=a/b'})
     await dispatch(uploadToWorkOrder(7, [photo]))
     expect(told()).toEqual([])
 
     await dispatch(uploadToWorkOrder(7, [other]))
     expect(told()).toEqual([['b.jpg', 'error', undefined]])
     work_order_files.push({id: 2, url: 'https://cdn/stored-b.jpg'})
-    await dispatch(uploadToWorkOrder(7, [other]))
+    await dispatch(sendFailed(7))
     expect(told()).toEqual([])
     expect(registrations()).toHaveLength(2)
+  })
+
+  it('are taken up by the next run where the last one ended, by their own user alone', async () => {
+    const waiting = {...file('a.jpg'), id: 'a', userId: 5, workOrderId: 7}
+    await addLocalPhoto(waiting)
+    await addLocalPhoto({...waiting, id: 'b'})
+    await addLocalPhoto({...waiting, id: 'c', userId: 6})
+    await rememberStoredUrl('a', 'https://cdn/stored-a-before.jpg')
+    await dispatch(sendWaiting(await getLocalPhotos(5)))
+    expect(
+      registrations()
+        .map(({body}) => (body as {url: string}[])[0].url)
+        .sort(),
+    ).toEqual(['https://cdn/stored-a-before.jpg', 'https://cdn/stored-a.jpg'])
+    expect(put).toHaveBeenCalledTimes(1)
+    expect([await getLocalPhotos(5), await getLocalPhotos(6)]).toMatchObject([[], [{id: 'c'}]])
+  })
+
+  it('go from where they lie when the device has no room for a copy', async () => {
+    jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
+    await dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    expect(sentTo()).toEqual([['/tmp/image/jpeg/a.jpg', 'put:a.jpg']])
+    expect(told()).toEqual([])
+  })
+
+  it('are shown when the signal that brought them is back', async () => {
+    jest.useFakeTimers()
+    const answer = answers['get /work-orders/7']
+    answers['get /work-orders/7'] = [NO_ANSWER]
+    const upload = dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    await jest.advanceTimersByTimeAsync(59_000)
+    expect(told()).toEqual([['a.jpg', 'finished', 100]])
+    answers['get /work-orders/7'] = answer
+    await jest.advanceTimersByTimeAsync(2000)
+    jest.useRealTimers()
+    await upload
+    expect(told()).toEqual([])
+    expect(requests).toHaveLength(2)
   })
 
   it('hold up nobody when their user leaves, and go on once when the same user is back', async () => {
@@ -175,7 +221,8 @@ describe('files of a work order', () => {
     void dispatch(uploadToWorkOrder(7, photos))
     await settle()
     dispatch(resetAppState())
-    const goingOn = dispatch(uploadToWorkOrder(7, photos))
+    dispatch(authSetUserId(5))
+    const goingOn = dispatch(sendWaiting(await getLocalPhotos(5)))
     registrationStatus = 500
     finish.forEach(end => end())
     await goingOn

@@ -4,9 +4,9 @@ import {Button, List} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {CustomerSupport} from '@/app/account/CustomerSupport'
-import {useLogout} from '@/app/auth/useLogout'
 import {type Feature, featuresIn} from '@/app/navigation/features'
 import {Icon} from '@/components/Icon'
+import {useAuth} from '@/identity/useAuth'
 import {COLUMN} from '@/ui-kit/column'
 
 const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
@@ -32,7 +32,7 @@ const byPlace = (a: Feature, b: Feature) => a.menuPlace! - b.menuPlace!
 /** The app's areas as plain rows. Each names its whole way from the root, so it works from anywhere. */
 export function Menu() {
   const navigation = useNavigation()
-  const logout = useLogout()
+  const {logout} = useAuth()
 
   const open = (route: string, screen?: string) =>
     navigation.navigate('AppTabs', {

@@ -12,10 +12,7 @@ import {
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {isRefusal} from '@/api/isRefusal'
-import {isReported} from '@/api/thunks/follow'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {useAuth} from '@/identity/useAuth'
-import {useBackInReach} from '@/identity/useBackInReach'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
@@ -23,12 +20,16 @@ import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {darkTheme} from '@/ui-kit/theme/themes'
 import {Icon} from '@/components/Icon'
 
+import {addLocalPhoto, createPhotoId, getLocalPhotos, removeLocalPhotos} from '../localPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
+import {showArrived} from '../showArrived'
 import {useSnackbarContext} from '../SnackbarProvider'
+import {getQueueState, mayGetThrough, useNextTries} from '../useNextTries'
 import {useUnsentWork} from '../useUnsentWork'
-import {addLocalWorkOrderPhoto, getLocalPhotos, removeLocalWorkOrderPhotos} from './localPhotos'
+import {sendWaiting} from '../work-order-photos/useWorkOrderUploads'
 import {
   getUploadsStatus,
+  isOfTask,
   type TaskPhotoImage,
   type WorkOrderPhotoUpload,
   workOrderPhotoUploadsReducer,
@@ -88,20 +89,23 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
 
   const outdated = useRef(new Set<number>())
 
-  async function upload(image: TaskPhotoImage, logTitle = 'Task List Photo Upload Failure') {
+  async function upload(
+    image: TaskPhotoImage,
+    {logAs = 'Task List Photo Upload Failure', isSilent = false} = {},
+  ) {
     const {taskId, workOrderId} = image
     // After a mimicry link the screens of the next user must neither load its work order nor tell of it.
     const isOwnerHere = () => KernelAuthentication.getUserId() === image.userId
     change({type: 'ADD_PHOTO', image})
     try {
-      await uploadTaskPhoto(image)
+      const uri = (await uploadTaskPhoto(image)) ?? image.uri
       if (isOwnerHere()) outdated.current.add(workOrderId)
-      change({type: 'UPDATE_STATUS', image, status: 'success'})
+      change({type: 'UPDATE_STATUS', image: {...image, uri}, status: 'success'})
     } catch (error) {
       change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused: isRefusal(error)})
       if (!isOwnerHere()) return
-      logError(logTitle, {error, context: {taskId, userId}})
-      notify('There was an error uploading a photo.', 'View', WARNING)
+      logError(logAs, {error, context: {taskId, userId}})
+      if (!isSilent) notify('There was an error uploading a photo.', 'View', WARNING)
     }
   }
 
@@ -110,12 +114,14 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     for (const id of outdated.current) {
       if (uploads.some(({image, status}) => image.workOrderId === id && status === 'uploading')) continue
       outdated.current.delete(id)
-      dispatch(fetchWorkOrder(id, true)).catch(isReported)
+      void dispatch(showArrived(id))
     }
   }, [uploads, dispatch])
 
   const resume = useEffectEvent(async (owner: number) => {
-    const images = await getLocalPhotos(owner)
+    const waiting = await getLocalPhotos(owner)
+    void dispatch(sendWaiting(waiting.filter(photo => !isOfTask(photo))))
+    const images = waiting.filter(isOfTask)
     if (images.length === 0) return
     notify(`You have ${images.length} photos uploading.`, 'View Progress')
     taskListPhotoUploads.addCachedTaskListPhotos({
@@ -130,17 +136,15 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
   }, [userId])
   useUnsentWork(userId)
 
-  useBackInReach(() => {
-    for (const {image, status, isRefused} of uploads)
-      if (status === 'failed' && !isRefused) void upload(image)
+  useNextTries(getQueueState(uploads), () => {
+    for (const {image} of uploads.filter(mayGetThrough)) void upload(image, {isSilent: true})
   })
 
   async function addPhotos(added: NewTaskPhoto[]) {
     let kept = 0
     try {
       for (const photo of added) {
-        const id = `${Date.now()}-${Math.random().toString(36).slice(2)}`
-        void upload(await addLocalWorkOrderPhoto({...photo, id, userId: userId!}))
+        void upload(await addLocalPhoto({...photo, id: createPhotoId(), userId: userId!}))
         kept++
       }
     } catch (error) {
@@ -156,12 +160,12 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
       task_id: joinTasks(images),
       work_order_id: joinWorkOrders(images),
     })
-    for (const image of images) void upload(image, 'Task List Photo Upload Failure on Retry')
+    for (const image of images) void upload(image, {logAs: 'Task List Photo Upload Failure on Retry'})
   }
 
   async function clearUploads() {
     taskListPhotoUploads.touchClearUploads({number_of_photos: uploads.length})
-    await removeLocalWorkOrderPhotos(userId!)
+    await removeLocalPhotos(uploads.map(({image}) => image))
     change({type: 'CLEAR_UPLOADS'})
   }
 

@@ -1,21 +1,12 @@
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
+import type {LocalPhoto} from '@/api-types/uploads'
 import {getTaskKey, type TaskKey} from '@/api/taskListRules'
 
-import type {WorkOrderUploadFile} from '../photoFiles'
-
 /** A photo of a task that is not on the server yet. */
-export type TaskPhotoImage = WorkOrderUploadFile & {
-  /** Tells it from all others, whatever they are called, and names its copy on the device. */
-  id: string
-  /** Who took it. Nobody else sees it or sends it. */
-  userId: number
-  taskId: number
-  taskTypeId: number
-  workOrderId: number
-  taskName: string
-  /** Where the file server has it. The task may not know of it yet. */
-  storedUrl?: string
-}
+export type TaskPhotoImage = LocalPhoto & {taskId: number; taskTypeId: number; taskName: string}
+
+/** Those without a task are of the work order itself. */
+export const isOfTask = (photo: LocalPhoto): photo is TaskPhotoImage => 'taskId' in photo
 
 export type WorkOrderPhotoUploadStatus = 'pending' | 'uploading' | 'failed' | 'success'
 

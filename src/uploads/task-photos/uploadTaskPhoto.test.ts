@@ -7,7 +7,7 @@ import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {fileStore} from '@/platform/fileStore'
 import {putFile} from '@/platform/putFile'
 
-import {addLocalWorkOrderPhoto, getLocalPhotos, removeLocalWorkOrderPhotos} from './localPhotos'
+import {addLocalPhoto, getLocalPhotos, removeLocalPhotos} from '../localPhotos'
 import type {TaskPhotoImage} from './taskPhotos'
 import {uploadTaskPhoto} from './uploadTaskPhoto'
 
@@ -50,7 +50,7 @@ beforeEach(async () => {
 })
 
 const add = (id: string, owner = 1) =>
-  addLocalWorkOrderPhoto({
+  addLocalPhoto({
     id,
     userId: owner,
     name: `${id}.jpg`,
@@ -65,7 +65,7 @@ it('keeps the list whole while many photos come and go at once, and each user’
   const photos = await Promise.all([add('a'), add('b'), add('c'), add('d', 2)])
   await Promise.all([uploadTaskPhoto(photos[0]), uploadTaskPhoto(photos[1]), add('e')])
   expect(await waitingOf(1)).toEqual(['e', 'c'])
-  await removeLocalWorkOrderPhotos(1)
+  await removeLocalPhotos(await getLocalPhotos(1))
   expect([await waitingOf(1), await waitingOf(2), [...files.keys()]]).toEqual([[], ['d'], ['d']])
 })
 
@@ -111,7 +111,7 @@ it.each([
 
 it('brings no photo to its task that was cleared on the way, or lost by the device', async () => {
   const [cleared, lost] = [await add('a'), await add('b', 2)]
-  put.mockImplementation(() => removeLocalWorkOrderPhotos(1))
+  put.mockImplementation(() => removeLocalPhotos([cleared]))
   await uploadTaskPhoto(cleared)
   files.clear()
   userId = 2

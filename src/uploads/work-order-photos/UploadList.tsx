@@ -3,6 +3,7 @@ import {ScrollView, StyleSheet, View} from 'react-native'
 
 import {askToDiscard} from '@/components/askToDiscard'
 import {ImageViewer} from '@/components/ImageViewer'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {Button} from '@/ui-kit/Button'
 import {Header} from '@/ui-kit/Header'
 import {Modal} from '@/ui-kit/Modal'
@@ -15,13 +16,14 @@ type Props = {isVisible: boolean; onCancel: () => void; workOrderId: number}
 
 /** The photos on their way to a work order. They go on when this is closed. */
 export function UploadList({isVisible, onCancel, workOrderId}: Props) {
-  const {uploads, uploadFiles, discard} = useWorkOrderUploads({workOrderId})
+  const {uploads, sendFailed, discardFailed} = useWorkOrderUploads({workOrderId})
+  const {run} = useOneAtATime()
   const [imageToPreviewIndex, setImageToPreviewIndex] = useState<number>()
 
-  const failed = uploads.filter(({status}) => status === 'error').map(({file}) => file)
+  const hasFailed = uploads.some(({status}) => status === 'error')
   const hasEnded = uploads.every(({status}) => status === 'error' || status === 'finished')
-  const discardFailed = async () => {
-    if (await askToDiscard('Discard the photos that were not uploaded?')) discard(failed)
+  const askAndDiscard = async () => {
+    if (await askToDiscard('Discard the photos that were not uploaded?')) discardFailed()
   }
 
   return (
@@ -34,24 +36,24 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
     >
       <ScrollView>
         <TotalProgress
-          uploadProgressByFile={Object.fromEntries(uploads.map(upload => [upload.file.uri, upload]))}
+          uploadProgressByFile={Object.fromEntries(uploads.map(upload => [upload.file.id, upload]))}
         />
-        {failed.length > 0 && hasEnded && (
+        {hasFailed && hasEnded && (
           <View style={styles.ways}>
             <Button
               title="Discard"
               buttonType="negative"
               outline
               containerStyle={styles.way}
-              onPress={discardFailed}
+              onPress={() => run(askAndDiscard)}
             />
-            <Button title="Try Again" containerStyle={styles.way} onPress={() => uploadFiles(failed)} />
+            <Button title="Try Again" containerStyle={styles.way} onPress={sendFailed} />
           </View>
         )}
         <View style={styles.cards}>
           {uploads.map(({file, progress, status}, index) => (
             <FileCard
-              key={file.uri}
+              key={file.id}
               file={file}
               progress={progress}
               status={status}

@@ -1,74 +1,112 @@
-import type {RequestAuth} from '@/api/fetchAndValidate'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
-import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {useEffect} from 'react'
+
+import type {LocalPhoto} from '@/api-types/uploads'
+import {logError} from '@/platform/logError'
+import {type StoreState, useAppDispatch, useAppSelector} from '@/store/hooks'
 import {putPhotoUpload, removePhotoUploads} from '@/store/photoUploads'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
+import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
-import {findOnWorkOrder} from '../findOnWorkOrder'
-import {forgetUpload, keepUpload} from '../keptUploads'
+import {addLocalPhoto, createPhotoId, removeLocalPhotos} from '../localPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
+import {showArrived} from '../showArrived'
 import {uploadFiles} from './uploadFiles'
 
-const toWorkOrderFileRecord = ({name, type, size, lastModified}: WorkOrderUploadFile, url: string) => ({
-  date_updated: new Date(lastModified).toISOString(),
-  mime_type: type,
-  original_filename: name,
-  size_bytes: size,
-  url,
-})
+/** The work orders on the screen. They tell themselves what has become of their photos. */
+const onScreen = new Set<number>()
 
-/** Resolves once each file has come to an end, good or bad, and the work order has been loaded anew. */
+/** Resolves once each file has come to an end, good or bad, and the work order shows those that have arrived. */
 export const uploadToWorkOrder =
   (workOrderId: number, picked: WorkOrderUploadFile[]): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const userId = Number(getState().auth.userId)
-    const files = await Promise.all(picked.map(file => keepUpload(workOrderId, userId, file)))
-    const target = {
-      path: `/work-orders/${workOrderId}/file`,
-      toRecord: toWorkOrderFileRecord,
-      find: (url: string, auth: RequestAuth) => findOnWorkOrder(workOrderId, url, auth),
+    const keep = (file: LocalPhoto) =>
+      addLocalPhoto(file).catch(error => {
+        // Without room for a copy it can still go from where it lies.
+        logError('Files on the device', {error})
+        return file
+      })
+    const files = picked.map(file => keep({...file, id: createPhotoId(), userId, workOrderId}))
+    await dispatch(sendFiles(await Promise.all(files)))
+  }
+
+/** Those of one work order. */
+const sendFiles =
+  (files: LocalPhoto[], isRepeated = false): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const [{workOrderId}] = files
+    await uploadFiles(files, (file, progress) => dispatch(putPhotoUpload({file, ...progress})))
+
+    const {byId} = getState().photoUploads
+    const failed = files.map(({id}) => byId[id]).filter(upload => upload?.status === 'error')
+    if (failed.length > 0 && !isRepeated && !onScreen.has(workOrderId)) {
+      const next = failed.some(({isRefused}) => isRefused) ? 'Open it to try again.' : 'Ambrel keeps trying.'
+      dispatch(displayToast(`Photos of Work Order ${workOrderId} could not be uploaded. ${next}`, 'error'))
     }
-    await uploadFiles(files, target, (file, progress) =>
-      dispatch(putPhotoUpload({workOrderId, file, ...progress})),
-    )
-    const {byUri} = getState().photoUploads
-    const failed = files.filter(({uri}) => byUri[uri]?.status === 'error').length
-    // Its user may have gone on.
-    if (failed > 0)
-      dispatch(displayToast(`Photos of ${workOrderId} could not be uploaded. Open it to try again.`, 'error'))
-    try {
-      await dispatch(fetchWorkOrder(workOrderId, true))
-      dispatch(forgetStored(workOrderId))
-    } catch {
-      // The list goes on saying what has become of them: the work order doesn't show them yet.
-    }
+    if (failed.length === files.length) return
+    await dispatch(showArrived(workOrderId))
+    dispatch(forgetStored(workOrderId))
+  }
+
+/** Goes on with files that wait on this device, whichever work orders they are for. */
+export const sendWaiting =
+  (files: LocalPhoto[], isRepeated?: boolean): AppThunk<Promise<unknown>> =>
+  dispatch => {
+    const ids = [...new Set(files.map(({workOrderId}) => workOrderId))]
+    const ofWorkOrder = (id: number) => files.filter(({workOrderId}) => workOrderId === id)
+    return Promise.all(ids.map(id => dispatch(sendFiles(ofWorkOrder(id), isRepeated))))
+  }
+
+type Uploads = StoreState['photoUploads']
+
+const uploadsOf = ({byId}: Uploads, workOrderId: number) =>
+  Object.values(byId).filter(({file}) => file.workOrderId === workOrderId)
+
+/** Asked for at the last moment: a failed photo goes out again by itself, too. */
+const failedOf = (photoUploads: Uploads, workOrderId: number) =>
+  uploadsOf(photoUploads, workOrderId).flatMap(({file, status}) => (status === 'error' ? [file] : []))
+
+export const sendFailed =
+  (workOrderId: number): AppThunk<Promise<unknown>> =>
+  (dispatch, getState) =>
+    dispatch(sendWaiting(failedOf(getState().photoUploads, workOrderId)))
+
+const discardFailed =
+  (workOrderId: number): AppThunk =>
+  (dispatch, getState) => {
+    const failed = failedOf(getState().photoUploads, workOrderId)
+    removeLocalPhotos(failed).catch(error => logError('Discarded files stay on the device', {error}))
+    dispatch(removePhotoUploads(failed.map(({id}) => id)))
+    dispatch(forgetStored(workOrderId))
   }
 
 /** As long as one of them has failed, its list still tells of all. */
 const forgetStored =
   (workOrderId: number): AppThunk =>
   (dispatch, getState) => {
-    const uploads = Object.values(getState().photoUploads.byUri).filter(
-      upload => upload.workOrderId === workOrderId,
-    )
+    const uploads = uploadsOf(getState().photoUploads, workOrderId)
     if (uploads.every(({status}) => status === 'finished'))
-      dispatch(removePhotoUploads(uploads.map(({file}) => file.uri)))
+      dispatch(removePhotoUploads(uploads.map(({file}) => file.id)))
   }
 
 /** Photos and other files on their way to a work order: they go on whatever screen the user is on. */
 export function useWorkOrderUploads({workOrderId}: {workOrderId: number}) {
   const dispatch = useAppDispatch()
-  const byUri = useAppSelector(({photoUploads}) => photoUploads.byUri)
-  const uploads = Object.values(byUri).filter(upload => upload.workOrderId === workOrderId)
+  const photoUploads = useAppSelector(state => state.photoUploads)
+
+  const isShown = useIsScreenShown()
+  useEffect(() => {
+    if (!isShown) return
+    onScreen.add(workOrderId)
+    return () => void onScreen.delete(workOrderId)
+  }, [isShown, workOrderId])
+
   return {
-    uploads,
+    uploads: uploadsOf(photoUploads, workOrderId),
     uploadFiles: (files: WorkOrderUploadFile[]) => dispatch(uploadToWorkOrder(workOrderId, files)),
     forgetStored: () => dispatch(forgetStored(workOrderId)),
-    discard(files: WorkOrderUploadFile[]) {
-      files.forEach(file => void forgetUpload(file))
-      dispatch(removePhotoUploads(files.map(({uri}) => uri)))
-      dispatch(forgetStored(workOrderId))
-    },
+    sendFailed: () => dispatch(sendFailed(workOrderId)),
+    discardFailed: () => dispatch(discardFailed(workOrderId)),
   }
 }

@@ -1,11 +1,11 @@
 import {DrawerItem} from '@react-navigation/drawer'
 
-import {useLogout} from '@/app/auth/useLogout'
+import {useAuth} from '@/identity/useAuth'
 
 import {DrawerLabel} from './DrawerLabel'
 
 export function LogoutLabel() {
-  const logout = useLogout()
+  const {logout} = useAuth()
   return (
     <DrawerItem
       label={({color}) => <DrawerLabel title="Logout" color={color} />}

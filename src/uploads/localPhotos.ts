@@ -1,16 +1,16 @@
+import type {LocalPhoto} from '@/api-types/uploads'
 import {readOrFail, STORAGE_KEYS, writeOrFail} from '@/config/deviceStore'
 import {fileStore} from '@/platform/fileStore'
 import {logError} from '@/platform/logError'
-
-import type {TaskPhotoImage} from './taskPhotos'
+import {photos} from '@/platform/photos'
 
 /**
- * The photos of tasks that wait on this device, of all who use it: a list, and beside it a copy of each file under the
- * photo's id. Both outlive the app. Everything here rejects when the device can't do it.
+ * The photos that wait on this device, of all who use it: a list, and beside it a copy of each file under the photo's id.
+ * Both outlive the app. Everything here rejects when the device can't do it.
  */
 
 /** Without its address: phones move an app's files when it is updated. */
-type StoredPhoto = Omit<TaskPhotoImage, 'uri' | 'path'>
+type StoredPhoto = Omit<LocalPhoto, 'uri' | 'path'>
 
 async function readList(): Promise<StoredPhoto[]> {
   const text = await readOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS)
@@ -28,15 +28,15 @@ function changeList(change: (photos: StoredPhoto[]) => StoredPhoto[]) {
   return written
 }
 
-async function locate(photo: StoredPhoto): Promise<TaskPhotoImage> {
+async function locate(photo: StoredPhoto): Promise<LocalPhoto> {
   const uri = (await fileStore.findFile(photo.id)) ?? ''
   return {...photo, uri, path: uri}
 }
 
 /** What this user still has to send, newest first. */
 export async function getLocalPhotos(userId: number) {
-  const photos = await readList()
-  return Promise.all(photos.filter(photo => photo.userId === userId).map(locate))
+  const list = await readList()
+  return Promise.all(list.filter(photo => photo.userId === userId).map(locate))
 }
 
 export async function findLocalPhoto(id: string) {
@@ -44,32 +44,25 @@ export async function findLocalPhoto(id: string) {
   return photo && locate(photo)
 }
 
+export const createPhotoId = () => `${Date.now()}-${Math.random().toString(36).slice(2)}`
+
 /** Yields the photo as it now lies in the app's own files: those of camera and library don't last. */
-export async function addLocalWorkOrderPhoto(image: TaskPhotoImage): Promise<TaskPhotoImage> {
+export async function addLocalPhoto<Photo extends LocalPhoto>(image: Photo): Promise<Photo> {
   // Nobody reads the metadata, and they are long.
   const {uri, path: _path, photo_metadata: _metadata, ...photo} = image
   const copy = await fileStore.keepFile(uri, photo.id)
-  await changeList(photos => [photo, ...photos])
-  return {...photo, uri: copy, path: copy}
+  await changeList(list => [photo, ...list])
+  photos.release(uri)
+  return {...image, photo_metadata: undefined, uri: copy, path: copy}
 }
 
 export const rememberStoredUrl = (id: string, storedUrl: string) =>
-  changeList(photos => photos.map(photo => (photo.id === id ? {...photo, storedUrl} : photo)))
+  changeList(list => list.map(photo => (photo.id === id ? {...photo, storedUrl} : photo)))
 
-/** The file goes first: while the list names it, a next start can try again. */
-export async function removeLocalWorkOrderPhoto({id}: TaskPhotoImage) {
-  await fileStore.removeFile(id)
-  await changeList(photos => photos.filter(photo => photo.id !== id))
-}
-
-/** Forgets all that this user still has to send. */
-export async function removeLocalWorkOrderPhotos(userId: number) {
-  const removed: StoredPhoto[] = []
-  await changeList(photos => {
-    removed.push(...photos.filter(photo => photo.userId === userId))
-    return photos.filter(photo => photo.userId !== userId)
-  })
-  for (const {id} of removed)
+export async function removeLocalPhotos(removed: Pick<LocalPhoto, 'id'>[]) {
+  const ids = removed.map(({id}) => id)
+  await changeList(list => list.filter(({id}) => !ids.includes(id)))
+  for (const id of ids)
     await fileStore
       .removeFile(id)
       .catch(error => logError('Error Removing Photo from App Document Directory', {error}))
