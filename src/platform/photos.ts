@@ -24,6 +24,10 @@ export const photos: Photos = {
     })
     return assets?.map(toDevicePhoto) ?? []
   },
+  async getLostPhotos() {
+    const result = await ImagePicker.getPendingResultAsync()
+    return (result && 'assets' in result && result.assets?.map(toDevicePhoto)) || []
+  },
   // The next start empties the picker's folder.
   release() {},
 }

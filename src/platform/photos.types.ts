@@ -24,6 +24,8 @@ export type Photos = {
   takePhoto(options?: PhotoOptions): Promise<DevicePhoto | undefined>
   /** Yields the photos in the order in which they were picked; none when the user closed the library. */
   choosePhotos(options?: PhotoOptions & {limit?: number}): Promise<DevicePhoto[]>
+  /** Yields, once, what was taken or picked while the device had ended the app. */
+  getLostPhotos(): Promise<DevicePhoto[]>
   /** Lets go of a photo's own file: there is a copy to go on with. */
   release(path: string): void
 }

@@ -60,5 +60,6 @@ export const photos: Photos = {
     chosen.forEach(addToRoll)
     return chosen
   },
+  getLostPhotos: async () => [],
   release: removeFromRoll,
 }

@@ -7,9 +7,13 @@ import type {DevicePhoto, PhotoOptions} from '@/platform/photos.types'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 
+import {type PhotoPlace, takeFor} from './photoPlace'
+
 type Options = PhotoOptions & {
   /** How many photos may be chosen at once. */
   limit?: number
+  /** What waits for the photos, also when the device ends the app meanwhile. A form ends with the app. */
+  place?: PhotoPlace
 }
 
 const SOURCES = {
@@ -39,12 +43,13 @@ export function usePhotoPicker(logAs = LOG_AS) {
   // A camera takes a moment to open, and a second press must not open another.
   const isPicking = useRef(false)
 
-  return async (source: keyof typeof SOURCES, options?: Options): Promise<DevicePhoto[]> => {
+  return async (source: keyof typeof SOURCES, {place, ...options}: Options = {}): Promise<DevicePhoto[]> => {
     if (isPicking.current) return []
     isPicking.current = true
     const {open, broken} = SOURCES[source]
     try {
-      return (await open(options)).filter(photo => photo !== undefined)
+      const picked = await (place ? takeFor(place, () => open(options)) : open(options))
+      return picked.filter(photo => photo !== undefined)
     } catch (error) {
       logError(logAs[source], {error})
       dispatch(displayToast(error instanceof PermissionRefused ? CAMERA_REFUSED : broken, 'error'))

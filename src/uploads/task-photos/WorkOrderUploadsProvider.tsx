@@ -21,6 +21,7 @@ import {darkTheme} from '@/ui-kit/theme/themes'
 import {Icon} from '@/components/Icon'
 
 import {addLocalPhoto, createPhotoId, getLocalPhotos, removeLocalPhotos} from '../localPhotos'
+import {recoverLostPhotos} from '../lostPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {showArrived} from '../showArrived'
 import {useSnackbarContext} from '../SnackbarProvider'
@@ -119,6 +120,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
   }, [uploads, dispatch])
 
   const resume = useEffectEvent(async (owner: number) => {
+    await recoverLostPhotos().catch(error => logError('Photos taken as the last run ended', {error}))
     const waiting = await getLocalPhotos(owner)
     void dispatch(sendWaiting(waiting.filter(photo => !isOfTask(photo))))
     const images = waiting.filter(isOfTask)

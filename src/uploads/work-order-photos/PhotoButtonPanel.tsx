@@ -32,7 +32,7 @@ export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
   const addFrom = async (source: 'camera' | 'library') => {
     const sendTouch = source === 'camera' ? events.touchCamera : events.touchPhotos
     sendTouch({workorder_id: workOrderId})
-    const photos = await pick(source, {limit: MOST_PHOTOS})
+    const photos = await pick(source, {limit: MOST_PHOTOS, place: {workOrderId}})
     if (photos.length === 0) return
     forgetStored()
     void uploadFiles(photos.map(workOrdersCameraMap))

@@ -57,8 +57,14 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
   }
   const openPhotos = () => (photoCount > 0 ? setArePreviewsOpen(true) : chooseSource())
 
+  const place = {
+    workOrderId,
+    taskId: task.id,
+    taskTypeId: task.task_type_id,
+    taskName: task.display_name,
+  }
   async function addFrom(source: 'camera' | 'library') {
-    const options = {quality: isLowConnection ? 0.4 : 0.7, limit: MOST_AT_ONCE}
+    const options = {quality: isLowConnection ? 0.4 : 0.7, limit: MOST_AT_ONCE, place}
     const picked = await pick(source, options)
     if (picked.length > 0) await add(picked, source)
   }
@@ -72,15 +78,7 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
       })
     hasTold.current = true
 
-    const kept = await addPhotos(
-      picked.map(photo => ({
-        ...workOrdersCameraMap(photo),
-        taskId: task.id,
-        taskTypeId: task.task_type_id,
-        workOrderId,
-        taskName: task.display_name,
-      })),
-    )
+    const kept = await addPhotos(picked.map(photo => ({...workOrdersCameraMap(photo), ...place})))
     sourceSheet.current?.setModalVisible(false)
     if (kept < picked.length) {
       hideSnackbar()

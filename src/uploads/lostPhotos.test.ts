@@ -1,0 +1,35 @@
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {fileStore} from '@/platform/fileStore'
+import {photos} from '@/platform/photos'
+import {clearTemporaryPhotos} from '@/platform/temporaryPhotos'
+
+import {getLocalPhotos} from './localPhotos'
+import {recoverLostPhotos} from './lostPhotos'
+import {takeFor} from './photoPlace'
+
+jest.mock('@/platform/fileStore', () => ({
+  fileStore: {
+    keepFile: jest.fn(async (_uri, name) => `kept:${name}`),
+    findFile: async (name: string) => `kept:${name}`,
+  },
+}))
+jest.mock('@/platform/photos', () => ({photos: {getLostPhotos: jest.fn(), release: () => {}}}))
+jest.mock('@/platform/temporaryPhotos', () => ({clearTemporaryPhotos: jest.fn(async () => {})}))
+
+it('gives a photo whose camera outlived the app to the task that it was taken for', async () => {
+  Object.assign(KernelAuthentication, {getUserId: () => 5})
+  const place = {workOrderId: 7, taskId: 1, taskTypeId: 2, taskName: 'Guard'}
+  void takeFor(place, () => new Promise(() => {}))
+  await new Promise(setImmediate)
+
+  const taken = {path: 'file:///cache/ImagePicker/a.jpg', mime: 'image/jpeg', width: 1, height: 1}
+  jest.mocked(photos.getLostPhotos).mockResolvedValue([taken])
+  await Promise.all([recoverLostPhotos(), recoverLostPhotos()])
+  expect(await getLocalPhotos(5)).toEqual([expect.objectContaining({...place, userId: 5, name: 'a.jpg'})])
+  // Its file lay in the folder that is emptied.
+  const [copied, emptied] = [fileStore.keepFile, clearTemporaryPhotos].map(
+    operation => jest.mocked(operation).mock.invocationCallOrder,
+  )
+  expect([copied.length, emptied.length]).toEqual([1, 1])
+  expect(copied[0]).toBeLessThan(emptied[0])
+})

@@ -1,0 +1,24 @@
+import {photos} from '@/platform/photos'
+import {clearTemporaryPhotos} from '@/platform/temporaryPhotos'
+
+import {addLocalPhoto, createPhotoId} from './localPhotos'
+import {workOrdersCameraMap} from './photoFiles'
+import {forgetPlace, readPlace} from './photoPlace'
+
+async function recover() {
+  const place = await readPlace()
+  if (place) {
+    for (const photo of await photos.getLostPhotos())
+      await addLocalPhoto({...workOrdersCameraMap(photo), ...place, id: createPhotoId()})
+    await forgetPlace()
+  }
+  await clearTemporaryPhotos()
+}
+
+let recovery: Promise<void> | undefined
+
+/**
+ * Puts what was taken as the last run ended among the photos that wait on this device, and empties the picker's folder.
+ * Once in each run: later, it holds photos that somebody still needs.
+ */
+export const recoverLostPhotos = () => (recovery ??= recover())

@@ -1,0 +1,29 @@
+import type {LocalPhoto} from '@/api-types/uploads'
+import {getItem, removeItem, setItem} from '@/config/deviceStore'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+
+import type {TaskPhotoImage} from './task-photos/taskPhotos'
+
+/** The work order, or the task of it, that a photo is taken for. */
+export type PhotoPlace =
+  Pick<LocalPhoto, 'workOrderId'> | Pick<TaskPhotoImage, 'workOrderId' | 'taskId' | 'taskTypeId' | 'taskName'>
+
+const STORAGE_KEY = 'PHOTO_PLACE'
+
+/** Opens the camera, or the library. Android may end the app behind it: then the next run finds out whose photo it was. */
+export async function takeFor<Result>(place: PhotoPlace, open: () => Promise<Result>) {
+  await setItem(STORAGE_KEY, JSON.stringify({...place, userId: KernelAuthentication.getUserId()}))
+  try {
+    return await open()
+  } finally {
+    await forgetPlace()
+  }
+}
+
+/** Of the photo that was being taken when the last run ended. */
+export async function readPlace(): Promise<(PhotoPlace & {userId: number}) | undefined> {
+  const text = await getItem(STORAGE_KEY)
+  return text && JSON.parse(text)
+}
+
+export const forgetPlace = () => removeItem(STORAGE_KEY)
