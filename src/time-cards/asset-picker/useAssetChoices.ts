@@ -12,7 +12,7 @@ import {extractLatestAssetIdsFromEntries} from '../entries'
 import {useUserEntries} from '../queries/userEntries'
 import type {FilteredAssets} from './assetFilters'
 
-const FIELDS = '{asset_id,asset_type_id,branch_id,photo,name,custom_name,year,model,make,deleted}'
+const FIELDS = '{ asset_id asset_type_id, branch_id, photo, name, custom_name, year, model, make, deleted }'
 const MILES_AROUND = 5
 
 /** Assets that were deleted meanwhile are left out. */
