@@ -1,7 +1,12 @@
 import type {Rental} from '@/api-types/rentals'
 import {RENTAL_STATUS, RENTAL_TYPE} from '@/api/rentalStatus'
 
-import {getRentalsSectionsData, isMissingFinalInspection, isMissingInitialInspection} from './rentalRules'
+import {
+  countRentalDays,
+  getRentalsSectionsData,
+  isMissingFinalInspection,
+  isMissingInitialInspection,
+} from './rentalRules'
 
 const {SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED} = RENTAL_STATUS
 const quick = {rental_type_id: RENTAL_TYPE.VELLOQ}
@@ -23,6 +28,15 @@ it.each([
 ])('a rental, %s: which inspections are missing?', (_, fields, missing) => {
   const rental = fields as Rental
   expect([isMissingInitialInspection(rental), isMissingFinalInspection(rental)]).toEqual(missing)
+})
+
+it.each([
+  ['2026-11-02T08:00:00Z', '45 days'],
+  ['2026-12-16T06:30:00Z', '1 day'],
+  ['2026-12-17T05:00:00Z', 'Less than a day'],
+  [null, undefined],
+])('counts the days since %s', (start, days) => {
+  expect(countRentalDays(start, new Date('2026-12-17T09:00:00Z'))).toBe(days)
 })
 
 it('puts rentals under the place where they are', () => {

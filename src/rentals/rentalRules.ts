@@ -3,6 +3,7 @@ import type {DeliveryRecord} from '@/api-types/orders'
 import type {Rental} from '@/api-types/rentals'
 import {groupRows} from '@/components/groupRows'
 import {getLocationString, type Location} from '@/utils/locations'
+import {type DateInput, toDate} from '@/utils/toDate'
 
 const {ON_RENT, OFF_RENT, CANCELED} = RENTAL_STATUS
 
@@ -15,6 +16,17 @@ export const getRentalsSectionsData = <Row extends Pick<Rental, 'current_locatio
 
 export const isQuick = ({rental_type_id}: Pick<Rental, 'rental_type_id'>) =>
   rental_type_id === RENTAL_TYPE.VELLOQ
+
+const DAY_MS = 86_400_000
+
+/** How long a machine has been away: "45 days". Rentals are counted in days, however many there are. */
+export function countRentalDays(start: DateInput, end: Date) {
+  const began = toDate(start)
+  if (!began) return undefined
+  const days = Math.round((end.getTime() - began.getTime()) / DAY_MS)
+  if (days < 1) return 'Less than a day'
+  return days === 1 ? '1 day' : `${days} days`
+}
 
 /** Whoever takes a quick rental inspects the machine, and again at the end. */
 const isMissing = (

@@ -47,12 +47,6 @@ export function time(date: DateInput, isWithoutSuffix = false) {
   return instant ? dayjs(instant).fromNow(isWithoutSuffix) : null
 }
 
-/** How long it is from one date to the other, in words: "18 days"; null when one is missing. */
-export function formatSpan(start: DateInput, end: DateInput) {
-  const [from, to] = [toDate(start), toDate(end)]
-  return from && to ? dayjs(to).from(from, true) : null
-}
-
 /** The whole days from now in words: "in 3 days", "3 days ago". */
 export const getDuration = (date: DateInput) =>
   dayjs.duration(dayjs(date).diff(dayjs(), 'day'), 'days').humanize(true)

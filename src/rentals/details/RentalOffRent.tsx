@@ -3,9 +3,11 @@ import {offRent} from '@/api/thunks/rentals'
 import type {Rental} from '@/api-types/rentals'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {useAppDispatch} from '@/store/hooks'
-import {formatDateTime, formatSpan} from '@/utils/dates'
+import {formatDateTime} from '@/utils/dates'
 import {FieldSheet} from '@/work-orders/details/details-card/FieldSheet'
 import {type FieldEditor, useFieldEditor} from '@/work-orders/details/details-card/useFieldEditor'
+
+import {countRentalDays} from '../rentalRules'
 
 export function useOffRent(rentalId: number) {
   const dispatch = useAppDispatch()
@@ -18,17 +20,20 @@ export function useOffRent(rentalId: number) {
 type Props = {rental: Rental; editor: FieldEditor<true>}
 
 /** Shows what a rental comes to before the machine is given back. */
-export const RentalOffRent = ({rental: {rental_id, start_date, end_date}, editor}: Props) => (
+export const RentalOffRent = ({rental: {rental_id, start_date}, editor}: Props) => (
   <FieldSheet title={`Rental #${rental_id}`} saveTitle="Confirm Off Rent" editor={editor} value>
-    <Dates start={start_date} end={end_date} />
+    <Dates start={start_date} />
   </FieldSheet>
 )
 
 /** A component of its own, for the present is that of its opening. */
-const Dates = ({start, end}: {start: string; end: string | null}) => (
-  <>
-    <DetailLineItem label="Start Date" value={formatDateTime(start, undefined)} />
-    <DetailLineItem label="End Date" value={formatDateTime(new Date())} />
-    <DetailLineItem label="Rental Duration" value={formatSpan(start, end)} />
-  </>
-)
+function Dates({start}: {start: string}) {
+  const end = new Date()
+  return (
+    <>
+      <DetailLineItem label="Start Date" value={formatDateTime(start, undefined)} />
+      <DetailLineItem label="End Date" value={formatDateTime(end)} />
+      <DetailLineItem label="Rental Duration" value={countRentalDays(start, end)} />
+    </>
+  )
+}

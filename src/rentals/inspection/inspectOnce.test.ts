@@ -59,12 +59,17 @@ it('says what an inspection lacks that was recorded before its rental could be s
 })
 
 it("takes no colleague's inspection for this one", async () => {
-  const {answers} = startFakeServer({[POST]: [NO_ANSWER], 'get /rentals/4': [200, inspected('other.png')]})
+  const {answers, requests} = startFakeServer({
+    [POST]: [NO_ANSWER],
+    'get /rentals/4': [200, inspected('other.png')],
+  })
   const submit = openForm()
   expect(await submit('a.png')).toBe(false)
   answers[POST] = [409, {message: 'Inspected already.'}]
   expect(await submit('a.png')).toBe(false)
   expect(shownToast()).toBe('error: Inspected already.')
+  // The screen must show it, too.
+  expect(requests.slice(-2)).toEqual([POST, 'get /rentals/4'])
 })
 
 it('sends nothing in the name of the next user', async () => {
