@@ -100,6 +100,14 @@ it('asks until the service answers, where no user could try again', async () => 
   reply = {status: 200, body: {data: {anything: 1}}}
   await jest.advanceTimersByTimeAsync(30_000)
   expect(await answer).toMatchObject({data: {anything: 1}})
+
+  requests.length = 0
+  reply = {status: 403, body: {}}
+  await Promise.all([
+    expect(ask({...fleet, isPersistent: true})).rejects.toThrow(),
+    jest.advanceTimersByTimeAsync(30_000),
+  ])
+  expect(requests).toHaveLength(1)
   jest.useRealTimers()
 })
 

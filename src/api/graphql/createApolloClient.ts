@@ -8,13 +8,14 @@ import {cacheSizes} from '@apollo/client/utilities'
 import {createClient} from 'graphql-ws'
 
 import {fetchAsUser} from '@/api/fetchAsUser'
+import {isRefusal} from '@/api/isRefusal'
 import {BuildConfig} from '@/config/BuildConfig'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logService} from '@/platform/logService'
 import root from '@/store'
 import {displayToast} from '@/store/toast'
 
-import {handleErrors, readFailure} from './handleErrors'
+import {handleErrors, readFailure, toApiError} from './handleErrors'
 
 type GetToken = () => Promise<string>
 
@@ -114,11 +115,14 @@ function createSocket(getToken: GetToken) {
   return socket
 }
 
-/** Tries again until the service has answered, each time after a longer wait. */
+/** Tries again until the service has answered, if only with a refusal, each time after a longer wait. */
 const persistStep = () =>
   new RetryLink({
     delay: {initial: 1000, max: 30_000},
-    attempts: {max: Infinity, retryIf: error => !CombinedGraphQLErrors.is(error)},
+    attempts: {
+      max: Infinity,
+      retryIf: error => !CombinedGraphQLErrors.is(error) && !isRefusal(toApiError(error)),
+    },
   })
 
 /** One client for both GraphQL services: subscriptions and operations marked for the fleet go there, the rest to inventory. */
