@@ -41,6 +41,12 @@ export type MapAction =
   | {type: 'setMapType'; mapType: MapType}
   | {type: 'onToggleGeofences'}
 
+/** Lets go of the active asset, and leaves the camera to others. The map is touched many times a second by a wheel. */
+const giveCameraTo = (state: MapState, activeCameraType: CameraType): MapState =>
+  state.activeCameraType === activeCameraType && !state.activeAssetId
+    ? state
+    : {...state, activeCameraType, activeAssetId: null}
+
 export function mapReducer(state: MapState, action: MapAction): MapState {
   switch (action.type) {
     case 'setRegion': {
@@ -48,7 +54,7 @@ export function mapReducer(state: MapState, action: MapAction): MapState {
       return {...state, activeRegion: region, activeCamera: camera, activeBounds: bounds}
     }
     case 'setActiveCamera':
-      return {...state, activeCameraType: action.camera, activeAssetId: null}
+      return giveCameraTo(state, action.camera)
     case 'setActiveAssetId': {
       const {assetId} = action
       return {
@@ -61,12 +67,9 @@ export function mapReducer(state: MapState, action: MapAction): MapState {
     case 'setAssetsCenter':
       return {...state, assetsCenter: action.center ?? state.assetsCenter}
     case 'onChangeSearch':
-      return {...state, activeCameraType: 'ASSET_CENTER', activeAssetId: null}
+      return giveCameraTo(state, 'ASSET_CENTER')
     case 'onTouchMap':
-      // A wheel touches the map many times a second.
-      return state.activeCameraType === 'USER_CONTROL' && !state.activeAssetId
-        ? state
-        : {...state, activeCameraType: 'USER_CONTROL', activeAssetId: null}
+      return giveCameraTo(state, 'USER_CONTROL')
     case 'setMapType':
       return {...state, mapType: action.mapType}
     case 'onToggleGeofences':
