@@ -79,6 +79,7 @@ export function PaperHeaderSearchbar({style, ...props}: ComponentProps<typeof Se
     <Searchbar
       ref={field}
       onIconPress={() => field.current?.focus()}
+      onClearIconPress={() => field.current?.focus()}
       // Left to itself, it draws these from a font that the app doesn't have.
       icon="magnify"
       clearIcon="close"
