@@ -60,6 +60,13 @@ export async function signOut(page: Page) {
   await page.getByRole('button', {name: 'Sign In'}).waitFor()
 }
 
+/** Puts the app behind another one, or back in front. */
+export const setInFront = (page: Page, isInFront: boolean) =>
+  page.evaluate(`{
+    Object.defineProperty(document, 'visibilityState', {value: '${isInFront ? 'visible' : 'hidden'}', configurable: true})
+    document.dispatchEvent(new Event('visibilitychange'))
+  }`)
+
 /** What a phone does when a link opens the app. */
 export const openLink = (page: Page, url: string) =>
   page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:link', {detail})), url)

@@ -1,7 +1,7 @@
 import type {Page} from '@playwright/test'
 
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, signIn, signOut, test} from './fixtures'
+import {expect, setInFront, signIn, signOut, test} from './fixtures'
 
 const FLEET = 'POST /fleet-graphql/'
 
@@ -25,6 +25,9 @@ const countOnMap = async (page: Page) =>
 
 const findAsset = ({data}: LocalPlatform, name: string) =>
   [...data.assets.values()].find(({custom_name}) => custom_name === name)!
+
+/** After this, what was loaded before is old. */
+const passMinutes = (page: Page) => page.evaluate(`{const {now} = Date; Date.now = () => now() + 120_000}`)
 
 /** Where a marker is on the screen. */
 const placeOf = async (page: Page, assetId: number) => {
@@ -71,6 +74,15 @@ test('a machine is found on the map, and opened from its card and from the list 
   await expect(page.getByRole('heading', {name: 'Asset AC-1001 Shop'})).toBeVisible()
   await page.getByRole('button', {name: 'Back', exact: true}).last().click()
   await expect(page.getByTestId(`asset-list-item-${asset_id}`)).toContainText('AC-1001 Shop')
+
+  await page.getByTestId('filter-button').click()
+  await page.waitForTimeout(700)
+  expect(await placeOf(page, asset_id)).toEqual(before)
+  await page.getByTestId('asset-filter-header-left-button').click()
+  await marker.click()
+  await expect(title(page)).toBeHidden()
+  await page.getByTestId('follow-assets-center-button').click()
+  await expect(title(page)).toBeVisible()
 })
 
 test('machines move and change while the screen is open, and nothing else does', async ({page, platform}) => {
@@ -97,19 +109,57 @@ test('machines move and change while the screen is open, and nothing else does',
   // Whoever comes back later sees where they are by then.
   await page.getByTestId('back-button').click()
   platform.report(asset_id, {engine_active: false, location: {latitude, longitude}})
-  await page.evaluate(`{const {now} = Date; Date.now = () => now() + 120_000}`)
+  await passMinutes(page)
   await page.getByTestId('dashboard-tile-assets').click()
   await expect(marker).toHaveAccessibleName('AC-1001, Off')
 
   await page.context().setOffline(true)
   platform.topics.disconnect()
   platform.report(asset_id, {engine_active: true})
-  await page.evaluate(`{const {now} = Date; Date.now = () => now() + 120_000}`)
+  await passMinutes(page)
   await page.context().setOffline(false)
   await expect(marker).toHaveAccessibleName('AC-1001, Running')
 })
 
-test('the list goes on to its end, over a page that fails, and a refresh finds what is new', async ({
+test('nothing is asked for behind another app, and what was missed comes afterwards', async ({
+  page,
+  platform,
+}) => {
+  await openAssets(page)
+  const {asset_id} = findAsset(platform, 'AC-1001')
+  await search(page).fill('AC-1001')
+  const marker = page.getByTestId(`asset-marker-${asset_id}`)
+  await expect(marker).toHaveAccessibleName('AC-1001, Off')
+  /** Who listens to live news. The server notices that the map has gone when it has something to tell it. */
+  const listeners = () => {
+    platform.report(asset_id, {})
+    return platform.topics.listenerCount('entry')
+  }
+  await expect.poll(listeners).toBe(1)
+
+  await setInFront(page, false)
+  platform.requests.length = 0
+  platform.report(asset_id, {engine_active: true})
+  await expect.poll(listeners).toBe(0)
+  await page.waitForTimeout(3500) // the map moves its machines every three seconds
+  await setInFront(page, true)
+  expect(platform.requestsTo(FLEET)).toEqual([])
+  await setInFront(page, false)
+  await passMinutes(page)
+  await setInFront(page, true)
+  await expect(marker).toHaveAccessibleName('AC-1001, Running')
+
+  await page.getByTestId(`asset-list-item-${asset_id}`).click()
+  await expect(page.getByRole('heading', {name: 'Asset AC-1001'})).toBeVisible()
+  await expect.poll(listeners).toBe(1)
+  await setInFront(page, false)
+  await expect.poll(listeners).toBe(0)
+  platform.report(asset_id, {street: '5 Quarry Rd', city: 'Sapulpa'})
+  await setInFront(page, true)
+  await expect(page.getByRole('button', {name: /^Location.*5 Quarry Rd/s})).toBeVisible()
+})
+
+test('the list goes on to its end, over a page that fails, and takes in what is new', async ({
   page,
   platform,
 }) => {
@@ -149,8 +199,28 @@ test('the list goes on to its end, over a page that fails, and a refresh finds w
   const others = [...platform.data.assets]
   platform.data.assets.clear()
   for (const [id, asset] of [[1, added] as const, ...others]) platform.data.assets.set(id, asset)
-  await page.getByRole('button', {name: 'Refresh'}).press('Enter')
+  await page.getByTestId('back-button').click()
+  await passMinutes(page)
+  platform.requests.length = 0
+  await page.getByTestId('dashboard-tile-assets').click()
   await expect(title(page)).toHaveText('24 assets')
+  // Each is where it belongs now, and none was asked for alone unless it is on the map.
+  await expect.poll(() => rows(page).count()).toBe(24)
+  const cards = platform.requestsTo(`${FLEET} FetchHoverCardAsset`)
+  expect(cards.length).toBeLessThanOrEqual(await markers(page).count())
+
+  const press = (name: string) => page.getByRole('button', {name, exact: true}).last().click()
+  await press('Add asset')
+  await press('Attachment')
+  await page.getByRole('textbox', {name: 'Asset name'}).fill('Auger 9')
+  await press('Next')
+  await press('Save')
+  await press('View asset details')
+  await press('Back')
+  await expect(title(page)).toHaveText('25 assets')
+  await expect(rows(page).filter({hasText: 'Auger 9'})).toHaveCount(1)
+
+  await page.getByRole('button', {name: 'Refresh'}).press('Enter')
   await expect(rows(page).first()).toContainText('NEW-1')
 })
 
@@ -172,6 +242,9 @@ test('the list stands as high as before when a row takes the focus while the scr
 test('filters are kept for the next time, but not for the next user', async ({page}) => {
   test.slow() // it starts the app three times
   await openAssets(page)
+  await expect(clusters(page).first()).toBeVisible()
+  await page.getByRole('region', {name: 'Map'}).hover()
+  await page.mouse.wheel(0, -600)
   const badge = page.getByTestId('asset-filter-count-badge')
   await page.getByTestId('filter-button').click()
   await page.getByTestId('asset-filter-item-COMPUTED_STATUS').click()
@@ -223,6 +296,8 @@ test('a search that fails is not taken for an empty fleet, and can be tried agai
   await page.getByRole('button', {name: 'Try again'}).click()
   await expect(markers(page).or(clusters(page)).first()).toBeVisible()
 
+  await page.getByRole('button', {name: 'Clear search'}).click()
+  await expect(search(page)).toBeFocused()
   await search(page).fill('no such machine')
   await expect(page.getByText(/^No Assets found/)).toBeVisible()
   await page.getByRole('button', {name: 'Open Filters'}).click()

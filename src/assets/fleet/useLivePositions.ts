@@ -1,4 +1,4 @@
-import type {ApolloClient} from '@apollo/client'
+import type {ApolloClient, ObservableQuery} from '@apollo/client'
 import {useApolloClient} from '@apollo/client/react'
 import {useEffect, useRef, useState} from 'react'
 
@@ -8,17 +8,20 @@ import {type AssetPoint, moveAssetPoints} from './assetPoints'
 import {FetchHoverCardAssetDocument} from './documents'
 import {useAssetLocationUpdatesSubscription} from './operationHooks'
 import {onFleetService} from './searches'
+import {useIsWatched} from './useIsWatched'
 
 /** Machines report one by one. The map takes them together, or it would never come to rest. */
 const MOVE_EVERY_MS = 3000
 
 /** Asks anew for these assets, as far as their rows and markers are there: they are drawn from the cache. */
-export function refreshCards(client: ApolloClient, isMeant: (assetId: number) => boolean) {
+export function refreshCards(
+  client: ApolloClient,
+  isMeant: (assetId: number, card: ObservableQuery) => boolean,
+) {
   const cards = [...client.getObservableQueries()].filter(
-    ({queryName}) => queryName === 'FetchHoverCardAsset',
+    card => card.queryName === 'FetchHoverCardAsset' && isMeant(Number(card.variables.id), card),
   )
   for (const id of new Set(cards.map(({variables}) => variables.id as string))) {
-    if (!isMeant(Number(id))) continue
     client
       .query({
         query: FetchHoverCardAssetDocument,
@@ -40,14 +43,15 @@ export function refreshSearches(client: ApolloClient) {
  * The assets of the last answer, where they are by now. Those whose details are on the screen get their new status,
  * too: it goes into the cache, from which markers and rows are drawn.
  */
-export function useLivePositions(points: AssetPoint[], isVisible = true) {
+export function useLivePositions(points: AssetPoint[]) {
   const client = useApolloClient()
+  const isWatched = useIsWatched()
   const [live, setLive] = useState({answer: points, points})
   if (live.answer !== points) setLive({answer: points, points})
 
   const reports = useRef(new Map<number, LatLng>())
   useAssetLocationUpdatesSubscription({
-    skip: !isVisible,
+    skip: !isWatched,
     ignoreResults: true,
     // Each message would leave its traces in the cache, dozens a second.
     fetchPolicy: 'no-cache',
@@ -58,7 +62,7 @@ export function useLivePositions(points: AssetPoint[], isVisible = true) {
   })
 
   useEffect(() => {
-    if (!isVisible) return
+    if (!isWatched) return
     const timer = setInterval(() => {
       const places = reports.current
       if (places.size === 0) return
@@ -68,7 +72,7 @@ export function useLivePositions(points: AssetPoint[], isVisible = true) {
       refreshCards(client, id => places.has(id))
     }, MOVE_EVERY_MS)
     return () => clearInterval(timer)
-  }, [client, isVisible])
+  }, [client, isWatched])
 
   return live.points
 }

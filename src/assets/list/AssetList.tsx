@@ -1,4 +1,4 @@
-import type {ReactElement} from 'react'
+import {type ReactElement, useEffect, useEffectEvent} from 'react'
 import {FlatList} from 'react-native'
 
 import type {MapAsset} from '@/assets/fleet/mapAsset'
@@ -15,6 +15,8 @@ type Props = {
   /** The first page. */
   initialAssets: MapAsset[]
   totalAssets: number
+  /** The first page is being loaded anew. */
+  isLoading: boolean
   /** While it is out of sight, the list keeps its place and asks for nothing. */
   isVisible: boolean
   /** Loads the first page anew; false if that has failed. */
@@ -30,6 +32,7 @@ const ROOM_BELOW = 55
 export function AssetList({
   initialAssets,
   totalAssets,
+  isLoading,
   isVisible,
   refetch,
   onPressAsset,
@@ -38,7 +41,7 @@ export function AssetList({
   const {colors} = useAppTheme()
   const {bottom} = useInsets()
   const {isRunning: isRefreshing, run} = useOneAtATime()
-  const {entries, loadMore, forget} = useAssetPages(
+  const {entries, loadMore, renew, forget} = useAssetPages(
     initialAssets.map(({id}) => id),
     totalAssets,
   )
@@ -46,6 +49,13 @@ export function AssetList({
   const refresh = async () => {
     if (await refetch()) forget()
   }
+  const keepUp = useEffectEvent(() => {
+    if (!isRefreshing) renew()
+  })
+  useEffect(() => {
+    if (!isLoading) keepUp()
+  }, [isLoading])
+
   const drawEntry = ({item}: {item: Entry}) => {
     if ('assetId' in item) return <AssetListItem assetId={item.assetId} onPressAsset={onPressAsset} />
     if ('isLoading' in item) return <AssetListItemSkeleton />

@@ -38,7 +38,7 @@ export function AssetListHeader({
       <PaperHeaderButton width={SIDE} />
       <PaperHeaderCenter>
         <Pressable
-          // Browsers make another element for each role: else the old ones would be kept.
+          // In browsers each role is an element of its own, and those of before would never be let go.
           key={isAssetListVisible ? 'header' : 'button'}
           style={styles.count}
           disabled={isAssetListVisible}

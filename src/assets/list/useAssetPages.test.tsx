@@ -31,8 +31,8 @@ function open(total: number) {
       }),
   )
   const client = new ApolloClient({link, cache: new InMemoryCache()})
-  const {result, rerender} = renderHook((ids: string[]) => useAssetPages(ids, total), {
-    initialProps: FIRST,
+  const {result, rerender} = renderHook(([ids, count]: [string[], number]) => useAssetPages(ids, count), {
+    initialProps: [FIRST, total],
     wrapper: ({children}) => (
       <ApolloProvider client={client}>
         <AssetSearchProvider initial={{}}>{children}</AssetSearchProvider>
@@ -46,7 +46,9 @@ function open(total: number) {
   return {
     waiting,
     list,
-    rerender,
+    /** The first page has come anew. */
+    receive: (ids: string[], count = total) => rerender([ids, count]),
+    renew: () => act(async () => result.current.renew()),
     loadMore: () => act(async () => result.current.loadMore()),
     forget: () => act(async () => result.current.forget()),
     async tryAgain() {
@@ -73,10 +75,28 @@ it('puts each page in its place, in whatever order they come, and asks for nothi
 })
 
 it('begins anew after a refresh, whatever is still on its way', async () => {
-  const {waiting, list, loadMore, forget, rerender} = open(20)
+  const {waiting, list, loadMore, forget, receive} = open(20)
   await loadMore()
   await forget()
-  rerender(['9', '1', '2'])
+  receive(['9', '1', '2'])
   await waiting[3](['4', '5'])
   expect(list()).toEqual(['9', '1', '2'])
+})
+
+it('keeps its pages in view while they are renewed, and takes in what has come', async () => {
+  const {waiting, list, loadMore, receive, renew} = open(5)
+  await loadMore()
+  await waiting[3](['4', '5'])
+  receive(['0', '1', '2'], 6)
+  await renew()
+  expect(list()).toEqual(['0', '1', '2', '4', '5'])
+  await waiting[3]()
+  expect(list()).toEqual(['0', '1', '2', '4', '5'])
+  await renew()
+  await waiting[3](['3', '4', '5'])
+  expect(list()).toEqual(['0', '1', '2', '3', '4', '5'])
+
+  receive(['0', '1'], 2)
+  await renew()
+  expect(list()).toEqual(['0', '1'])
 })

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useState} from 'react'
+import {useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {mapAssetResponse} from '@/assets/fleet/mapAsset'
@@ -23,6 +23,8 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
   const {variables} = useAssetFilters()
   const {fetchMore} = useMapPagedAssetQuery()
   const [pages, setPages] = useState<Page[]>([])
+  const fetchPage = (from: number, size: number) => fetchMore({variables: {...variables, page: {from, size}}})
+  const sizeAt = (from: number) => Math.min(PAGE_SIZE, totalAssets - from)
 
   async function load(from: number, size: number, replaced?: Page) {
     const page: Page = {from, size, assetIds: LOADING}
@@ -31,7 +33,7 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
       setPages(held => (old ? held.map(one => (one === old ? next : one)) : [...held, next]))
     put(page, replaced)
     try {
-      const {data} = await fetchMore({variables: {...variables, page: {from, size}}})
+      const {data} = await fetchPage(from, size)
       put({...page, assetIds: mapAssetResponse(data).map(({id}) => id)}, page)
       const {pageNumber = 1, totalPages = 1} = data?.assets?.hits?.page ?? {}
       AnalyticsEventCatalog.events.map.assetListLoadNextPage({
@@ -43,22 +45,25 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
     }
   }
 
-  /** Something has come or gone before these pages, so that they begin elsewhere. They stay in view meanwhile. */
-  const renew = useEffectEvent(() => {
-    for (const page of pages) {
-      const {from, size} = page
-      fetchMore({variables: {...variables, page: {from, size}}})
-        .then(({data}) => mapAssetResponse(data).map(({id}) => id))
-        .then(assetIds => setPages(held => held.map(one => (one === page ? {...page, assetIds} : one))))
-        .catch(() => {}) // The client has logged it.
-    }
-  })
-  const firstPage = firstIds.join()
-  useEffect(() => renew(), [firstPage])
+  /** For when the first ones were loaded anew: what has come or gone moves all that follows. It stays in view meanwhile. */
+  function renew() {
+    const left = pages.filter(({from}) => sizeAt(from) > 0)
+    setPages(left)
+    left.forEach(async ({from}) => {
+      const size = sizeAt(from)
+      try {
+        const {data} = await fetchPage(from, size)
+        const assetIds = mapAssetResponse(data).map(({id}) => id)
+        setPages(held => held.map(page => (page.from === from ? {from, size, assetIds} : page)))
+      } catch {
+        // The client has logged it. What we hold stays.
+      }
+    })
+  }
 
   function loadMore() {
     const from = pages.reduce((sum, {size}) => sum + size, firstIds.length)
-    const size = Math.min(PAGE_SIZE, totalAssets - from)
+    const size = sizeAt(from)
     if (size > 0) void load(from, size)
   }
 
@@ -79,5 +84,5 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
       return assetIds.flatMap(entryOf)
     }),
   ]
-  return {entries, loadMore, forget: () => setPages([])}
+  return {entries, loadMore, renew, forget: () => setPages([])}
 }

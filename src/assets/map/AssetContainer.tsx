@@ -67,8 +67,10 @@ export function AssetContainer({navigation}: Props) {
   })
   const {assets, totalAssetCount, isListLoading, hasListFailed} = found
   const {mapState, handleSearchChange} = map
-  // Whoever asks for other machines wants to see them, whether by a text or by a filter.
+  // Whoever changes the filters wants to see what they find.
   useEffect(() => handleSearchChange(), [variables, handleSearchChange])
+  /** For as long as there is a card, it stands in the place of the list. */
+  const hasCard = Boolean(mapState.activeAssetId)
 
   const touched = (assetId: number | string, place: Place) => ({
     asset_id: assetId,
@@ -93,13 +95,9 @@ export function AssetContainer({navigation}: Props) {
     sheet.collapseBottomSheet()
     map.onTouchMap()
   }
-  const beginSearch = () => {
-    // Even at its lowest, the list would cover the card.
-    if (!mapState.activeAssetId) sheet.collapseBottomSheet()
-  }
   const changeSearch = () => {
     sheet.restoreBottomSheet()
-    map.handleSearchChange()
+    handleSearchChange()
   }
   const addAsset = () => {
     touchAddAsset()
@@ -108,7 +106,7 @@ export function AssetContainer({navigation}: Props) {
   const presentFilterModal = () => {
     touchFilters()
     sheet.hideBottomSheet()
-    if (mapState.activeAssetId) map.onAssetMarkerPress()
+    if (hasCard) map.onAssetMarkerPress()
     filterModal.current?.setModalVisible(true)
   }
   const refetch = async () => {
@@ -123,7 +121,8 @@ export function AssetContainer({navigation}: Props) {
         <AssetList
           initialAssets={assets}
           totalAssets={totalAssetCount}
-          isVisible={sheet.isAssetListVisible}
+          isLoading={isListLoading}
+          isVisible={sheet.isAssetListVisible && !hasCard}
           refetch={refetch}
           onPressAsset={openAsset}
           ListEmptyComponent={
@@ -153,7 +152,7 @@ export function AssetContainer({navigation}: Props) {
       <AssetContainerPageHeader
         goBack={navigation.goBack}
         onOpenFilters={presentFilterModal}
-        onSearchPressIn={beginSearch}
+        onSearchPressIn={sheet.collapseBottomSheet}
         onChangeSearch={changeSearch}
       />
       <View style={styles.rest}>
@@ -173,8 +172,7 @@ export function AssetContainer({navigation}: Props) {
           onClose={closeActiveAsset}
         />
         <AssetSheet
-          // The card stands in its place, however long there is one.
-          sheet={mapState.activeAssetId ? {...sheet, activeSnapPoint: HIDDEN} : sheet}
+          sheet={hasCard ? {...sheet, activeSnapPoint: HIDDEN} : sheet}
           head={
             <AssetListHeader
               totalAssetCount={totalAssetCount}

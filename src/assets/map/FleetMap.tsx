@@ -8,7 +8,6 @@ import {useMapItems} from '@/assets/fleet/useMapItems'
 import {useComponentSize} from '@/assets/useComponentSize'
 import {MapSurface} from '@/platform/map'
 import type {MapHandle} from '@/platform/map.types'
-import {useAppStateChange} from '@/components/location/useAppStateChange'
 import {useLocation} from '@/components/location/LocationContext'
 import {colors} from '@/ui-kit/colors'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
@@ -17,7 +16,6 @@ import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 import {AssetMarkers} from './AssetMarkers'
 import {GeofenceMarkers} from './GeofenceMarkers'
 
-/** Leaves room for the buttons of the map. */
 type Props = {
   mapRef: RefObject<MapHandle | null>
   map: ReturnType<typeof useMap>
@@ -33,8 +31,7 @@ export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressM
   const {mapState, onAssetsMove, onPressCluster, onMapReady, onRegionChangeComplete} = map
   const isVisible = useIsScreenShown()
   const {size, onLayout} = useComponentSize()
-  const isInFront = useAppStateChange() !== 'background'
-  const livePoints = useLivePositions(points, isVisible && isInFront)
+  const livePoints = useLivePositions(points)
   const items = useMapItems(livePoints, mapState, size.width)
   const {coords} = useLocation().location ?? {}
 

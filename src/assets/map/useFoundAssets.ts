@@ -7,10 +7,9 @@ import {mapAssetResponse} from '@/assets/fleet/mapAsset'
 import type {FacetAnswer} from '@/assets/fleet/records'
 import {useMapData, useMapFacetData} from '@/assets/fleet/searches'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
+import {useIsWatched} from '@/assets/fleet/useIsWatched'
 import {refreshCards} from '@/assets/fleet/useLivePositions'
-import {useAppStateChange} from '@/components/location/useAppStateChange'
-import {useBackInReach} from '@/identity/useBackInReach'
-import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
+import {networkState} from '@/platform/networkState'
 
 /** Machines that have moved while nobody listened don't tell it again. */
 const STALE_AFTER_MS = 60_000
@@ -35,8 +34,10 @@ type Options = {
 /** What the screen's search finds: the first assets for the list, and the places of all of them for the map. */
 export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
   const client = useApolloClient()
-  /** When the map last told where everything is. */
-  const knownAt = useRef(Infinity)
+  const isOnline = networkState.useNetworkState().type !== 'none'
+  const isLive = useIsWatched() && isOnline
+  /** From when on the map may lack what machines have told. */
+  const completeUntil = useRef(Infinity)
   const {query, selectedFilterCount} = useAssetFilters()
   const list = useMapData({fetchPolicy: 'network-only'})
   const map = useMapFacetData({
@@ -44,7 +45,7 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
     fetchPolicy: 'no-cache',
     onCompleted(answer) {
       const points = readOnce(answer)
-      knownAt.current = Date.now()
+      completeUntil.current = isLive ? Infinity : Date.now()
       onPlaces(points)
       AnalyticsEventCatalog.events.map.assetMapLoaded({
         number_of_assets_fetched: answer.assets?.summary?.total ?? 0,
@@ -67,24 +68,17 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
     return outcome.status === 'fulfilled'
   }
 
-  const isOnTop = useIsScreenShown()
-  const isInFront = useAppStateChange() !== 'background'
-  const isShown = isOnTop && isInFront
-  const catchUp = () => {
-    const isStale = Date.now() - knownAt.current > STALE_AFTER_MS
-    if (isStale || hasListFailed || hasMapFailed) {
-      void reload().then(() => refreshCards(client, () => true))
-    }
-  }
   const comeAndGo = useEffectEvent(() => {
-    if (isShown) catchUp()
-    else knownAt.current = Date.now()
+    if (!isLive) {
+      completeUntil.current = Math.min(completeUntil.current, Date.now())
+      return
+    }
+    const isStale = Date.now() - completeUntil.current > STALE_AFTER_MS
+    if (!isStale && !hasListFailed && !hasMapFailed) return
+    // The rows of the list come with its pages.
+    void reload().then(() => refreshCards(client, (_, {options}) => options.fetchPolicy !== 'cache-only'))
   })
-  useEffect(() => comeAndGo(), [isShown])
-  // After hours in a pocket, or without a signal.
-  useBackInReach(() => {
-    if (isShown) catchUp()
-  })
+  useEffect(() => comeAndGo(), [isLive])
 
   return {
     assets: hits && mapAssetResponse(list.data),
