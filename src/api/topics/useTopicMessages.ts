@@ -35,8 +35,8 @@ function useIsOnTop() {
 }
 
 /**
- * Subscribes while the component is shown, and anew whenever an entry of `deps` changes. Covered, or
- * behind other apps, it pauses, and catches up afterwards: each subscription holds a connection, and a browser has six for all requests.
+ * Subscribes while the component is shown, and anew whenever an entry of `deps` changes. Covered, or behind other apps,
+ * it pauses, and catches up afterwards: each subscription holds a connection, and a browser has six for all requests.
  */
 export function useTopicMessages<Message>(
   {name, streamId, options}: Topic,

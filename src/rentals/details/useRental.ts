@@ -9,9 +9,11 @@ import {useOneAtATime} from '@/components/useOneAtATime'
 import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
+const FRESH_FOR_MS = 60_000
+
 /**
  * The stored rental with its machine and its order. It is loaded anew when the screen opens, for what led here may be
- * the news that it has changed, and whenever the user comes back to the app.
+ * the news that it has changed, and when the user comes back to the app after a while.
  */
 export function useRental(rentalId: number) {
   const dispatch = useAppDispatch()
@@ -23,7 +25,7 @@ export function useRental(rentalId: number) {
   )
   const {isRunning: isRefreshing, run} = useOneAtATime()
 
-  const {error, refetch} = useQuery({
+  const {error, dataUpdatedAt, refetch} = useQuery({
     queryKey: ['rental-details', rentalId],
     queryFn: () => dispatch(fetchRental(rentalId)),
     retry: false, // the screen says that it failed, and the user may try again
@@ -42,6 +44,8 @@ export function useRental(rentalId: number) {
     if (assetId) void refetchStatus({cancelRefetch: false})
     await refetch({cancelRefetch: false})
   }
-  useBackInReach(() => void reload())
+  useBackInReach(() => {
+    if (error || Date.now() - dataUpdatedAt > FRESH_FOR_MS) void reload()
+  })
   return {rental, status, failure: error, isRefreshing, refresh: () => run(reload)}
 }
