@@ -61,6 +61,19 @@ it.each<[string, Action<string>[], object]>([
     {'assets.assets': {1: {make: {id: 1, name: 'B'}, vin: null, year: 1999, asset_tags: [2]}}},
   ],
   [
+    'keeps nothing of a record in whose place another one has come',
+    [
+      assets({
+        1: {
+          tracker: {tracker_id: 5, tracker_type: {name: 'MCX'}},
+          make: {equipment_make_id: null, name: null},
+        },
+      }),
+      assets({1: {tracker: {tracker_id: 6, device_serial: 'S6'}, make: {equipment_make_id: 2}}}),
+    ],
+    {'assets.assets': {1: {tracker: {tracker_id: 6, device_serial: 'S6'}, make: {equipment_make_id: 2}}}},
+  ],
+  [
     'lists assets in the order in which they first came',
     [assets({9: {}, 4: {}}), assets({2: {}, 9: {}})],
     {'assets.assetsById': [4, 9, 2]},

@@ -39,12 +39,27 @@ export function mergeFields<Fields extends object>(
   return merged
 }
 
-/** Merges records within records too. Lists are replaced: merged by position, they would keep what was removed. */
-function mergeDeep<Value>(stored: Value, incoming: Value): Value {
-  return isRecord(stored) && isRecord(incoming)
-    ? mergeFields<typeof stored>(stored, incoming, mergeDeep)
+/** Whether an id tells that these are two things, not two views of one. */
+const isOther = (stored: Record<string, unknown>, incoming: Record<string, unknown>) =>
+  Object.entries(incoming).some(
+    ([field, id]) => id !== undefined && id !== stored[field] && field in stored && /^(.*_)?id$/.test(field),
+  )
+
+/**
+ * Merges records within records too, unless another one has taken their place: a new tracker hasn't the name of the old
+ * one. Lists are replaced: merged by position, they would keep what was removed.
+ */
+function mergeNested<Value>(stored: Value, incoming: Value): Value {
+  return isRecord(stored) && isRecord(incoming) && !isOther(stored, incoming)
+    ? mergeFields<typeof stored>(stored, incoming, mergeNested)
     : newest(stored, incoming)
 }
+
+/** A row stays the same thing, whatever its ids refer to by now. */
+const mergeRow = <Row>(stored: Row, incoming: Row) =>
+  isRecord(stored) && isRecord(incoming)
+    ? mergeFields<typeof stored>(stored, incoming, mergeNested)
+    : incoming
 
 /** Flattening files a record without an id under one of these. */
 const NO_ID = ['undefined', 'null']
@@ -57,7 +72,7 @@ export function withIds<Row>(rows: Table<Row> = {}) {
 
 /** Lays the fields of incoming records over those of the stored records with the same ids. */
 export const mergeRows = <Row>(table: Table<Row>, incoming?: Table<Row>) =>
-  mergeFields(table, withIds(incoming), mergeDeep)
+  mergeFields(table, withIds(incoming), mergeRow)
 
 /** The incoming value, made of the stored parts wherever these are the same. */
 function withStoredParts<Value>(stored: Value, incoming: Value): Value {
