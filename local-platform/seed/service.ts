@@ -98,7 +98,7 @@ export const warrantiesOf = ({asset_id, company_id, year, make}: Asset): Warrant
         {
           warranty_id: asset_id,
           company_id,
-          description: `${make!.name} standard warranty`,
+          description: make ? `${make.name} standard warranty` : 'Standard warranty',
           note: '',
           warranty_documents: [],
           warranty_items: ['Powertrain', 'Hydraulics'].map((description, index) => ({

@@ -46,8 +46,9 @@ export type MaintenanceGroupInterval = {
 export type UpcomingServiceInterval = {
   time_interval_id: number | null
   usage_interval_id: number | null
-  previous_interval: number
-  next_interval: number
+  /** null: not serviced yet, or without a reading. */
+  previous_interval: number | null
+  next_interval: number | null
   until_next_interval: number
   /** Fractions of the interval: used, and left. */
   percentage_used: number

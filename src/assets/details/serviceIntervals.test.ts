@@ -55,6 +55,17 @@ it('reads the hours of a service as the meter shows them', () => {
   expect([getPreviousInterval(points, lengths), getNextInterval(points, lengths)]).toEqual(['125.7', '375'])
 })
 
+it.each([
+  ['by time', byTime(365, 'Days', 0)],
+  ['by use', byUsage(250, HOURS, 0)],
+])('tells neither a day nor a reading of a service %s that has none', (_, [interval, lengths]) => {
+  const points = {...interval, previous_interval: null, next_interval: null}
+  expect([getPreviousInterval(points, lengths), getNextInterval(points, lengths)]).toEqual([
+    undefined,
+    undefined,
+  ])
+})
+
 it('warns before it alarms', () => {
   const colorOf = (warn_exceeded: boolean, trigger_exceeded: boolean) =>
     getStrokeColor({warn_exceeded, trigger_exceeded} as UpcomingServiceInterval)

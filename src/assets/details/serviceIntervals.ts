@@ -56,7 +56,7 @@ function getDuePoint(
   {time_interval_id, usage_interval_id}: Interval,
   lengths: Lengths,
 ) {
-  if (point == null) return undefined // not serviced yet
+  if (point == null) return undefined
   if (time_interval_id) return formatDate(point * 1000, {month: 'short', day: 'numeric', year: 'numeric'})
   if (!usage_interval_id) return undefined
   if (lengths.usage_interval?.unit?.abbreviation === Units.MILE) return String(localizeMiles(point))
