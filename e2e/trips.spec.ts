@@ -118,9 +118,9 @@ test('a trip that still runs tells what has happened so far', async ({page, plat
 
 test('the days go back week by week, and over one that failed', async ({page, platform}) => {
   await openTrips(page, platform)
-  await expect(days(page).first()).toBeVisible()
-  platform.fail(TIMECARDS, {status: 503})
   const list = page.getByTestId(/^trips-card-/)
+  await expect(list).toHaveCount(8) // the last day is drawn after the others, and only there the list ends
+  platform.fail(TIMECARDS, {status: 503})
   await list.last().scrollIntoViewIfNeeded()
   await page.getByRole('button', {name: 'Try again'}).click()
   await expect(list).toHaveCount(15)
