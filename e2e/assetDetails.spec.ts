@@ -3,12 +3,13 @@ import type {Page} from '@playwright/test'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, findOpen, openFromWorkOrder, pressNotification, signIn, test} from './fixtures'
+import {expect, findOpen, openFromWorkOrder, pressNotification, signIn, signOut, test} from './fixtures'
 
 type Asset = AssetRecord & {company_id: number}
 
 const CORVANE = 1854
 const HUDSON = 4410
+const ON_RENT = 5
 
 const findAsset = (
   {data}: LocalPlatform,
@@ -82,6 +83,32 @@ test("an asset that is another company's says so, and leaves a way back", async 
   await expect(heading(page, 'STATUS')).toBeHidden()
   await back(page).click()
   await expect(heading(page, `WO-${workOrder.id}`)).toBeVisible()
+})
+
+test("a machine on rent is still its owner's, and not its renter's", async ({page, platform}) => {
+  const rental = [...platform.data.rentals.values()].find(
+    ({rental_status_id, order}) =>
+      rental_status_id === ON_RENT && order?.purchase_order?.company_id === HUDSON,
+  )!
+  const {asset_id, custom_name} = platform.data.assets.get(rental.equipment_id!)!
+  const openMachine = async () => {
+    await pressNotification(page, {action: 'view-rental', rental_id: rental.rental_id})
+    await page.getByRole('button', {name: custom_name}).click()
+    await expect(fact(page, 'Asset ID')).toContainText(String(asset_id))
+  }
+  const inspect = page.getByRole('button', {name: 'Inspect', exact: true})
+  await signIn(page, 'Owen Castellano')
+  await openMachine()
+  await expect(fact(page, 'Owned By')).toContainText('- -')
+  await expect(inspect).toBeHidden()
+  await back(page).click()
+  await back(page).click()
+  await signOut(page)
+
+  await signIn(page)
+  await openMachine()
+  await expect(fact(page, 'Owned By')).toContainText('Corvane')
+  await expect(inspect).toBeVisible()
 })
 
 test('an edit sends only what was changed, however often it is tried', async ({page, platform}) => {

@@ -8,6 +8,7 @@ import {colors} from '@/ui-kit/colors'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {ShareIcon} from './glyphs'
+import {isHired} from './isHired'
 import {share} from './Share'
 
 type Props = {
@@ -20,7 +21,7 @@ type Props = {
 
 const {touchInspect, touchShareAsset} = AnalyticsEventCatalog.events.assetDetails
 
-/** The two things that can be done with any asset. A rented one isn't the user's to inspect. */
+/** The two things that can be done with any asset. One that is rented from others isn't the user's to inspect. */
 export function AssetActions({
   asset = {},
   findOpenInspection,
@@ -31,7 +32,8 @@ export function AssetActions({
   const {dark, colors: theme} = useAppTheme()
   const ground = dark ? {backgroundColor: theme.surfaceVariant} : undefined
   const color = dark ? theme.primary : colors.primary
-  const {asset_id, branch_id, isTypeRental} = asset
+  const {asset_id, branch_id} = asset
+  const canInspect = !isHired(asset)
   const touch = {asset_id: `${asset_id ?? ''}`, distance_in_miles: distanceFromAssetInMiles}
 
   const inspect = () => {
@@ -49,7 +51,7 @@ export function AssetActions({
 
   return (
     <View style={[styles.strip, {backgroundColor: theme.surface}]}>
-      {!isTypeRental && (
+      {canInspect && (
         <Button
           title="Inspect"
           buttonType="primaryInvert"
@@ -65,7 +67,7 @@ export function AssetActions({
         buttonType="primaryInvert"
         leftIcon={<ShareIcon width={22} height={22} color={color} />}
         titleStyle={[styles.title, {color}]}
-        containerViewStyle={[styles.button, isTypeRental && styles.wide]}
+        containerViewStyle={[styles.button, !canInspect && styles.wide]}
         buttonStyle={ground}
         onPress={shareLocation}
       />

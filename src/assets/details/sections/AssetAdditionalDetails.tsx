@@ -1,6 +1,7 @@
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {ASSET_TYPE_ID} from '@/api-types/ids'
 import {getHumanizedAssetType, getTrackerName} from '@/assets/assetHelpers'
+import {isHired} from '@/assets/details/isHired'
 import type {AssetDetailsNavigation} from '@/assets/details/routes'
 import {useAssetPurchaseHistory} from '@/api/queries/purchaseHistory'
 import {useUserOrganizations} from '@/api/queries/user'
@@ -36,7 +37,7 @@ export function AssetAdditionalDetails({asset, assetStatus, navigation}: Props) 
       {!isVehicle && (
         <AssetDetailLineItem title="Asset Type" description={getHumanizedAssetType(asset.asset_type_id)} />
       )}
-      <AssetDetailLineItem title="Owned By" description={asset.isTypeRental ? null : asset.company?.name} />
+      <AssetDetailLineItem title="Owned By" description={isHired(asset) ? null : asset.company?.name} />
       <AssetDetailLineItem
         title="Asset Name"
         description={asset.custom_name}

@@ -3,6 +3,7 @@ import {useState} from 'react'
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getTrackerName} from '@/assets/assetHelpers'
+import {isHired} from '@/assets/details/isHired'
 import {Share} from '@/assets/details/Share'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {formatDecimals} from '@/utils/LocaleSettings'
@@ -28,7 +29,8 @@ function getOdometer(miles?: number | null) {
 /** What is known of a machine, for users who don't have the newer sections. */
 export function AssetInfo({asset, assetStatus, distanceFromAssetInMiles}: Props) {
   const [openEditor, setOpenEditor] = useState<Editor>()
-  const {asset_id, isTypeRental} = asset
+  const {asset_id} = asset
+  const isOwn = !isHired(asset)
 
   const sendTouch = (editor: Editor) =>
     EDITORS[editor]({asset_id, distance_in_miles: distanceFromAssetInMiles})
@@ -46,9 +48,9 @@ export function AssetInfo({asset, assetStatus, distanceFromAssetInMiles}: Props)
       <SharedLine label="Type" value={asset.description} />
       <SharedLine label="Serial Number" value={asset.serial_number} />
       <SharedLine label="VIN" value={asset.vin} />
-      <DetailLineItem label="Owned By" value={isTypeRental ? undefined : asset.company?.name} />
+      <DetailLineItem label="Owned By" value={isOwn ? asset.company?.name : undefined} />
       <DetailLineItem {...getOdometer(assetStatus?.odometer)} onPress={open('odometer')} />
-      {!isTypeRental && Boolean(assetStatus?.hours) && (
+      {isOwn && Boolean(assetStatus?.hours) && (
         <DetailLineItem label="Hours" value={`${assetStatus?.hours} hrs`} onPress={open('hours')} />
       )}
       <DetailLineItem
