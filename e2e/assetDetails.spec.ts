@@ -38,11 +38,12 @@ test('an asset follows its machine, and another one opens above it @tablet', asy
   const truck = findAsset(platform, ({asset_type_id}, {speed}) => asset_type_id === 2 && speed)
   const lift = findAsset(platform, isMachine)
   await signIn(page)
-  platform.fail('GET /assets/:id/status', {status: 503, times: 'all'})
+  platform.fail('GET /assets/:id/status', {delayMs: 8000, status: 503, times: 'all'})
   await openFromWorkOrder(page, platform, truck)
 
-  // Without its status, the rest is there all the same.
+  // The rest doesn't wait for its status, and is there without it.
   await expect(heading(page, `Asset ${truck.custom_name}`)).toBeVisible()
+  await expect(heading(page, 'STATUS')).toBeVisible({timeout: 6000})
   await expect(page.getByText('The live status could not be loaded.')).toBeVisible()
   platform.heal('GET /assets/:id/status')
   await page.getByRole('button', {name: /Try again/}).click()

@@ -1,6 +1,6 @@
 import {useFocusEffect} from '@react-navigation/native'
 import {useQuery, useQueryClient} from '@tanstack/react-query'
-import {useCallback, useMemo} from 'react'
+import {useCallback, useEffect, useMemo, useState} from 'react'
 
 import {isRefusal} from '@/api/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
@@ -12,6 +12,19 @@ import {updateAssetStatuses} from '@/store/assetStatuses'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {useAssetStatusSubscription} from './useAssetStatusSubscription'
+
+const WAITS_FOR_STATUS_MS = 2000
+
+/** Whether something has been here for so long. */
+function useIsHereFor(isHere: boolean, ms: number) {
+  const [isOver, setIsOver] = useState(false)
+  useEffect(() => {
+    if (!isHere) return
+    const timer = setTimeout(() => setIsOver(true), ms)
+    return () => clearTimeout(timer)
+  }, [isHere, ms])
+  return isOver
+}
 
 /**
  * The stored asset with its live status. Both are loaded anew whenever the screen comes into view, and the status
@@ -53,11 +66,12 @@ export function useAssetDetails(assetId: number) {
     () => stored && {...stored, asset_status: assetStatus},
     [stored, assetStatus],
   )
+  const hasWaited = useIsHereFor(Boolean(stored), WAITS_FOR_STATUS_MS)
   const isStatusMissing = !assetStatus && status.isError
   return {
     name: stored ? getAssetName(stored) : '',
-    /** Not before it is known what it is doing, or that this can't be told. */
-    asset: assetStatus || !status.isPending ? asset : undefined,
+    /** Not before it is known what it is doing, or that this can't be told, unless that takes too long. */
+    asset: assetStatus || !status.isPending || hasWaited ? asset : undefined,
     assetStatus,
     /** Why there is no asset to show, or not the latest of it. */
     failure: record.error,
