@@ -339,6 +339,8 @@ test('no trouble code is missing after a failure, and none is mixed in', async (
   )
   const codes = platform.data.diagnosticCodes.get(lift.asset_id)!
   const active = codes.filter(({cleared}) => !cleared)
+  for (const code of active)
+    code.failure_mode_identifier = {failure_mode_identifier: 0, description: 'Above range'}
   const cards = page.getByRole('heading', {name: /^Code:/})
   const more = page.getByRole('button', {name: 'Load More'})
   await page.setViewportSize({width: 390, height: 15_000}) // else only those near the screen exist
@@ -349,6 +351,8 @@ test('no trouble code is missing after a failure, and none is mixed in', async (
   await expect(page.getByText('The diagnostic codes could not be loaded.')).toBeVisible()
   await page.getByRole('button', {name: 'Try again'}).click()
   await expect(cards).toHaveCount(10)
+  await expect(page.getByText('Failure Identifier0').first()).toBeVisible()
+  expect(platform.requestsTo('GET /assets/:id/codes')[0].headers).toMatchObject({'application-id': '3'})
 
   platform.fail('GET /assets/:id/codes', {status: 500})
   await more.click()

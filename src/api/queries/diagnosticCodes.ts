@@ -1,5 +1,6 @@
 import {useInfiniteQuery} from '@tanstack/react-query'
 
+import {AMBREL_APPLICATION_ID} from '@/api/Kernel'
 import type {DiagnosticCodeRecord} from '@/api-types/assets'
 
 import {getJson} from './request'
@@ -23,7 +24,8 @@ export function useDiagnosticCodes(assetId: number, isCleared: boolean) {
         order_by_desc: true,
         is_cleared: isCleared,
       }
-      return getJson<Page>({url: `/assets/${assetId}/codes`, queryParams})
+      const headers = {'application-id': String(AMBREL_APPLICATION_ID)}
+      return getJson<Page>({url: `/assets/${assetId}/codes`, queryParams, opts: {headers}})
     },
     initialPageParam: 1,
     getNextPageParam(_, pages: Page[]) {

@@ -5,6 +5,9 @@ import {formatDateTime} from '@/utils/dates'
 const UNKNOWN = 'N/A'
 const UNDESCRIBED = 'No Description Provided'
 
+/** Modules and failure modes count from 0. */
+const writeNumber = (number: unknown) => (number === 0 ? 0 : number || UNKNOWN)
+
 /** A parameter may be number 0; a trouble code may not. */
 export function describeCode({suspect_parameter_number: spn, obd_dtc_code: dtc}: DiagnosticCodeRecord) {
   if (spn && spn.suspect_parameter_number >= 0) return spn.description || UNDESCRIBED
@@ -14,8 +17,8 @@ export function describeCode({suspect_parameter_number: spn, obd_dtc_code: dtc}:
 export function DiagnosticCodeCard({code}: {code: DiagnosticCodeRecord}) {
   const {failure_mode_identifier: failure, suspect_parameter_number: suspect} = code
   const lines = {
-    Module: code.module_identifier || UNKNOWN,
-    'Failure Identifier': failure?.failure_mode_identifier || UNKNOWN,
+    Module: writeNumber(code.module_identifier),
+    'Failure Identifier': writeNumber(failure?.failure_mode_identifier),
     'Failure Description': failure?.description || UNKNOWN,
     'Suspect Parameter': suspect?.suspect_parameter_number || UNKNOWN,
     'Suspect Description': suspect?.description || UNKNOWN,

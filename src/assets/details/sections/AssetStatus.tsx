@@ -50,7 +50,7 @@ function useReadings(status: Partial<AssetStatusRecord>) {
 
 /** What the machine is doing, by its last report. */
 export function AssetStatus({asset, navigation, distanceFromAssetInMiles}: Props) {
-  const {primaryBlue, negative} = useSurface()
+  const {primaryBlue} = useSurface()
   const {asset_id: assetId, diagnostic_codes} = asset
   const status: Partial<AssetStatusRecord> = asset.asset_status ?? {}
   const geofences = useAppSelector(state => state.geofences.byGeofenceId)
@@ -90,7 +90,7 @@ export function AssetStatus({asset, navigation, distanceFromAssetInMiles}: Props
           label="Diagnostic Codes"
           badge={{
             value: diagnostic_codes.length,
-            containerStyle: {backgroundColor: negative},
+            containerStyle: {backgroundColor: colors.negative},
             textStyle: {color: colors.white},
           }}
           onPress={openCodes}
