@@ -1,4 +1,4 @@
-import {isValidVin} from '@/assets/form/isValidVin'
+import {isValidVin} from './isValidVin'
 
 /** A recogniser takes a 1 for a letter, and a 0 for another. No VIN has these letters. */
 const toVinCharacters = (text: string) =>

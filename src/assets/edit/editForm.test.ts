@@ -69,8 +69,9 @@ it.each([
   ['a reading with words', {assetHours: '1200 h'}, ['assetHours']],
   ['a number of a thousand or of one', {assetOdometer: '12,500'}, ['assetOdometer']],
   ['a year of two digits', {assetYear: '19'}, ['assetYear']],
-  ['a misread VIN', {assetVin: '1M8GDM9AXKP042789'}, ['assetVin']],
-  ['a good VIN', {assetVin: '1m8gdm9axkp042788 '}, []],
+  ['a letter that no VIN has', {assetVin: '1M8GDM9AXKPO42788'}, ['assetVin']],
+  ['a VIN without its end', {assetVin: '1M8GDM9AXKP04278'}, ['assetVin']],
+  ['no fault in a VIN from Europe', {assetVin: 'wvwzzz1kzaw123456 '}, []],
   ['what may be empty', {assetVin: '', assetYear: '', assetPurchasePrice: '', assetName: ''}, []],
 ])('finds %s', (_, changes, problems) => {
   // What was wrong before must not keep the user from changing something else.

@@ -13,8 +13,6 @@ import {toCompanyDay} from '@/utils/companyClock'
 import {formatDate} from '@/utils/LocaleSettings'
 import {describeUnreadable, isEmpty, readHours} from '@/utils/readings'
 
-import {isValidVin} from './isValidVin'
-
 /** An asset while it is described. Numbers are texts, as they are typed. */
 export type AssetFormValues = {
   assetTypeId?: ASSET_TYPE_ID
@@ -144,10 +142,12 @@ export function getFilled(form: AssetFormValues): AssetFormValues {
 }
 
 const A_YEAR = /^\d{4}$/
+/** Only America has a character that checks the others. */
+const A_VIN = /^[A-HJ-NPR-Z\d]{17}$/i
 
 const CHECKS: {[Field in AssetField]?: (value: any) => string | undefined | false} = {
   assetCustomName: (name: string) => isEmpty(name) && 'Name is required.',
-  assetVin: (vin: string) => !isEmpty(vin) && !isValidVin(vin.trim()) && 'VIN is not valid.',
+  assetVin: (vin: string) => !isEmpty(vin) && !A_VIN.test(vin.trim()) && 'VIN is not valid.',
   assetYear: (year: string) => !isEmpty(year) && !A_YEAR.test(year.trim()) && 'Enter a year, such as 2019',
   // A meter always shows something.
   assetHours: (hours: string) => (isEmpty(hours) ? 'Enter what the meter shows' : describeUnreadable(hours)),

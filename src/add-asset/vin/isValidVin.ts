@@ -9,7 +9,10 @@ const VALUES: Record<string, number> = {
 }
 const WEIGHTS = [8, 7, 6, 5, 4, 3, 2, 10, 0, 9, 8, 7, 6, 5, 4, 3, 2]
 
-/** Whether this can be a vehicle identification number: one of its characters checks the others. */
+/**
+ * Whether a camera has read a vehicle identification number: in America one of its characters checks the others. A number
+ * from elsewhere is typed, for a misread one would look just like it.
+ */
 export function isValidVin(text: string) {
   const characters = [...text.toUpperCase()]
   if (characters.length !== LENGTH || characters.some(character => !(character in VALUES))) return false
