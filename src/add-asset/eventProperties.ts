@@ -1,4 +1,5 @@
 import type {AssetFormValues} from '@/assets/form/assetForm'
+import {readPrice} from '@/assets/form/price'
 
 /** "Thu Dec 17 2026" */
 const toDay = (date?: Date) => date?.toDateString()
@@ -26,7 +27,7 @@ export function toEventProperties(form: AssetFormValues) {
     field_dot_number_id: form.assetDotNumber?.dot_number_id,
     field_serial_number: form.assetSerial,
     field_purchase_date: toDay(form.assetPurchaseDate),
-    field_purchase_price: form.assetPurchasePrice,
+    field_purchase_price: readPrice(form.assetPurchasePrice ?? '') ?? undefined,
     field_hours: form.assetHours,
   }
   return Object.fromEntries(Object.entries(properties).filter(([, value]) => value !== undefined))

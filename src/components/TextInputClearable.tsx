@@ -11,6 +11,7 @@ type Props = Pick<
   | 'autoFocus'
   | 'inputAccessoryViewID'
   | 'keyboardType'
+  | 'onBlur'
   | 'onSubmitEditing'
   | 'placeholder'
   | 'ref'

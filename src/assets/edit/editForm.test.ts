@@ -1,5 +1,5 @@
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
-import {findProblems, getChangedFields} from '@/assets/form/assetForm'
+import {findProblems, getChangedFields, getDisplayValue} from '@/assets/form/assetForm'
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
 import {type AssetFile, openAdditionalDetails, openPrimaryDetails, rebase} from './editForm'
@@ -57,6 +57,12 @@ it("shows the odometer in the company's unit, and no group that the user can't s
   expect(form).toMatchObject({assetOdometer: '160.93', assetGroup: [north]})
 })
 
+it('shows a price as money', () => {
+  const form = openAdditionalDetails({...fileOf({}), purchase: {oec: 12500}})
+  expect(form.assetPurchasePrice).toBe('12,500.00')
+  expect(getDisplayValue(form, 'assetPurchasePrice')).toBe('$12,500.00')
+})
+
 it('keeps a model of the user beside an empty one of the catalogue', () => {
   const empty = {equipment_model_id: null, name: null} as unknown as AssetRecord['equipment_model']
   const form = openPrimaryDetails(fileOf({model: 'T999', equipment_model: empty}))
@@ -72,6 +78,8 @@ it.each([
   ['a letter that no VIN has', {assetVin: '1M8GDM9AXKPO42788'}, ['assetVin']],
   ['a VIN without its end', {assetVin: '1M8GDM9AXKP04278'}, ['assetVin']],
   ['no fault in a VIN from Europe', {assetVin: 'wvwzzz1kzaw123456 '}, []],
+  ['a price that may be another', {assetPurchasePrice: '12,50,00'}, ['assetPurchasePrice']],
+  ['no fault in a price in thousands', {assetPurchasePrice: '12,500'}, []],
   ['what may be empty', {assetVin: '', assetYear: '', assetPurchasePrice: '', assetName: ''}, []],
 ])('finds %s', (_, changes, problems) => {
   // What was wrong before must not keep the user from changing something else.

@@ -1,6 +1,7 @@
 import type {AssetPurchaseHistory, AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import type {OrganizationRecord} from '@/api-types/people'
 import {type AssetField, type AssetFormValues, getChangedFields} from '@/assets/form/assetForm'
+import {readPrice, writePrice} from '@/assets/form/price'
 import {sortByName} from '@/api/queries/useQueryFor'
 import {toDate} from '@/utils/toDate'
 import {localizeOdometer, readHours, readMiles, writeReading} from '@/utils/readings'
@@ -52,7 +53,7 @@ export function openAdditionalDetails({
     assetDescription: asset.description ?? '',
     assetYear: String(asset.year ?? ''),
     assetPurchaseDate: toDate(purchase?.invoice_purchase_date),
-    assetPurchasePrice: writeReading(purchase?.oec),
+    assetPurchasePrice: writePrice(purchase?.oec),
     assetHours: writeReading(status?.hours),
     assetSerial: asset.serial_number ?? '',
     assetVin: asset.vin ?? '',
@@ -102,11 +103,11 @@ const getOwnFields = (form: AssetFormValues, opened: AssetFormValues) => {
 
 const WRITTEN_AGAIN: {[Field in AssetField]?: (entry: string) => string} = {
   assetHours: entry => writeReading(readHours(entry)),
-  assetPurchasePrice: entry => writeReading(readHours(entry)),
+  assetPurchasePrice: entry => writePrice(readPrice(entry)),
   assetOdometer: entry => writeReading(localizeOdometer(readMiles(entry))),
 }
 
-/** An entry as the form will show it once it is saved. Else "950.50" would pass for another price than 950.5. */
+/** An entry as the form will show it once it is saved. */
 function tidy(field: AssetField, value: AssetFormValues[AssetField]) {
   if (typeof value !== 'string') return value
   return WRITTEN_AGAIN[field]?.(value) ?? value.trim()

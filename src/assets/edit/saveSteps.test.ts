@@ -32,8 +32,8 @@ it.each<[string, AssetFormValues, [string, object], Partial<AssetFile>?]>([
   ['no price any more', {assetPurchasePrice: ''}, ['PATCH /assets/7/purchase-history-v2/5', {oec: null}]],
   [
     'the first price',
-    {assetPurchasePrice: '950.5'},
-    ['POST /purchase-history-v2/2', {asset_id: 7, oec: 950.5}],
+    {assetPurchasePrice: '12,500.50'},
+    ['POST /purchase-history-v2/2', {asset_id: 7, oec: 12500.5}],
     {purchase: {}},
   ],
   ['kilometres as miles', {assetOdometer: '321.87'}, ['PATCH /assets/7', {odometer: 200}]],

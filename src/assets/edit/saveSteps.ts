@@ -2,6 +2,7 @@ import {refusalOf} from '@/api/fetchAndValidate'
 import {sendOrFind} from '@/api/sendOnce'
 import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
 import {type AssetField, type AssetFormValues, getChangedFields} from '@/assets/form/assetForm'
+import {readPrice} from '@/assets/form/price'
 import {createBranchAssignment, replaceAssetOrganizations, updateAsset} from '@/api/queries/assets'
 import {
   ASSET_PURCHASE_HISTORY_POST_TYPE,
@@ -9,7 +10,7 @@ import {
   updateAssetPurchaseHistory,
 } from '@/api/queries/purchaseHistory'
 import {logError} from '@/platform/logError'
-import {readHours, readMiles, writeReading} from '@/utils/readings'
+import {readHours, readMiles} from '@/utils/readings'
 
 import type {AssetFile} from './editForm'
 
@@ -49,7 +50,7 @@ const ASSET_FIELDS: Fields<object> = {
 
 const PURCHASE_FIELDS: Fields<object> = {
   assetPurchaseDate: ({assetPurchaseDate: date}) => ({invoice_purchase_date: date?.toISOString() ?? null}),
-  assetPurchasePrice: ({assetPurchasePrice = ''}) => ({oec: readHours(assetPurchasePrice)}),
+  assetPurchasePrice: ({assetPurchasePrice = ''}) => ({oec: readPrice(assetPurchasePrice)}),
 }
 
 const bodyOf = (fields: Fields<object>, {form, changed}: Pick<Changes, 'form' | 'changed'>) =>
@@ -128,15 +129,6 @@ const STEPS: Step[] = [
   },
 ]
 
-const NUMBERS = ['assetHours', 'assetOdometer', 'assetPurchasePrice'] as const
-
-/** As it reads once the servers have it: "12000.50" comes back as "12000.5". */
-function toHeld(form: AssetFormValues) {
-  const held = {...form, assetCustomName: form.assetCustomName?.trim()}
-  for (const field of NUMBERS) held[field] = writeReading(readHours(form[field] ?? ''))
-  return held
-}
-
 type Failure = {text: string; error: unknown}
 
 /** Logs it, and puts it into words for the user. */
@@ -160,7 +152,7 @@ export async function sendChanges(changes: Changes, look: () => Promise<AssetFor
     const own = changes.changed.filter(field => step.fields.includes(field))
     if (own.length === 0 || (step.isAfterAsset && !isAssetSaved)) continue
     const isHeld = async () => {
-      const open = getChangedFields(toHeld(changes.form), await look())
+      const open = getChangedFields(changes.form, await look())
       return own.some(field => open.includes(field)) ? undefined : true
     }
     try {

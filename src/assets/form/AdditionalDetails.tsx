@@ -14,6 +14,7 @@ import {getNextField} from './fieldOrder'
 import {FormDateInput} from './FormDateInput'
 import {NumberPadBar} from './NumberPadBar'
 import {PickerField, PickerLine, pickersOf} from './PickerField'
+import {readPrice, writePrice} from './price'
 import {useFieldWalk} from './useFieldWalk'
 
 const NO_PERMISSION =
@@ -43,6 +44,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
   const [openPicker, setOpenPicker] = useState<AssetField>()
   const picker = pickersOf(openPicker, setOpenPicker)
   const {assetBranch, assetTracker, assetDotNumber, assetGroup = []} = form
+  const price = readPrice(form.assetPurchasePrice ?? '')
 
   const getNext = (field: AssetField) =>
     isNew ? getNextField(field, {isVehicle: isVehicle(form), canEditPrices}) : undefined
@@ -109,6 +111,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
       />
       <TextInputClearable
         {...textInput('assetPurchasePrice')}
+        onBlur={() => price !== null && change({assetPurchasePrice: writePrice(price)})}
         placeholder="0.00"
         keyboardType="decimal-pad"
         disabled={!canEditPrices}

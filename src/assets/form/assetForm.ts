@@ -11,7 +11,10 @@ import type {BranchRecord, OrganizationRecord} from '@/api-types/people'
 import type {AssetPhoto} from '@/uploads/uploadAssetPhoto'
 import {toCompanyDay} from '@/utils/companyClock'
 import {formatDate} from '@/utils/LocaleSettings'
+import {formatCurrency} from '@/utils/money'
 import {describeUnreadable, isEmpty, readHours} from '@/utils/readings'
+
+import {describeUnreadablePrice, readPrice} from './price'
 
 /** An asset while it is described. Numbers are texts, as they are typed. */
 export type AssetFormValues = {
@@ -79,8 +82,8 @@ const DAY: Intl.DateTimeFormatOptions = {day: '2-digit', month: '2-digit', year:
 export function getDisplayValue(form: AssetFormValues, field: AssetField): string | undefined {
   const value = form[field]
   if (field === 'assetPurchasePrice') {
-    const price = readHours(form.assetPurchasePrice ?? '')
-    return price ? `$${price.toFixed(2)}` : undefined
+    const price = readPrice(form.assetPurchasePrice ?? '')
+    return price ? formatCurrency(price) : undefined
   }
   if (value instanceof Date) return formatDate(value, DAY)
   if (Array.isArray(value)) return value.map(({name}) => name).join(', ')
@@ -98,7 +101,11 @@ export type FormProblems = {[Field in AssetField]?: string}
 
 export const isVehicle = ({assetTypeId}: AssetFormValues) => assetTypeId === ASSET_TYPE_ID.vehicle
 
-const NUMBERS: AssetField[] = ['assetHours', 'assetOdometer', 'assetPurchasePrice']
+const NUMBERS: {[Field in AssetField]?: (entry: string) => number | null} = {
+  assetHours: readHours,
+  assetOdometer: readHours,
+  assetPurchasePrice: readPrice,
+}
 
 /** What the services keep of a value. They tell more or less of the same record, and list several in their own order. */
 function keptOf(value: unknown): unknown {
@@ -111,8 +118,7 @@ function keptOf(value: unknown): unknown {
 
 function readField(form: AssetFormValues, field: AssetField) {
   const value = form[field]
-  const number = NUMBERS.includes(field) ? readHours(String(value ?? '')) : null
-  return JSON.stringify(number ?? keptOf(value))
+  return JSON.stringify(NUMBERS[field]?.(String(value ?? '')) ?? keptOf(value))
 }
 
 /** The fields that mean something else, not those that are only written in another way. */
@@ -127,7 +133,7 @@ const OTHER_FIELDS: AssetField[] = ['assetSerial']
 function isBlank(form: AssetFormValues, field: AssetField) {
   const value = form[field]
   // Nobody sells a machine for nothing: then the price isn't known.
-  if (field === 'assetPurchasePrice' && readHours(form.assetPurchasePrice ?? '') === 0) return true
+  if (field === 'assetPurchasePrice' && readPrice(form.assetPurchasePrice ?? '') === 0) return true
   if (typeof value === 'string') return isEmpty(value)
   return Array.isArray(value) ? value.length === 0 : value === undefined
 }
@@ -153,7 +159,7 @@ const CHECKS: {[Field in AssetField]?: (value: any) => string | undefined | fals
   assetHours: (hours: string) => (isEmpty(hours) ? 'Enter what the meter shows' : describeUnreadable(hours)),
   assetOdometer: (distance: string) =>
     isEmpty(distance) ? 'Enter what the meter shows' : describeUnreadable(distance),
-  assetPurchasePrice: describeUnreadable,
+  assetPurchasePrice: describeUnreadablePrice,
 }
 
 /** What must be put right before the changes can be saved. What was there before is none of the user's doing. */
