@@ -185,11 +185,13 @@ test('a search carries its whole text, and a choice takes back what depended on 
     await dialog.getByRole('radio', {name: option}).click()
   }
   await press(page, 'Select Make')
+  await expect(page.getByPlaceholder('Search')).toBeFocused()
   await page.getByPlaceholder('Search').fill('Bob & Sons #2')
   await expect(page.getByText('Nothing matches this search.')).toBeVisible()
   expect(platform.requestsTo('GET /makes').at(-1)?.query).toEqual({query: 'Bob & Sons #2'})
   await choose('Select Make', 'BOB', 'Bobcat')
   const models = page.getByRole('dialog', {name: 'Select Model'})
+  await expect(models.getByPlaceholder('Search')).toBeFocused()
   await models.getByPlaceholder('Search').fill(' T 9&#1 ')
   await press(page, 'Add T 9&#1 as your model')
   await press(page, 'Select Category')

@@ -54,7 +54,7 @@ export function OptionList<Option>({
       placeholder="Search"
       search={search}
       setSearch={setSearch}
-      autoFocus={Boolean(searching) && !search}
+      autoFocus={Boolean(searching)}
       keyboardType={keyboardType}
       entries={found}
       keyOf={keyOf}
