@@ -27,13 +27,17 @@ async function openWizard(page: Page) {
   await expect(heading(page, 'What are you adding?')).toBeVisible()
 }
 
-/** As far as the review. */
-async function begin(page: Page, type: string, name: string) {
-  await openWizard(page)
+/** From the choice of a type as far as the review. */
+async function nameAsset(page: Page, type: string, name: string) {
   await press(page, type)
   await field(page, 'Asset name').fill(name)
   await press(page, 'Next')
   await expect(heading(page, 'Review')).toBeVisible()
+}
+
+async function begin(page: Page, type: string, name: string) {
+  await openWizard(page)
+  await nameAsset(page, type, name)
 }
 
 async function addPhoto(page: Page) {
@@ -231,6 +235,23 @@ test('a half described asset is not left by accident', async ({page, platform}) 
   await page.getByRole('button', {name: /Auger 3/}).click()
   await expect(heading(page, 'Asset Auger 3')).toBeVisible()
   expect(creations(platform)).toHaveLength(1)
+})
+
+test('a new asset is there when its maker comes back to the list', async ({page}) => {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-assets').click()
+  await page.getByPlaceholder('Search assets').fill('Auger 9')
+  const title = page.getByTestId('asset-list-header-title')
+  await expect(title).toHaveText('No assets')
+  await press(page, 'Add asset')
+  await nameAsset(page, 'Attachment', 'Auger 9')
+  await press(page, 'Save')
+  await press(page, 'View asset details')
+  await expect(heading(page, 'Asset Auger 9')).toBeVisible()
+  await page.getByRole('button', {name: 'Back', exact: true}).last().click()
+  await expect(title).toHaveText('1 asset')
+  // Nobody has told its make and model.
+  await expect(page.getByTestId(/^asset-list-item-\d+$/)).toHaveText(/Auger 9(?!.*undefined)/)
 })
 
 test('nobody has to wait for a new asset', async ({page, platform}) => {

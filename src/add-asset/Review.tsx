@@ -1,7 +1,9 @@
+import {useApolloClient} from '@apollo/client/react'
 import {usePreventRemove} from '@react-navigation/native'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {refreshSearches} from '@/assets/fleet/useLivePositions'
 import {findNewProblems, isVehicle, LABELS, nameWrongFields} from '@/assets/form/assetForm'
 import {ContentWrapper} from '@/assets/form/ContentWrapper'
 import {TextInputClearable} from '@/components/TextInputClearable'
@@ -30,6 +32,7 @@ const askToLeavePhoto = async () =>
 /** All of the new asset before it is saved. */
 export function Review({navigation}: AddAssetScreenProps<'Review'>) {
   const dispatch = useAppDispatch()
+  const fleet = useApolloClient()
   const {form, change, creation, photo, setAdded, leaveWizard} = useWizard()
   const {isRunning: isSaving, run} = useOneAtATime()
   const [showsProblems, setShowsProblems] = useState(false)
@@ -60,6 +63,7 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
     const isOpen = settle()
     if (!added) return
     createAsset(toEventProperties(form))
+    refreshSearches(fleet) // the list or the map below was drawn without it
     if (!isOpen) {
       // What of it could not be saved has been told already.
       if (added.unsaved.length === 0)

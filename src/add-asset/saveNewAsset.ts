@@ -1,9 +1,7 @@
-import {apolloClient} from '@/api/graphql/apolloClient'
 import {tieToUser} from '@/api/sameUser'
 import {type AssetFile, openAdditionalDetails, openPrimaryDetails} from '@/assets/edit/editForm'
 import {loadAssetFile} from '@/assets/edit/loadAssetFile'
 import {reportFailure, sendChanges} from '@/assets/edit/saveSteps'
-import {refreshSearches} from '@/assets/fleet/useLivePositions'
 import {type AssetField, type AssetFormValues, getChangedFields, getFilled} from '@/assets/form/assetForm'
 import type {AppThunk} from '@/store/thunks'
 import {dismissToast, displayToast} from '@/store/toast'
@@ -29,9 +27,7 @@ export const saveNewAsset =
       // A branch can be replaced, but not taken back.
       const assetBranch = form.assetBranch && held.assetBranch
       const unsaved = getChangedFields(form, {...held, assetBranch, ...FOLLOWING})
-      const added = await dispatch(saveRest({assetId: asset.asset_id, form, unsaved}, {asset}))
-      if (apolloClient) refreshSearches(apolloClient)
-      return added
+      return dispatch(saveRest({assetId: asset.asset_id, form, unsaved}, {asset}))
     } catch (error) {
       dispatch(displayToast(reportFailure({text: 'Error creating asset', error}), 'error'))
     }
