@@ -159,10 +159,17 @@ test("a colleague's change is replaced only by intent, and what was typed only g
 }) => {
   const lift = findAsset(platform, isMachine)
   await signIn(page, 'Dana Whitfield')
+  // Nobody has entered a price yet, nor sorted the machines into groups.
+  platform.fail('GET /assets/:id/purchase-history-v2', {status: 404, times: 'all'})
+  platform.fail('GET /users/:id/organizations', {status: 403, times: 'all'})
   await openFromWorkOrder(page, platform, lift)
   await openEditor(page)
   await page.getByLabel('Serial Number', {exact: true}).fill('AB 12')
   lift.serial_number = 'CD 34'
+  platform.fail('GET /assets/:id', {drop: 'request', times: 'all'})
+  await save(page).click()
+  await expect(page.getByRole('alert')).toContainText('Your changes could not be saved.')
+  platform.heal('GET /assets/:id')
   await save(page).click()
   await expect(page.getByRole('alert')).toContainText('Serial Number: CD 34')
   expect(platform.requestsTo('PATCH /assets/:id')).toEqual([])

@@ -6,7 +6,7 @@ import type {AppThunk} from '@/store/thunks'
 
 import type {AssetFile} from './editForm'
 
-/** A machine without a tracker has no status. */
+/** A machine without a tracker has no status, and one whose price nobody has entered no purchase history. */
 const noneIfRefused = (error: unknown) => {
   if (!isRefusal(error)) throw error
   return undefined

@@ -73,7 +73,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     return failures.map(reportFailure).join('\n\n')
   }
 
-  const {mutate, isPending, data, error} = useMutation({
+  const {mutate, isPending, isError, data, error} = useMutation({
     mutationFn: send,
     onSuccess(problem) {
       if (problem) tellElsewhere(problem)
@@ -96,6 +96,6 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     problems: showsProblems ? problems : {},
     save,
     isSaving: isPending,
-    failure: showsProblems && wrong ? wrong : error ? explain(error) : data,
+    failure: showsProblems && wrong ? wrong : isError ? explain(error) : data,
   }
 }
