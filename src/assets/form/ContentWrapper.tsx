@@ -1,10 +1,12 @@
 import {useFocusEffect} from '@react-navigation/native'
 import {type PropsWithChildren, useCallback, useState} from 'react'
-import {KeyboardAvoidingView, StyleSheet} from 'react-native'
+import {KeyboardAvoidingView, StyleSheet, View} from 'react-native'
 import {Text} from 'react-native-paper'
+import {styled} from 'styled-components/native'
 
 import {SaveFailure} from '@/components/SaveFailure'
 import {Button} from '@/ui-kit/Button'
+import {COLUMN} from '@/ui-kit/column'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {ProgressBar} from '@/ui-kit/ProgressBar'
 import {StyledScrollView, StyledViewBesideHomeButton, StyledViewFooter} from '@/components/formScreen.styles'
@@ -24,6 +26,10 @@ type Props = PropsWithChildren<{
   /** Whether the home button floats over this page. */
   hasHomeButton?: boolean
 }>
+
+const StyledViewFields = styled.View`
+  gap: ${({theme}) => theme.spacing.md}px;
+`
 
 const SETTLES_AFTER_MS = 400
 
@@ -70,17 +76,21 @@ export function ContentWrapper({
         <ProgressBar percentage={progress * 100} height={4} accessibilityLabel="Steps done" />
       )}
       <StyledScrollView>
-        {title && (
-          <Text variant="titleLarge" style={styles.title} accessibilityRole="header">
-            {title}
-          </Text>
-        )}
-        {children}
+        <StyledViewFields style={COLUMN}>
+          {title && (
+            <Text variant="titleLarge" style={styles.title} accessibilityRole="header">
+              {title}
+            </Text>
+          )}
+          {children}
+        </StyledViewFields>
       </StyledScrollView>
       {buttonText && (
         <StyledViewFooter style={{pointerEvents: isSettled ? 'auto' : 'none'}}>
-          <SaveFailure text={failure} />
-          {hasHomeButton ? <StyledViewBesideHomeButton>{button}</StyledViewBesideHomeButton> : button}
+          <View style={styles.foot}>
+            <SaveFailure text={failure} />
+            {hasHomeButton ? <StyledViewBesideHomeButton>{button}</StyledViewBesideHomeButton> : button}
+          </View>
         </StyledViewFooter>
       )}
       <LoadingIndicator isVisible={showLoadingOverlay} />
@@ -91,4 +101,5 @@ export function ContentWrapper({
 const styles = StyleSheet.create({
   fill: {flex: 1},
   title: {textAlign: 'center'},
+  foot: {...COLUMN, gap: 8},
 })

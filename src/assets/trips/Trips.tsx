@@ -5,6 +5,7 @@ import {Button} from 'react-native-paper'
 import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
+import {COLUMN} from '@/ui-kit/column'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 import {StyledViewScreen} from './MapScreen'
@@ -48,7 +49,7 @@ export function Trips({navigation, route}: TripScreenProps<'Trips'>) {
         // Days without an answer could go on for ever: there the user says how far.
         onEndReached={() => state === 'loaded' && !isEmpty && hasEarlier && loadEarlier()}
         ListFooterComponent={drawEnd()}
-        contentContainerStyle={{paddingBottom: 100}} // lets the last day come out from under the home button
+        contentContainerStyle={{...COLUMN, paddingBottom: 100}} // lets the last day come out from under the home button
       />
     </StyledViewScreen>
   )

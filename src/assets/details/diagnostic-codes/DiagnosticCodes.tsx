@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {FlatList} from 'react-native'
+import {FlatList, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import type {AssetScreenProps} from '@/assets/details/routes'
@@ -8,6 +8,7 @@ import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 import {Button} from '@/ui-kit/Button'
+import {COLUMN} from '@/ui-kit/column'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
 import {DiagnosticCodeCard} from './DiagnosticCodeCard'
@@ -49,7 +50,9 @@ export function DiagnosticCodes({navigation, route}: AssetScreenProps<'Diagnosti
   return (
     <>
       <ScreenHeader title="Diagnostic Codes" navigation={navigation} />
-      <SegmentedControl values={SEGMENTS} selectedIndex={segment} onTabPress={setSegment} />
+      <View style={COLUMN}>
+        <SegmentedControl values={SEGMENTS} selectedIndex={segment} onTabPress={setSegment} />
+      </View>
       <FlatList
         key={segment}
         data={codes}
@@ -57,7 +60,7 @@ export function DiagnosticCodes({navigation, route}: AssetScreenProps<'Diagnosti
         renderItem={({item}) => <DiagnosticCodeCard code={item} />}
         ListEmptyComponent={drawEmptyList()}
         ListFooterComponent={hasNextPage ? drawFooter() : null}
-        contentContainerStyle={{paddingBottom: 100}} // lets the last card come out from under the home button
+        contentContainerStyle={{...COLUMN, paddingBottom: 100}} // lets the last card come out from under the home button
       />
     </>
   )
