@@ -313,6 +313,12 @@ test('a reading is a number in the unit that is shown, and a refused tracker is 
   await trackers.getByRole('button', {name: serial}).click()
   await select.click()
   await expect(page.getByRole('button', {name: /^Tracker/})).toContainText(serial)
+
+  // It is taken, also while the list is still loaded anew.
+  platform.fail('GET /companies/:id/trackers', {delayMs: 3000})
+  await page.getByRole('button', {name: /^Tracker/}).click()
+  await trackers.getByPlaceholder('Search').waitFor()
+  expect(await trackers.getByRole('button', {name: serial}).count()).toBe(0)
 })
 
 test('an asset is inspected once, and its service raised once', async ({page, platform}) => {

@@ -37,6 +37,9 @@ export function useCompanyTrackers(search?: object, options?: QueryOptions<Track
   )
 }
 
+/** Those that are on no machine yet. None is kept for the next time: one that was just taken would be offered again. */
+export const useUnassignedTrackers = () => useCompanyTrackers({type: 'unassigned'}, {gcTime: 0})
+
 export const fetchCompanyDotNumbers = (companyId: Id) =>
   getJson<DotNumber[]>({url: `/companies/${companyId}/dot-numbers`})
 

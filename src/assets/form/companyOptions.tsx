@@ -1,5 +1,5 @@
 import {getTrackerName} from '@/assets/assetHelpers'
-import {useCompanyDotNumbers, useCompanyTrackers} from '@/api/queries/company'
+import {useCompanyDotNumbers, useUnassignedTrackers} from '@/api/queries/company'
 import {sortByName, useUser} from '@/api/queries/useQueryFor'
 import {useUserOrganizations} from '@/api/queries/user'
 
@@ -12,12 +12,10 @@ type Props<Value> = {chosen?: Value; onChoose: (value: Value) => void}
 
 type Tracker = NonNullable<AssetFormValues['assetTracker']>
 
-/** Those that are on no machine yet. */
 export const TrackerOptions = ({chosen, onChoose}: Props<Tracker>) => (
   <OptionList
     name="unassigned trackers"
-    // The one that was just taken must not be offered again while the list is loaded anew.
-    query={useCompanyTrackers({type: 'unassigned'}, {gcTime: 0})}
+    query={useUnassignedTrackers()}
     keyOf={({tracker_id}) => tracker_id}
     labelOf={getTrackerName}
     chosenKeys={[chosen?.tracker_id]}

@@ -1,7 +1,7 @@
 import {updateAsset} from '@/api/thunks/assets'
 import type {AssetRecord} from '@/api-types/assets'
 import {getTrackerName} from '@/assets/assetHelpers'
-import {useCompanyTrackers} from '@/api/queries/company'
+import {useUnassignedTrackers} from '@/api/queries/company'
 import {ModalPicker} from '@/components/modals/ModalPicker'
 import {PickerNotice} from '@/components/modals/PickerNotice'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
@@ -11,7 +11,7 @@ import {useAppDispatch} from '@/store/hooks'
 /** Puts another tracker on the machine. Mount it only while it is open: each time, nothing is chosen yet. */
 export function EditTrackerModal({asset, cancelPress}: {asset: AssetRecord; cancelPress: () => void}) {
   const dispatch = useAppDispatch()
-  const {data: trackers = [], isFetching, isError, refetch} = useCompanyTrackers({type: 'unassigned'})
+  const {data: trackers = [], isFetching, isError, refetch} = useUnassignedTrackers()
 
   const attach = async (name: string) => {
     const tracker = trackers.find(one => getTrackerName(one) === name)
