@@ -164,7 +164,10 @@ test("a colleague's change is replaced only by intent, and what was typed only g
   platform.fail('GET /users/:id/organizations', {status: 403, times: 'all'})
   await openFromWorkOrder(page, platform, lift)
   await openEditor(page)
+  const price = page.getByLabel('Purchase Price ($)', {exact: true})
+  await price.fill('12500')
   await page.getByLabel('Serial Number', {exact: true}).fill('AB 12')
+  await expect(price).toHaveValue('12,500.00')
   lift.serial_number = 'CD 34'
   platform.fail('GET /assets/:id', {drop: 'request', times: 'all'})
   await save(page).click()
@@ -175,6 +178,7 @@ test("a colleague's change is replaced only by intent, and what was typed only g
   expect(platform.requestsTo('PATCH /assets/:id')).toEqual([])
   await save(page).click()
   await expect(fact(page, 'Serial Number')).toContainText('AB 12')
+  expect(platform.requestsTo('POST /purchase-history-v2/:type')[0].body).toMatchObject({oec: 12500})
 
   await openEditor(page)
   await page.getByLabel('Asset name', {exact: true}).fill('Half a na')
