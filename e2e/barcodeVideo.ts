@@ -2,7 +2,7 @@ import {writeFileSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import {join} from 'node:path'
 
-import {findChromium} from './chromium'
+import {findChromium} from '../scripts/chromium'
 
 const [WIDTH, HEIGHT] = [1280, 720]
 const [DARK, BRIGHT, GREY] = [25, 245, 200]

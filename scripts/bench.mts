@@ -10,7 +10,7 @@ import {chromium} from '@playwright/test'
 
 import {signIn} from '../e2e/fixtures'
 import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
-import {ensureChromium, findChromium} from '../e2e/chromium'
+import {ensureChromium, findChromium} from './chromium'
 import {clusterFleet} from './clusterFleet'
 import {drawLog} from './drawLog'
 import {driveFleet} from './driveFleet'

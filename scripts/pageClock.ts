@@ -5,7 +5,7 @@ import {setTimeout as wait} from 'node:timers/promises'
 
 import type {Page} from '@playwright/test'
 
-import {findChromium} from '../e2e/chromium'
+import {findChromium} from './chromium'
 
 /**
  * Pages take their own time. `whenDrawn` resolves once something is there and painted, with the milliseconds since

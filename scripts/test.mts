@@ -1,4 +1,4 @@
-import {ensureChromium} from '../e2e/chromium'
+import {ensureChromium} from './chromium'
 import {quietExpo, run} from './run'
 
 await run('Types', 'npx tsc --noEmit')
