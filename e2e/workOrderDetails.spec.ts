@@ -153,15 +153,17 @@ test('a sheet can be left while it is being saved, and its failure follows the u
 
 test('nobody is assigned twice, whatever becomes of the answer', async ({page, platform}) => {
   const workOrder = platform.data.workOrders.get(LEANING_MAST)!
+  platform.fail('GET /topics/*', {status: 503, times: 'all'}) // the live feed would tell what has happened
   await signIn(page)
   await open(page, workOrder.id)
   await field(page, 'Assigned').click()
 
   platform.fail('POST /work-orders/:id/assignments', {drop: 'answer'})
-  platform.fail('GET /work-orders/:id', {drop: 'request', times: 'all'})
+  platform.fail('GET /work-orders/:id', {status: 503, times: 'all'})
   await page.getByRole('button', {name: 'Join Work Order'}).click()
   await expect(page.getByRole('alert')).toBeVisible()
-  platform.heal()
+  await expect.poll(() => platform.requestsTo(`GET /work-orders/${workOrder.id}`).at(-1)?.status).toBe(503)
+  platform.heal('GET /work-orders/:id')
   await page.getByRole('button', {name: 'Join Work Order'}).click()
   await page.getByRole('button', {name: 'Leave Work Order'}).waitFor()
   expect(workOrder.user_assignments).toHaveLength(1)
@@ -211,6 +213,27 @@ test('what a driver noted of a returned machine is shown to those whom it concer
   await open(page, theirs.id)
   await expect(page.getByText('Driver notes')).toHaveCount(0)
   expect(platform.requestsTo('GET /v2/assets/:id')).toHaveLength(askedBefore)
+})
+
+test('a work order is loaded once, and again when the connection is back or that has failed', async ({
+  page,
+  platform,
+  context,
+}) => {
+  const workOrder = platform.data.workOrders.get(LEANING_MAST)!
+  const loads = () => platform.requestsTo(`GET /work-orders/${workOrder.id}`)
+  await signIn(page)
+  await open(page, workOrder.id)
+  await expect(page.getByText('Scheduled Start')).toBeVisible()
+  expect(loads()).toHaveLength(1)
+
+  await context.setOffline(true)
+  workOrder.description = 'Mast is bent'
+  platform.fail('GET /work-orders/:id', {status: 503}) // the network is back before the servers are
+  await expect(page.getByText('No internet connection')).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByText('Mast is bent')).toBeVisible()
+  expect(loads()).toHaveLength(3)
 })
 
 test('parent and child lead to each other', async ({page, platform}) => {

@@ -3,7 +3,7 @@ import {useRef, useState} from 'react'
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {sendOnce} from '@/api/sendOnce'
 import {byKey} from '@/api/thunks/follow'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
@@ -28,7 +28,7 @@ export function useSwitches<Entry>({workOrder, isOn, turn}: Options<Entry>) {
   const [sendSwitch] = useState(() => sendOnce<{entry: Entry; turnsOn: boolean}, true>())
 
   const load = () =>
-    dispatch(fetchWorkOrder(workOrder.id, true)).catch(error => {
+    dispatch(loadWorkOrder(workOrder.id)).catch(error => {
       dispatch(displayToast(CHANGE_FAILED, 'error'))
       throw error
     })

@@ -58,6 +58,21 @@ const loads = loadOrder()
 
 const loadedAt: Record<number, number> = {}
 
+const DETAILS = withMask(XFieldsMasks.workOrders.details)
+
+/** Stores what a load has brought, unless a later one was faster. */
+const keepLoaded =
+  (id: number, load: number, answer: WorkOrder): AppThunk<WorkOrder> =>
+  dispatch => {
+    const workOrder = {...answer, id} // may be null, as any field
+    if (!loads.isNewest(id, load)) return workOrder
+    loadedAt[id] = Date.now()
+    const flat = flatten(workOrder, workOrderSchema)
+    dispatch(setAssets(flat.entities))
+    dispatch(stored.setWorkOrder(flat, workOrder))
+    return workOrder
+  }
+
 /** The stored work order if it was loaded a moment ago, else as the server holds it now. */
 export const loadUnlessFresh =
   (id: number, freshForMs: number): AppThunk<Promise<WorkOrder>> =>
@@ -66,27 +81,28 @@ export const loadUnlessFresh =
     return held && Date.now() - loadedAt[id] < freshForMs ? held : dispatch(fetchWorkOrder(id, true))
   }
 
+/** For a caller that tells of a failure in its own words: it rejects with what went wrong, and shows nothing. */
+export const loadWorkOrder =
+  (id: number): AppThunk<Promise<WorkOrder>> =>
+  async dispatch => {
+    const load = loads.begin()
+    const workOrder = await expectRecord<WorkOrder>(WorkOrderEndpoints.fetch(id, DETAILS))
+    return dispatch(keepLoaded(id, load, withFileUrls(workOrder)))
+  }
+
 /** A silent load shows no busy overlay. */
 export const fetchWorkOrder =
   (id: number, isSilent = false): AppThunk<Promise<WorkOrder>> =>
   dispatch => {
-    const options = withMask(XFieldsMasks.workOrders.details)
     const load = loads.begin()
-    return follow(dispatch, WorkOrderPublishers.fetch(id, options), {
+    return follow(dispatch, WorkOrderPublishers.fetch(id, DETAILS), {
       log: describe('WorkOrderJobs.fetch', 'WorkOrderJobs.fetchWorkOrder', {
         workOrderId: id,
-        opts: options,
+        opts: DETAILS,
       }),
       busy: isSilent ? undefined : byKey('fetchWorkOrder'),
       success: 'workOrder',
-      onSuccess({workOrder}) {
-        if (!loads.isNewest(id, load)) return workOrder
-        loadedAt[id] = Date.now()
-        const flat = flatten(workOrder, workOrderSchema)
-        dispatch(setAssets(flat.entities))
-        dispatch(stored.setWorkOrder(flat, workOrder))
-        return workOrder
-      },
+      onSuccess: ({workOrder}) => dispatch(keepLoaded(id, load, workOrder)),
     })
   }
 

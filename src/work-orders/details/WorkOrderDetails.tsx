@@ -2,11 +2,12 @@ import {useRef} from 'react'
 import {type ScrollView, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
+import {refusalOf} from '@/api/fetchAndValidate'
 import {getWorkOrderTitle} from '@/api/workOrderRules'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {Notice} from '@/components/Notice'
 import {ScreenFooter} from '@/components/ScreenFooter'
 import {ScrollArea} from '@/components/ScrollArea'
-import {TryAgain} from '@/components/TryAgain'
 import {device} from '@/platform/device'
 import {Button} from '@/ui-kit/Button'
 
@@ -17,6 +18,7 @@ import {useWorkOrderDetails} from './useWorkOrderDetails'
 import {WorkOrderDetailsHeader} from './WorkOrderDetailsHeader'
 import {WorkOrderDetailsPhone} from './WorkOrderDetailsPhone'
 import {WorkOrderDetailsTablet} from './WorkOrderDetailsTablet'
+import {WorkOrderFailure} from './WorkOrderFailure'
 
 const StyledViewScreen = styled.View`
   flex: 1;
@@ -26,7 +28,7 @@ const StyledViewScreen = styled.View`
 /** One work order or inspection: all that is known of it, and the way to its completion. */
 export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOrderDetailsRedesign'>) {
   const workOrderId = Number(route.params.workOrderId)
-  const {workOrder, feedEvents, hasFailed, reload} = useWorkOrderDetails(workOrderId)
+  const {workOrder, feedEvents, failure, reload} = useWorkOrderDetails(workOrderId)
   const scrollView = useRef<ScrollView>(null)
   const contentRef = useRef<View>(null)
   const updatesRef = useRef<View>(null)
@@ -53,8 +55,8 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
         dateCompleted={workOrder?.date_completed}
         nextAction={isOpen ? complete : undefined}
       />
-      {hasFailed ? (
-        <TryAgain text="The work order could not be loaded." onPress={() => void reload()} />
+      {failure && !workOrder ? (
+        <WorkOrderFailure failure={failure} reload={reload} />
       ) : (
         <ScrollArea
           ref={scrollView}
@@ -62,6 +64,7 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
           contentContainerStyle={{paddingBottom: 100}} // lets the last card come out from under the home button
         >
           <View ref={contentRef}>
+            {failure && <Notice text={refusalOf(failure) ?? 'The work order could not be refreshed.'} />}
             <Layout
               navigation={navigation}
               workOrderId={workOrderId}

@@ -1,7 +1,7 @@
 import {expectRecord} from '@/api/expectRecord'
 import {sendOrFind} from '@/api/sendOnce'
 import {byKey} from '@/api/thunks/follow'
-import {fetchWorkOrder, keepUpdated} from '@/api/thunks/workOrders'
+import {keepUpdated, loadWorkOrder} from '@/api/thunks/workOrders'
 import {WorkOrderEndpoints} from '@/api/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {updateWorkOrder} from '@/api/queries/workOrders'
@@ -56,7 +56,7 @@ export const saveField =
       return await sendOrFind({
         send: async () => keepUpdated(dispatch, await send(id, change)),
         async find() {
-          const workOrder = await dispatch(fetchWorkOrder(id, true))
+          const workOrder = await dispatch(loadWorkOrder(id))
           return hasField(workOrder, change) ? workOrder : undefined
         },
       })
@@ -71,7 +71,7 @@ const OVERTAKEN = 'A colleague has changed this text meanwhile. Saving again rep
 export const saveText =
   (id: number, field: 'description' | 'solution', text: string, seen: string): AppThunk<Promise<WorkOrder>> =>
   async dispatch => {
-    const workOrder = await dispatch(fetchWorkOrder(id, true))
+    const workOrder = await dispatch(loadWorkOrder(id))
     const held = workOrder[field] ?? ''
     if (held === text) return workOrder
     if (held !== seen) refuse(OVERTAKEN)

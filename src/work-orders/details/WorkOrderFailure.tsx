@@ -1,0 +1,16 @@
+import {refusalOf} from '@/api/fetchAndValidate'
+import {isRefusal} from '@/api/isRefusal'
+import {Notice} from '@/components/Notice'
+import {TryAgain} from '@/components/TryAgain'
+
+type Props = {failure: unknown; reload: () => unknown}
+
+const NOT_LOADED = 'The work order could not be loaded.'
+
+/** Stands in place of a work order. What the server refuses, it would refuse again. */
+export const WorkOrderFailure = ({failure, reload}: Props) =>
+  isRefusal(failure) ? (
+    <Notice text={refusalOf(failure) ?? NOT_LOADED} />
+  ) : (
+    <TryAgain text={NOT_LOADED} onPress={() => void reload()} />
+  )
