@@ -236,6 +236,33 @@ test('a work order is loaded once, and again when the connection is back or that
   expect(loads()).toHaveLength(3)
 })
 
+test('a notification opens what it names of a work order, or says why not', async ({page, platform}) => {
+  const {workOrders, statuses} = platform.data
+  const {id, asset} = [...workOrders.values()].findLast(
+    one => one.branch_id === 1 && one.asset?.equipment_model && statuses.get(one.asset_id!)?.location,
+  )!
+  const press = (routeName: string, routeParams: object) =>
+    pressNotification(page, {routeName, routeParams: {workOrderId: id, ...routeParams}})
+  await signIn(page)
+
+  // Nothing of it is known yet.
+  await press('WorkOrderDetailsAssetMap', {assetId: asset!.asset_id})
+  await expect(page.getByTestId(`asset-marker-${asset!.asset_id}`)).toBeVisible()
+
+  await press('SimilarIssues', {})
+  await expect(page.getByText('Pull Down To Refresh')).toBeVisible()
+
+  await press('WorkOrderKnowledgeBase', {make: asset!.make!.name, model: asset!.model})
+  await expect(page.getByRole('heading', {name: 'Knowledge Base'})).toBeVisible()
+  const [search] = platform.requestsTo('GET /work-orders-knowledge-base')
+  expect(search.query.query).toBe(`${asset!.make!.name} ${asset!.model}`)
+
+  const theirs = [...workOrders.values()].find(one => one.branch?.company_id === 4410)!
+  await press('WorkOrderDetailsRedesign', {workOrderId: theirs.id})
+  await expect(page.getByText('This work order belongs to another company.')).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Try again'})).toHaveCount(0)
+})
+
 test('parent and child lead to each other', async ({page, platform}) => {
   const child = [...platform.data.workOrders.values()].find(
     ({parent_work_order_id, branch_id}) => parent_work_order_id && branch_id === 1,

@@ -42,7 +42,7 @@ export type Feature = {
    * so that such a stack is one of the root too.
    */
   notifiedScreens?: Record<string, string[]>
-  /** What a notification may tell these screens besides: texts that they show, and use for nothing else. */
+  /** What a notification may tell these screens besides: texts that they show or search for, and use for nothing else. */
   notifiedTexts?: string[]
 }
 
@@ -121,11 +121,14 @@ export const FEATURES: Feature[] = [
     notifiedScreens: {
       WorkOrderDetailsRedesign: ['workOrderId'],
       InspectionComplete: ['workOrderId'],
+      SimilarIssues: ['workOrderId'],
+      WorkOrderDetailsAssetMap: ['assetId'],
       WorkOrderEditDescription: ['workOrderId'],
+      WorkOrderKnowledgeBase: ['workOrderId'],
       WorkOrderPartList: ['workOrderId'],
       WorkOrderTransactionView: ['workOrderId'],
     } satisfies ScreensWithIds<WorkOrderDetailsRoutes>,
-    notifiedTexts: ['workOrderTitle'],
+    notifiedTexts: ['workOrderTitle', 'make', 'model'],
     load: () => require('@/work-orders/details/WorkOrderDetailsStack').WorkOrderDetailsStack,
   },
   {

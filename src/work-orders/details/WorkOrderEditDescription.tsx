@@ -1,15 +1,13 @@
 import {useNavigation} from '@react-navigation/native'
-import {useMutation, useQuery} from '@tanstack/react-query'
+import {useMutation} from '@tanstack/react-query'
 import {Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {refusalOf} from '@/api/fetchAndValidate'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
-import {TryAgain} from '@/components/TryAgain'
 import {useLeave} from '@/components/useLeave'
 import {logError} from '@/platform/logError'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
-import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 import {Modal} from '@/ui-kit/Modal'
@@ -21,6 +19,8 @@ import {NewerText} from '../NewerText'
 import type {DetailsScreenProps} from './routes'
 import {saveText} from './saveField'
 import {useEditedText} from './useEditedText'
+import {useHeldWorkOrder} from './useHeldWorkOrder'
+import {WorkOrderFailure} from './WorkOrderFailure'
 
 const StyledViewScreen = styled.View`
   flex: 1;
@@ -33,23 +33,14 @@ export function WorkOrderEditDescription({
   route,
 }: DetailsScreenProps<'WorkOrderEditDescription'>) {
   const workOrderId = Number(route.params.workOrderId)
-  const dispatch = useAppDispatch()
-  const workOrder = useAppSelector(({workOrders}) => workOrders.byId[workOrderId])
-  // A notification may lead here first.
-  const {isError, refetch} = useQuery({
-    queryKey: ['work-order-to-describe', workOrderId],
-    queryFn: () => dispatch(fetchWorkOrder(workOrderId, true)),
-    enabled: !workOrder,
-    gcTime: 0,
-    retry: false,
-  })
+  const {workOrder, failure, reload} = useHeldWorkOrder(workOrderId)
   return (
     <StyledViewScreen>
       <ScreenHeader title="Edit Description" navigation={navigation} />
       {workOrder ? (
         <Editor workOrderId={workOrderId} stored={workOrder.description ?? ''} />
-      ) : isError ? (
-        <TryAgain text="The description could not be loaded." onPress={() => void refetch()} />
+      ) : failure ? (
+        <WorkOrderFailure failure={failure} reload={reload} />
       ) : (
         <CentredSpinner size="large" accessibilityLabel="Loading" />
       )}
@@ -64,7 +55,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   const dispatch = useAppDispatch()
   const navigation = useNavigation()
   const {text, hasChanged, setText, newer} = useEditedText(stored)
-  const {mutate, isPending, isError, error} = useMutation({
+  const {mutate, isPending, error} = useMutation({
     mutationFn: () => dispatch(saveText(workOrderId, 'description', text, stored)),
     onSuccess: () => leave(),
     onError(failure) {
@@ -92,7 +83,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
         <View style={styles.newer}>
           <NewerText text={newer} />
         </View>
-        <SaveFailure text={isError ? explain(error) : undefined} />
+        <SaveFailure text={error ? explain(error) : undefined} />
         <Modal.ActionButton title="Save Changes" disabled={isPending} onPress={save} />
       </ScrollView>
     </KeyboardAvoidingView>

@@ -1,16 +1,23 @@
+import {useQuery} from '@tanstack/react-query'
 import {useEffect, useRef, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
+import {refusalOf} from '@/api/fetchAndValidate'
+import {isRefusal} from '@/api/isRefusal'
+import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getLocationFromAsset} from '@/assets/assetHelpers'
 import {AssetMarker} from '@/assets/details/AssetMarker'
 import {isValidLocation} from '@/assets/distances'
 import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
+import {TryAgain} from '@/components/TryAgain'
 import {MapMarker, MapSurface} from '@/platform/map'
 import type {LatLng, MapHandle} from '@/platform/map.types'
-import {useAppSelector} from '@/store/hooks'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
 import {useLocation} from '@/components/location/LocationContext'
+import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 import {colors} from '@/ui-kit/colors'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {typography} from '@/ui-kit/typography'
@@ -22,23 +29,48 @@ export const MAP_PADDING = {top: 35, left: 35, right: 35, bottom: 35}
 const MAX_ZOOM = 10
 const AROUND_ASSET = {latitudeDelta: 0.5, longitudeDelta: 0.5}
 
+const NOT_LOADED = 'The asset could not be loaded.'
+
+/** A machine without a tracker has no status. */
+const loadPlace =
+  (assetId: number): AppThunk<Promise<true>> =>
+  async dispatch => {
+    await Promise.all([
+      dispatch(loadAsset(assetId)),
+      dispatch(fetchAssetStatusByAssetId(assetId)).catch(error => {
+        if (!isRefusal(error)) throw error
+      }),
+    ])
+    return true
+  }
+
 /** Where the machine is, and where the mechanic is who looks for it. */
 export function AssetMapView({navigation, route}: DetailsScreenProps<'WorkOrderDetailsAssetMap'>) {
   const theme = useAppTheme()
+  const dispatch = useAppDispatch()
   const assetId = Number(route.params.assetId)
   const asset = useAppSelector(({assets}) => assets.assets[assetId])
   const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId])
   const pin = {...asset, asset_status: {...asset?.asset_status, ...status} as AssetStatusRecord}
   const place = getLocationFromAsset(pin)
+  // A notification may lead here first.
+  const {error, isPending, refetch} = useQuery({
+    queryKey: ['asset-on-map', assetId],
+    queryFn: () => dispatch(loadPlace(assetId)),
+    enabled: !isValidLocation(place),
+    gcTime: 0,
+  })
 
+  const drawInstead = () => {
+    if (isRefusal(error)) return <Notice text={refusalOf(error) ?? NOT_LOADED} />
+    if (error) return <TryAgain text={NOT_LOADED} onPress={() => void refetch()} />
+    if (isPending) return <CentredSpinner size="large" accessibilityLabel="Loading" />
+    return <Notice text="This asset has not told where it is." />
+  }
   return (
     <View style={[styles.screen, {backgroundColor: theme.colors.background}]}>
       <ScreenHeader title="Asset Map" navigation={navigation} />
-      {isValidLocation(place) ? (
-        <AssetMap pin={pin} place={place} />
-      ) : (
-        <Notice text="This asset has not told where it is." />
-      )}
+      {isValidLocation(place) ? <AssetMap pin={pin} place={place} /> : drawInstead()}
     </View>
   )
 }

@@ -6,12 +6,15 @@ import {ORIGINATOR_TYPE_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 import {Icon} from '@/ui-kit/Icon'
 
 import {useOpenRow} from '@/components/openWorkOrder'
 import {WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
 import {useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
 import type {DetailsScreenProps} from '../routes'
+import {useHeldWorkOrder} from '../useHeldWorkOrder'
+import {WorkOrderFailure} from '../WorkOrderFailure'
 
 const StyledViewHint = styled.View`
   flex-direction: row;
@@ -27,9 +30,8 @@ const StyledViewHint = styled.View`
 export function SimilarIssues({navigation, route}: DetailsScreenProps<'SimilarIssues'>) {
   const workOrderId = Number(route.params.workOrderId)
   const dispatch = useAppDispatch()
-  const asset = useAppSelector(
-    ({workOrders, assets}) => assets.assets[workOrders.byId[workOrderId]?.asset_id ?? 0],
-  )
+  const {workOrder, failure, reload: reloadWorkOrder} = useHeldWorkOrder(workOrderId)
+  const asset = useAppSelector(({assets}) => assets.assets[workOrder?.asset_id ?? 0])
   const makeId = asset?.make?.equipment_make_id
   const modelId = asset?.equipment_model?.equipment_model_id
   const isComparable = Boolean(makeId && modelId)
@@ -52,6 +54,11 @@ export function SimilarIssues({navigation, route}: DetailsScreenProps<'SimilarIs
   )
   const openRow = useOpenRow(navigation)
 
+  const drawInstead = () => {
+    if (workOrder) return <Notice text="The make or model of this asset were not set correctly" />
+    if (failure) return <WorkOrderFailure failure={failure} reload={reloadWorkOrder} />
+    return <CentredSpinner size="large" accessibilityLabel="Loading" />
+  }
   return (
     <>
       <ScreenHeader title="Similar Issues" navigation={navigation} />
@@ -77,7 +84,7 @@ export function SimilarIssues({navigation, route}: DetailsScreenProps<'SimilarIs
           />
         </>
       ) : (
-        <Notice text="The make or model of this asset were not set correctly" />
+        drawInstead()
       )}
     </>
   )
