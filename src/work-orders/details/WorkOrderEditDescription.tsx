@@ -4,7 +4,9 @@ import {Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet, View} from 'reac
 import {styled} from 'styled-components/native'
 
 import {refusalOf} from '@/api/fetchAndValidate'
+import {isReported} from '@/api/thunks/follow'
 import {useLeave} from '@/components/useLeave'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {logError} from '@/platform/logError'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch} from '@/store/hooks'
@@ -55,7 +57,8 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   const dispatch = useAppDispatch()
   const navigation = useNavigation()
   const {text, hasChanged, setText, newer} = useEditedText(stored)
-  const {mutate, isPending, error} = useMutation({
+  const {run} = useOneAtATime()
+  const {mutateAsync, isPending, error} = useMutation({
     mutationFn: () => dispatch(saveText(workOrderId, 'description', text, stored)),
     onSuccess: () => leave(),
     onError(failure) {
@@ -66,7 +69,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   const leave = useLeave(hasChanged, 'Discard your changes?', isPending)
   const save = () => {
     Keyboard.dismiss()
-    mutate()
+    void run(() => mutateAsync().catch(isReported))
   }
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.fill}>

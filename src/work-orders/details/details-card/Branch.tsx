@@ -1,32 +1,42 @@
 import {useState} from 'react'
 import {StyleSheet} from 'react-native'
 
+import {refusalOf} from '@/api/fetchAndValidate'
 import {logError} from '@/platform/logError'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {DetailLineItem} from '@/components/DetailLineItem'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
-import {displayToast} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {useSurface} from '@/ui-kit/surface'
 
 import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 import {saveField} from '../saveField'
 
+const NOT_SAVED = 'There was an error while updating the branch.'
+
 /** Where the work is done. */
 export function Branch({workOrder: {id, branch}}: {workOrder: WorkOrder}) {
   const dispatch = useAppDispatch()
   const {cvGray800} = useSurface()
   const [isOpen, setIsOpen] = useState(false)
+  const {run} = useOneAtATime()
 
+  /** Resolves to whether the picker may close. */
   const save = async (branch_id: number) => {
-    try {
-      await dispatch(saveField(id, {branch_id}))
-      return true
-    } catch (error) {
-      logError('saveBranch', {error, context: {workOrderId: id}})
-      dispatch(displayToast('There was an error while updating the branch.', 'error'))
-      return false
-    }
+    let isSaved = false
+    await run(async () => {
+      dispatch(dismissError()) // of the last try
+      try {
+        await dispatch(saveField(id, {branch_id}))
+        isSaved = true
+      } catch (error) {
+        logError('saveBranch', {error, context: {workOrderId: id}})
+        dispatch(displayToast(refusalOf(error) ?? NOT_SAVED, 'error'))
+      }
+    })
+    return isSaved
   }
   return (
     <BranchPicker.BranchPickerModal
