@@ -182,7 +182,12 @@ test('what a driver noted of a returned machine is shown to those whom it concer
   const photos = page.getByRole('button', {name: 'View Driver Photos'})
 
   await signIn(page, 'Priya Raman')
+  platform.fail('GET /rentals/:id', {status: 500, times: 'all'})
   await open(page, workOrder.id)
+  const retry = page.getByRole('button', {name: 'What the driver noted could not be loaded.: Try again'})
+  await retry.waitFor()
+  platform.heal()
+  await retry.click()
   await expect(page.getByText('Driver notes: Leans to the left')).toBeVisible()
   await photos.click()
   await expect(page.getByText('Initial Dropoff')).toBeVisible()

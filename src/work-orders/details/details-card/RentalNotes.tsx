@@ -3,7 +3,9 @@ import {Text, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {getDeliveryType} from '@/api/deliveryType'
+import {isRefusal} from '@/api/isRefusal'
 import type {WorkOrder} from '@/api-types/workOrders'
+import {LineTryAgain} from '@/components/LineTryAgain'
 import {TextRow} from '@/components/TextRow'
 import {useDriverPhotos} from '@/api/queries/latestRental'
 import {useRental} from '@/api/queries/rentals'
@@ -25,10 +27,14 @@ export function RentalNotes({workOrder}: {workOrder: WorkOrder}) {
   const isAdministrator = identity?.securityLevelId === USER_ROLES.APP_ADMIN
   const rentalId = workOrder.work_order_originator?.originator_id
 
-  const {data: rental, isLoading} = useRental(rentalId, isProvider && isAdministrator)
-  const {data: asset} = useDriverPhotos(workOrder.asset_id, isProvider && !isAdministrator)
+  const rentalQuery = useRental(rentalId, isProvider && isAdministrator)
+  const assetQuery = useDriverPhotos(workOrder.asset_id, isProvider && !isAdministrator)
   if (!isProvider) return null
-  if (isLoading) {
+
+  const {isLoadingError, error, refetch} = isAdministrator ? rentalQuery : assetQuery
+  if (isLoadingError && !isRefusal(error))
+    return <LineTryAgain text="What the driver noted could not be loaded." onPress={() => void refetch()} />
+  if (rentalQuery.isLoading) {
     return (
       <View style={styles.notes} testID="loading-container">
         <TextRow size="small" />
@@ -37,9 +43,10 @@ export function RentalNotes({workOrder}: {workOrder: WorkOrder}) {
     )
   }
 
+  const rental = rentalQuery.data
+  const latest = assetQuery.data?.latest_rental
   // Meanwhile another customer may have had the machine.
-  const latest = asset?.latest_rental?.rental_id === rentalId ? asset?.latest_rental : undefined
-  const source = rental ?? latest
+  const source = rental ?? (latest?.rental_id === rentalId ? latest : undefined)
   const photos = getDriverPhotos(source)
   const {notes, damage_description} = rental?.return_delivery?.delivery_details ?? {}
 
