@@ -129,10 +129,15 @@ test.describe('an off-rent work order', () => {
     })
   }
 
-  test('of another company asks for no rental', async ({page, platform}) => {
+  test('of another company asks for no rental, and measures as that company does', async ({
+    page,
+    platform,
+  }) => {
     const workOrder = findOpen(platform, ({asset, branch}) => asset && branch?.branch_id === 21)
+    platform.data.statuses.get(workOrder.asset_id!)!.odometer = 1000
     await signIn(page, 'Owen Castellano')
     await open(page, workOrder)
+    await expect(page.getByText('Kilometers', {exact: true}).locator('..')).toContainText('1609.34')
     await page.getByText('Show More Details').click()
     await expect(page.getByText('Similar Issues')).toBeVisible()
     await expect(page.getByText('Rental Info')).toBeHidden()

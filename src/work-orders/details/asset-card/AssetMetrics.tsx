@@ -4,6 +4,8 @@ import type {AssetStatusRecord} from '@/api-types/assets'
 import {TextRow} from '@/components/TextRow'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
+import {getDistanceName, localizeOdometer} from '@/utils/readings'
+import {capitalizeFirstLetter} from '@/utils/texts'
 
 /** A meter that has never counted tells nothing. */
 const read = (meter?: number | null) => (Number(meter) > 0 ? Number(meter).toFixed(2) : undefined)
@@ -13,7 +15,10 @@ export function AssetMetrics({status}: {status?: AssetStatusRecord}) {
   return (
     <View style={[layout.row, styles.divided]}>
       <Metric heading="Hours" value={read(status?.hours)} />
-      <Metric heading="Miles" value={read(status?.odometer)} />
+      <Metric
+        heading={`${capitalizeFirstLetter(getDistanceName())}s`}
+        value={read(localizeOdometer(status?.odometer))}
+      />
     </View>
   )
 }
@@ -30,8 +35,8 @@ function Metric({heading, value}: {heading: string; value?: string}) {
 
 export const AssetMetricsLoading = () => (
   <View style={layout.row}>
-    {['Hours', 'Miles'].map(heading => (
-      <View key={heading} style={layout.cell}>
+    {['hours', 'odometer'].map(meter => (
+      <View key={meter} style={layout.cell}>
         <TextRow size="small" />
         <TextRow />
       </View>
