@@ -1,26 +1,18 @@
 import {marked, type Token, type Tokens} from 'marked'
 import type {ReactNode} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, type TextProps, View} from 'react-native'
 
 import {surfaceStyles} from '@/ui-kit/surface'
 import {openUrl} from '@/utils/openUrl'
 
 import {LinkText} from './LinkText'
+import {MarkdownPicture} from './MarkdownPicture'
+import {childrenOf, decode, nameOf, readHtml, splitAtPictures} from './markdownTokens'
 
 type Styles = ReturnType<typeof useStyles>
 
 const CAN_BE_OPENED = /^(https?|mailto|tel):/i
 const HEADING_SIZES = [24, 20, 18]
-
-const ENTITIES: Record<string, string> = {amp: '&', lt: '<', gt: '>', quot: '"', apos: "'", nbsp: '\u00a0'}
-
-/** The lexer leaves them to browsers. */
-const decode = (text: string) =>
-  text.replace(/&(?:#(\d+)|(\w+));/g, (whole, code, name) =>
-    code ? String.fromCodePoint(Number(code)) : (ENTITIES[name] ?? whole),
-  )
-
-const childrenOf = (token: Token) => ('tokens' in token ? token.tokens : undefined)
 
 /** What stands within a line. */
 function drawInline(tokens: Token[] = [], styles: Styles): ReactNode {
@@ -41,20 +33,15 @@ function drawInline(tokens: Token[] = [], styles: Styles): ReactNode {
             {token.text}
           </Text>
         )
-      case 'link':
-        if (!CAN_BE_OPENED.test(token.href)) return content
+      case 'link': {
+        const url = decode(token.href)
+        if (!CAN_BE_OPENED.test(url)) return content
         return (
-          <LinkText key={key} url={token.href} onPress={() => openUrl(token.href)}>
+          <LinkText key={key} url={url} onPress={() => openUrl(url)}>
             {content}
           </LinkText>
         )
-      case 'image':
-        if (!CAN_BE_OPENED.test(token.href)) return token.text
-        return (
-          <LinkText key={key} url={token.href} onPress={() => openUrl(token.href)}>
-            {token.text || 'Picture'}
-          </LinkText>
-        )
+      }
       case 'br':
         return '\n'
       case 'html':
@@ -64,6 +51,21 @@ function drawInline(tokens: Token[] = [], styles: Styles): ReactNode {
     }
   })
 }
+
+type LineProps = TextProps & {tokens: Token[]; styles: Styles}
+
+/** A text can't hold a picture that fits the page: each stands on its own. */
+const Line = ({tokens, styles, style, ...textProps}: LineProps) =>
+  splitAtPictures(tokens).map((piece, key) => {
+    if (Array.isArray(piece)) {
+      return (
+        <Text key={key} {...textProps} style={[styles.text, style]}>
+          {drawInline(piece, styles)}
+        </Text>
+      )
+    }
+    return <MarkdownPicture key={key} uri={decode(piece.href)} text={nameOf(piece)} textStyle={styles.text} />
+  })
 
 /** What stands before an entry. */
 function markOf({ordered, start, items}: Tokens.List, index: number) {
@@ -76,25 +78,23 @@ const drawBlocks = (tokens: Token[], styles: Styles): ReactNode =>
   tokens.map((token, key) => <Block key={key} token={token} styles={styles} />)
 
 function Block({token, styles}: {token: Token; styles: Styles}): ReactNode {
-  const line = () => drawInline(childrenOf(token) ?? [token], styles)
+  const tokens = childrenOf(token) ?? [token]
   switch (token.type) {
     case 'space':
     case 'def':
     case 'checkbox':
       return null
-    case 'html': {
-      const words = token.text.replace(/<!--.*?-->|<[^>]*>/gs, '').trim()
-      return words ? <Text style={styles.text}>{decode(words)}</Text> : null
-    }
+    case 'html':
+      return readHtml(token.text).map((line, key) => <Line key={key} tokens={[line]} styles={styles} />)
     case 'heading':
       return (
-        <Text
+        <Line
           role="heading"
           aria-level={token.depth}
-          style={[styles.text, styles.strong, {fontSize: HEADING_SIZES[token.depth - 1] ?? 16}]}
-        >
-          {line()}
-        </Text>
+          style={[styles.strong, {fontSize: HEADING_SIZES[token.depth - 1] ?? 16}]}
+          tokens={tokens}
+          styles={styles}
+        />
       )
     case 'hr':
       return <View style={styles.rule} />
@@ -116,17 +116,13 @@ function Block({token, styles}: {token: Token; styles: Styles}): ReactNode {
           {[header, ...rows].map((cells, index) => (
             <View key={index} style={styles.tableRow}>
               {cells.map((cell, column) => (
-                <Text
-                  key={column}
-                  style={[
-                    styles.text,
-                    styles.cell,
-                    cell.header && styles.strong,
-                    {textAlign: cell.align ?? 'left'},
-                  ]}
-                >
-                  {drawInline(cell.tokens, styles)}
-                </Text>
+                <View key={column} style={styles.cell}>
+                  <Line
+                    style={[cell.header && styles.strong, {textAlign: cell.align ?? 'left'}]}
+                    tokens={cell.tokens}
+                    styles={styles}
+                  />
+                </View>
               ))}
             </View>
           ))}
@@ -134,7 +130,7 @@ function Block({token, styles}: {token: Token; styles: Styles}): ReactNode {
       )
     }
     default:
-      return <Text style={styles.text}>{line()}</Text>
+      return <Line tokens={tokens} styles={styles} />
   }
 }
 
