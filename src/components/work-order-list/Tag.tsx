@@ -45,5 +45,5 @@ const styles = StyleSheet.create({
     borderRadius: 6,
     backgroundColor: '#909194',
   },
-  text: {padding: 2, fontSize: normalizeText(10), fontWeight: '700', textAlign: 'center'},
+  text: {flexShrink: 1, padding: 2, fontSize: normalizeText(10), fontWeight: '700', textAlign: 'center'},
 })

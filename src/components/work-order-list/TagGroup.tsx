@@ -42,6 +42,6 @@ export default TagGroup
 
 const styles = StyleSheet.create({
   noTags: {textAlign: 'center'},
-  tag: {marginHorizontal: 3},
+  tag: {marginHorizontal: 3, maxWidth: 180}, // else a long name leaves the screen without its end
   text: {color: colors.white},
 })
