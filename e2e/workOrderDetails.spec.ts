@@ -41,7 +41,7 @@ test('every field is changed where it stands, and what is refused stays in its s
   await page.getByRole('textbox', {name: 'Select date'}).fill('2031-05-20')
   await page.getByRole('button', {name: 'OK', exact: true}).click()
   await page.getByRole('textbox', {name: 'Select time'}).fill('14:30')
-  platform.fail('PATCH /work-orders/:id', {drop: 'request', times: 'all'})
+  platform.fail('* /work-orders/:id', {drop: 'request', times: 'all'}) // the record can't be asked either
   await page.getByRole('button', {name: 'OK', exact: true}).click()
   // The dialogs have gone, so a sheet keeps what was chosen.
   await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(/could not be saved/)
