@@ -29,8 +29,9 @@ export function Tag({value, color = {}, containerStyle, textStyle, wrapperStyle}
 export default Tag
 
 const styles = StyleSheet.create({
-  wrapper: {width: '33.33%', paddingHorizontal: 6, paddingVertical: 3},
+  wrapper: {width: '33.33%', maxWidth: '100%', paddingHorizontal: 6, paddingVertical: 3},
   container: {
+    maxWidth: 220, // in the run of a text, a phone knows of no width to keep to
     justifyContent: 'center',
     minHeight: 30,
     paddingHorizontal: 8,
