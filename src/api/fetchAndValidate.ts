@@ -28,6 +28,11 @@ export class ApiError extends Error {
   }
 }
 
+/** In place of the server, which takes whatever it is sent. */
+export function refuse(reason: string): never {
+  throw new ApiError(reason, 409, reason)
+}
+
 /**
  * Why the server refused, in its own words, for the user to read. Nothing after any other failure: then trying again
  * may help, and the words are the app's. The thunks of the store reject with the server's bare answer.

@@ -2,6 +2,7 @@ import {type FetchQueryOptions, QueryClient} from '@tanstack/react-query'
 
 import {queryCaches} from '@/api/queryCaches'
 import {queryClient} from '@/api/queryClient'
+import {soon} from '@/api/soon'
 
 const {queries, mutations} = queryClient.getDefaultOptions()
 
@@ -16,12 +17,6 @@ export const reloadAll = () => timeCardsQueryClient.invalidateQueries()
 /** Asks again for all that the screen could not load: one press is enough. */
 export const retryFailed = () =>
   timeCardsQueryClient.refetchQueries({type: 'active', predicate: ({state}) => state.status === 'error'})
-
-const WAITS_MS = 5_000
-
-/** The result, or nothing if that takes long: no change of the user's time waits for what it can do without. */
-export const soon = <Result>(result: Promise<Result>) =>
-  Promise.race([result, new Promise<undefined>(resolve => setTimeout(resolve, WAITS_MS, undefined))])
 
 const FRESH_FOR_MS = 10_000
 

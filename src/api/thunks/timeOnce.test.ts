@@ -3,8 +3,8 @@ import {authSetUserId} from '@/store/auth'
 import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 
 import {stopTime} from './stopTime'
-import {addOnce} from './timeOnce'
-import {addTimeRevision, clockIn, startOnce} from './timeTracking'
+import {addOnce, clockOnce} from './timeOnce'
+import {addTimeRevision, clockIn, startOnce, updateTimeRevision} from './timeTracking'
 
 const {dispatch} = root.store
 
@@ -12,7 +12,8 @@ const {dispatch} = root.store
 function startServer(entries: Record<string, any>[] = []) {
   const server = {
     entries,
-    connection: 'up' as 'up' | 'breaks after the next change' | 'takes no change' | 'down',
+    connection: 'up' as
+      'up' | 'confirms nothing' | 'breaks after the next change' | 'takes no change' | 'down',
   }
 
   function change(method: string, path: string, body: Record<string, any>) {
@@ -30,6 +31,7 @@ function startServer(entries: Record<string, any>[] = []) {
     if (server.connection === 'takes no change') return new Response(null, {status: 503})
     change(method, url, JSON.parse(body as string))
     if (server.connection === 'up') return Response.json({})
+    if (server.connection === 'confirms nothing') return new Response('')
     server.connection = 'down'
     throw new TypeError('connection lost')
   }) as typeof fetch
@@ -100,11 +102,65 @@ it('takes no older time of the same hours for what it has just sent', async () =
     entry_id: '1',
     start_date: hours.startTime.toISOString(),
     end_date: hours.endTime.toISOString(),
+    event_type_id: 1,
   }
   const server = startServer([old])
   server.connection = 'takes no change'
   const time = {eventType: 'ON_DUTY', workOrderId: 12, ...hours, notes: 'Pump'} as const
   expect(await dispatch(addTimeRevision(time))).toBe(false)
+})
+
+it('looks where the clock stands, but not after an own try that has got through', async () => {
+  const server = startServer()
+  const clock = clockOnce()
+  const begin = (work_order_id: number) =>
+    dispatch(
+      clock({event_type_id: 1, event_date: new Date().toISOString(), work_order_id}, async () => {
+        if (server.entries.some(({end_date}) => !end_date)) throw new Error('You are clocked in by now.')
+      }),
+    )
+  server.connection = 'breaks after the next change'
+  await expect(begin(12)).rejects.toThrow('offline')
+  server.connection = 'up'
+  await begin(13)
+  expect(server.entries).toMatchObject([{work_order_id: 12}, {work_order_id: 13}])
+  await expect(begin(14)).rejects.toThrow('You are clocked in by now.')
+})
+
+it('adds no details to time that has ended meanwhile', async () => {
+  const server = startServer([{entry_id: '1', work_order_id: 13, start_date: '2026-03-02T08:00:00Z'}])
+  expect(await dispatch(clockIn({workOrderId: 12}, startOnce(true)))).toBe(false)
+  expect(server.entries).toHaveLength(1)
+})
+
+it.each([
+  ['confirms nothing', 'Pump', true],
+  ['takes no change', 'Pump', false],
+  ['takes no change', 'Dry', true], // an earlier try had got through
+] as const)('believes the entry when a server %s: %s', async (connection, notes, isSaved) => {
+  const entry = {
+    entry_id: '1',
+    event_type_id: 1,
+    start_date: '2026-03-02T08:00:00Z',
+    end_date: '2026-03-02T09:00:00Z',
+    work_order_id: 12,
+    notes: 'Dry',
+  }
+  startServer([entry]).connection = connection
+  const revision = {eventType: 'ON_DUTY', workOrderId: 12, ...hours, notes, entryId: '1'} as const
+  expect(await dispatch(updateTimeRevision(revision))).toBe(isSaved)
+})
+
+it('fills a gap between two entries whose seconds no screen tells', async () => {
+  const server = startServer([
+    {start_date: '2026-03-02T07:00:10Z', end_date: '2026-03-02T08:00:40Z'},
+    {start_date: '2026-03-02T09:00:20Z', end_date: '2026-03-02T10:00:00Z'},
+  ])
+  await dispatch(addTimeRevision({eventType: 'ON_DUTY', ...hours}))
+  expect(server.entries.at(-1)).toMatchObject({
+    start_date: '2026-03-02T08:00:40.000Z',
+    end_date: '2026-03-02T09:00:20.000Z',
+  })
 })
 
 it('stops time once, and never the time on another work order', async () => {

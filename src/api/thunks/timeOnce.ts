@@ -1,7 +1,12 @@
+import type {TimeCardEntry} from '@/api-types/time'
 import type {AppThunk} from '@/store/thunks'
+import {formatNotes} from '@/utils/formatNotes'
+import {isSameTime} from '@/utils/isSameTime'
 
-import {sendOnce} from '../sendOnce'
-import {changeTime, type ClockEvent, findRevised, hasHappened, postEvent} from './timeRequests'
+import {bringAbout, sendOnce} from '../sendOnce'
+import {soon} from '../soon'
+import {fitBetween} from './fitBetween'
+import {changeTime, type ClockEvent, hasHappened, loadEntriesFrom, postEvent} from './timeRequests'
 
 /** Writes the user's time down once, whatever becomes of the answers. These promises reject if that has failed. */
 
@@ -12,16 +17,19 @@ const isSameEvent = (one: ClockEvent, other: ClockEvent) => {
   return contentOf(one) === contentOf(other)
 }
 
-/** Makes a function for one form or card, which sends a clock event once, however often the user presses. */
+/**
+ * Makes a function for one form or card, which sends a clock event once, however often the user presses. `check` rejects
+ * where the clock stands otherwise than the user has seen it. What an earlier try has brought about is no reason to.
+ */
 export function clockOnce() {
   const send = sendOnce<ClockEvent, ClockEvent>()
-  return (event: ClockEvent): AppThunk<Promise<void>> =>
+  return (event: ClockEvent, check?: () => Promise<unknown>): AppThunk<Promise<void>> =>
     async dispatch => {
       const steps = {
         send: () => dispatch(postEvent(event)).then(() => event),
         find: async (earlier: ClockEvent) => ((await dispatch(hasHappened(earlier))) ? earlier : undefined),
       }
-      const {result} = await send(event, steps)
+      const {result} = await send(event, {...steps, check})
       // An earlier try had reached the server after all, but the user wants something else now.
       if (!isSameEvent(result, event)) await send(event, steps)
     }
@@ -40,9 +48,46 @@ export type Revision = {
   notes?: string
 }
 
+const isOfTime = (entry: TimeCardEntry, {start_date, end_date, event_type_id}: Revision) =>
+  entry.event_type_id === event_type_id &&
+  isSameTime(entry.start_date, start_date) &&
+  isSameTime(entry.end_date ?? '', end_date)
+
+/** What the revision leaves out may be anything. */
+function holds(entry: TimeCardEntry, revision: Revision) {
+  const held = {
+    branch_id: entry.branch_id ?? entry.branch?.id,
+    asset_id: entry.asset_id ?? entry.asset?.asset_id,
+    work_order_id: entry.work_order_id ?? entry.work_order?.id,
+    job_id: entry.job_id ?? entry.job?.job_id,
+    work_code_ids: entry.work_codes?.map(({work_code_id}) => work_code_id),
+    notes: formatNotes(entry.notes),
+  }
+  const read = (value: unknown) => String(value ?? '')
+  return (
+    isOfTime(entry, revision) &&
+    Object.entries(held).every(([field, value]) => {
+      const sent = revision[field as keyof typeof held]
+      return sent === undefined || read(sent) === read(value)
+    })
+  )
+}
+
+/** Changes an entry. What the revision leaves out stays as it was. */
+export const reviseEntry =
+  (revision: Revision & {entry_id: string}): AppThunk<Promise<unknown>> =>
+  dispatch =>
+    bringAbout<unknown>({
+      send: () => dispatch(changeTime('PATCH', '/revisions', revision)).then(() => true),
+      async find() {
+        const entries = await dispatch(loadEntriesFrom(revision.start_date))
+        return entries.find(entry => entry.entry_id === revision.entry_id && holds(entry, revision))
+      },
+    })
+
 /** What was taken out of an entry goes as null: left out, it would stay. */
 export const replaceEntry = (entry_id: string, revision: Revision) =>
-  changeTime('PATCH', '/revisions', {
+  reviseEntry({
     ...revision,
     job_id: revision.job_id ?? null,
     work_code_ids: revision.work_code_ids ?? null,
@@ -50,23 +95,37 @@ export const replaceEntry = (entry_id: string, revision: Revision) =>
     entry_id,
   })
 
+function fit(revision: Revision, neighbours: TimeCardEntry[]): Revision {
+  const [startTime, endTime] = [revision.start_date, revision.end_date].map(date => new Date(date))
+  const fitted = fitBetween({startTime, endTime}, neighbours)
+  return {
+    ...revision,
+    start_date: fitted.startTime.toISOString(),
+    end_date: fitted.endTime.toISOString(),
+  }
+}
+
 /** Makes a function for one form, which writes down one stretch of time, however often the user presses "Save". */
 export function addOnce() {
   const add = sendOnce<Revision, string>()
   let entryId: string | undefined
   /** One of the same hours, of which the server will say that it is in the way. */
   let earlierEntry: string | undefined
-  return (revision: Revision): AppThunk<Promise<void>> =>
+  return (wanted: Revision): AppThunk<Promise<void>> =>
     async dispatch => {
+      const loadEntries = ({start_date}: Revision) => dispatch(loadEntriesFrom(start_date))
+      const entries = (await soon(loadEntries(wanted)).catch(() => undefined)) ?? []
+      const revision = fit(wanted, entries)
       if (!entryId) {
-        const find = async (time: Revision) => (await dispatch(findRevised(time)))?.entry_id
+        const idOf = (time: Revision, held: TimeCardEntry[]) =>
+          held.find(entry => isOfTime(entry, time))?.entry_id
         const {result, isOutdated} = await add(revision, {
           async check() {
-            earlierEntry = await find(revision).catch(() => undefined)
+            earlierEntry = idOf(revision, entries)
           },
           send: () => dispatch(changeTime('POST', '/revisions', revision)).then(() => 'sent'),
           async find(earlier) {
-            const found = await find(earlier)
+            const found = idOf(earlier, await loadEntries(earlier))
             return found === earlierEntry ? undefined : found
           },
         })

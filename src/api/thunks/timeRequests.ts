@@ -72,7 +72,7 @@ export const postEvent = (event: object) => changeTime('POST', '/events', event)
 
 const dayOf = (time: number) => new Date(time).toISOString().slice(0, 10)
 
-const loadEntries =
+export const loadEntries =
   (query: string): AppThunk<Promise<TimeCardEntry[]>> =>
   async dispatch =>
     (await dispatch(ownRequest<TimeCardEntry[] | undefined>(`/entries?${query}`))) ?? []
@@ -101,23 +101,12 @@ export const loadClock = (): AppThunk<Promise<Clock>> => async dispatch => {
   return changesSent === sentBefore ? {status, activeEntry} : dispatch(loadClock())
 }
 
+/** Since the day on which that time begins. The list leaves out time off the clock unless it is asked for. */
+export const loadEntriesFrom = (start: string) =>
+  loadEntries(`start_date=${dayOf(Date.parse(start))}&event_type_ids=1&event_type_ids=2&event_type_ids=3`)
+
 /** Servers round the times that they are given. */
 const ROUNDED_BY_MS = 1000
-
-type Revision = {start_date: string; end_date: string; event_type_id: number}
-
-/** The entry that such a revision has made, if its answer got lost after the server had done its work. */
-export const findRevised =
-  ({start_date, end_date, event_type_id}: Revision): AppThunk<Promise<TimeCardEntry | undefined>> =>
-  async dispatch => {
-    const isSame = (one: string | null | undefined, other: string) =>
-      Math.abs(Date.parse(one ?? '') - Date.parse(other)) <= ROUNDED_BY_MS
-    // The list leaves out time off the clock unless it is asked for.
-    const query = `start_date=${dayOf(Date.parse(start_date))}&event_type_ids=${event_type_id}`
-    return (await dispatch(loadEntries(query))).find(
-      entry => isSame(entry.start_date, start_date) && isSame(entry.end_date, end_date),
-    )
-  }
 
 export type ClockEvent = {
   event_type_id: number

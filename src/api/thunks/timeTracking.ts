@@ -5,10 +5,12 @@ import * as stored from '@/store/timeTracking'
 import {dismissError, displayToast} from '@/store/toast'
 import {formatNotes} from '@/utils/formatNotes'
 
-import {ApiError, refusalOf, safeGuardString} from '../fetchAndValidate'
+import {ApiError, refusalOf, refuse, safeGuardString} from '../fetchAndValidate'
 import {CHANGE_FAILED} from '../FetchWrapper'
+import {soon} from '../soon'
 import {addOnce, clockOnce, replaceEntry, type Revision} from './timeOnce'
 import {
+  BREAK_STATE,
   type Clock,
   EVENT_TYPE_ON_DUTY,
   loadClock,
@@ -110,10 +112,29 @@ const toWork = ({branchId, workOrderId, selectedJob, selectedWorkCodes, notes}: 
 
 type Work = ReturnType<typeof toWork>
 
-/** Makes a function for one form, which begins time once. */
-export function startOnce() {
+const ENDED_MEANWHILE = 'Your time no longer runs on this work order, so nothing has been changed.'
+
+/** Whoever was clocked out meanwhile, or has lunch, would be back on the clock. */
+const assertWorkingOn =
+  (workOrderId?: number | null): AppThunk<Promise<void>> =>
+  async dispatch => {
+    const clock = await soon(dispatch(loadClock())).catch(() => undefined)
+    if (!clock) return
+    const {activeEntry} = clock
+    if (activeEntry?.work_order_id !== workOrderId || activeEntry?.event_type === BREAK_STATE)
+      refuse(ENDED_MEANWHILE)
+  }
+
+/** Makes a function for one form, which begins time once, or adds details to the time that runs on its work order. */
+export function startOnce(isRunning = false) {
   const clock = clockOnce()
-  return (work: Work, position: Position) => clock(makeEvent(EVENT_TYPE_ON_DUTY, {...work, ...position}))
+  return (work: Work, position: Position): AppThunk<Promise<void>> =>
+    dispatch => {
+      const event = makeEvent(EVENT_TYPE_ON_DUTY, {...work, ...position})
+      return dispatch(
+        clock(event, isRunning ? () => dispatch(assertWorkingOn(work.work_order_id)) : undefined),
+      )
+    }
 }
 
 export const clockIn =

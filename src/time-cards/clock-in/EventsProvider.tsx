@@ -2,12 +2,22 @@ import {useNavigation} from '@react-navigation/native'
 import {useIsMutating} from '@tanstack/react-query'
 import {createContext, type PropsWithChildren, useContext, useRef, useState} from 'react'
 
+import {refuse} from '@/api/fetchAndValidate'
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {reasonOf} from '@/api/thunks/timeTracking'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError, displayToast} from '@/store/toast'
 
-import {BREAK_STATE, getEventTypeIdFromStatusType, isOff, isOn, OFF_STATE, ON_STATE} from '../clockState'
+import {
+  BREAK_STATE,
+  getEventTypeIdFromStatusType,
+  getPastTenseVerbsFromStatus,
+  hasNoStatus,
+  isOff,
+  isOn,
+  OFF_STATE,
+  ON_STATE,
+} from '../clockState'
 import {
   type ActiveEntryAppends,
   CLOCK_EVENT_KEY,
@@ -29,16 +39,17 @@ type Work = {
 type Outcome = Promise<string | undefined>
 
 /** Yields nothing if the user would rather not. */
-type WorkGoingOn = () => Promise<Work | undefined>
+type GetWork = () => Promise<Work | undefined>
 
 type ClockActions = {
   /** An event is under way. */
   isPending: boolean
-  clockIn: (work: Work) => Outcome
+  /** Of somebody off the clock. */
+  clockIn: (work: GetWork) => Outcome
   /** Of somebody on the clock. */
-  changeWork: (work: Work) => Outcome
-  goOnBreak: (work: WorkGoingOn) => Outcome
-  endBreak: (work: WorkGoingOn) => Outcome
+  changeWork: (work: GetWork) => Outcome
+  goOnBreak: (work: GetWork) => Outcome
+  endBreak: (work: GetWork) => Outcome
   clockOut: () => Outcome
 }
 
@@ -55,8 +66,8 @@ const Events = createContext<ClockActions>({
 /** The user's clock, for the page with its buttons. One event goes out at a time. */
 export const useEvents = () => useContext(Events)
 
-const CLOCKED_OUT_MEANWHILE = 'You are clocked out by now, so nothing has been changed.'
-const CLOCKED_IN_MEANWHILE = 'You are clocked in by now. To work on something else, press "Change Work".'
+const explain = (state: string) =>
+  `You are ${getPastTenseVerbsFromStatus(state).toLowerCase()} by now, so nothing has been changed.`
 
 export function EventsProvider({children}: PropsWithChildren) {
   const dispatch = useAppDispatch()
@@ -67,7 +78,12 @@ export function EventsProvider({children}: PropsWithChildren) {
   // The user may have left the page while an event was under way, and come back.
   const isPending = useIsMutating({mutationKey: CLOCK_EVENT_KEY}) > 0 || isBusy
 
-  const send = async (state: string, {eventRequest, ...appends}: Work, pressedAt = new Date()): Outcome => {
+  const send = async (
+    state: string,
+    {eventRequest, ...appends}: Work,
+    pressedAt: Date,
+    check?: () => Promise<unknown>,
+  ): Outcome => {
     const event = {
       ...eventRequest,
       event_date: pressedAt.toISOString(),
@@ -75,7 +91,7 @@ export function EventsProvider({children}: PropsWithChildren) {
       source_application_id: SOURCE_APPLICATION_ID,
     }
     try {
-      await mutateAsync({eventRequest: event, ...appends})
+      await mutateAsync({eventRequest: event, ...appends, check})
       return undefined
     } catch (error) {
       return reasonOf(error) ?? CHANGE_FAILED
@@ -83,22 +99,24 @@ export function EventsProvider({children}: PropsWithChildren) {
   }
 
   /** From the state that the page shows to the next one, unless the user is there already. */
-  const moveOn = async (state: string, getWork: WorkGoingOn): Outcome => {
+  const moveOn = async (state: string, getWork: GetWork): Outcome => {
     const pressedAt = new Date()
     const current = (await readUserStatus())?.time_tracking_state
     if (current === state) return undefined
-    if (isOff(current)) return CLOCKED_OUT_MEANWHILE
+    if (current && isOff(current)) return explain(current)
     const work = await getWork()
     return work && send(state, work, pressedAt)
   }
 
-  /** Begins work, if the user still is where the form has found them. */
-  const begin = async (work: Work, isOnClock: boolean): Outcome => {
+  /** Begins work. A form may have been open for long: who was clocked out meanwhile must not be on paid time again. */
+  const begin = async (getWork: GetWork, isFrom: (state: string) => boolean): Outcome => {
     const pressedAt = new Date()
-    const current = (await readUserStatus())?.time_tracking_state
-    if (current && isOn(current) !== isOnClock)
-      return isOnClock ? CLOCKED_OUT_MEANWHILE : CLOCKED_IN_MEANWHILE
-    return send(ON_STATE, work, pressedAt)
+    const work = await getWork()
+    const check = async () => {
+      const current = (await readUserStatus())?.time_tracking_state
+      if (current && !isFrom(current)) refuse(explain(current))
+    }
+    return work && send(ON_STATE, work, pressedAt, check)
   }
 
   const runAlone = async (run: () => Outcome): Outcome => {
@@ -118,8 +136,8 @@ export function EventsProvider({children}: PropsWithChildren) {
     <Events.Provider
       value={{
         isPending,
-        clockIn: work => once(() => begin(work, false)),
-        changeWork: work => once(() => begin(work, true)),
+        clockIn: getWork => once(() => begin(getWork, state => isOff(state) || hasNoStatus(state))),
+        changeWork: getWork => once(() => begin(getWork, isOn)),
         goOnBreak: getWork => once(() => moveOn(BREAK_STATE, getWork)),
         endBreak: getWork => once(() => moveOn(ON_STATE, getWork)),
         clockOut: () => once(() => moveOn(OFF_STATE, async () => ({eventRequest: {}}))),

@@ -1,8 +1,9 @@
+import {soon} from '@/api/soon'
+import {fitBetween} from '@/api/thunks/fitBetween'
 import type {useForm} from '@/components/useForm'
 
 import type {ActiveEntry} from '../queries/activeEntry'
-import {fetchEntry} from '../queries/userEntries'
-import {soon} from '../queryClient'
+import {fetchEntriesAround} from '../queries/userEntries'
 import {rebase, type WorkForm} from './workForm'
 
 /**
@@ -14,7 +15,8 @@ export async function catchUp(
   {form, setForm, opened, setOpened}: ReturnType<typeof useForm<WorkForm>>,
   open: (entry: ActiveEntry, now: Date) => WorkForm,
 ) {
-  const latest = await soon(fetchEntry(entry)).catch(() => undefined)
+  const entries = (await soon(fetchEntriesAround(entry)).catch(() => undefined)) ?? []
+  const latest = entries.find(({entry_id}) => entry_id === entry.entry_id)
   // Time that still runs would end at the same moment as when the form was opened.
   const held = latest ? open(latest, opened.endTime) : opened
   const {form: wanted, overtaken} = rebase(form, opened, held)
@@ -24,5 +26,6 @@ export async function catchUp(
     overtaken.length > 0
       ? `Somebody else has changed this meanwhile.\n${overtaken.join('\n')}\nSave again to replace it with yours.`
       : undefined
-  return {latest, held, wanted, objection}
+  const neighbours = entries.filter(other => other !== latest)
+  return {latest, held, wanted: {...wanted, ...fitBetween(wanted, neighbours)}, objection}
 }

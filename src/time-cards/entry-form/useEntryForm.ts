@@ -4,7 +4,8 @@ import {useLocation} from '@/components/location/LocationContext'
 import {useForm} from '@/components/useForm'
 
 import {useEvents} from '../clock-in/EventsProvider'
-import type {ActiveEntry} from '../queries/activeEntry'
+import {type ActiveEntry, readActiveEntry} from '../queries/activeEntry'
+import {getHeldStatus} from '../queries/userStatus'
 import {useUser, useWorkCodes} from '../queries/work'
 import {useRevise} from './useRevise'
 import {appendsOf, idOfBranch, knownCodes, openWorkForm, rebase, type WorkForm, workOf} from './workForm'
@@ -26,35 +27,45 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   const {location} = useLocation()
   const {data: user, isLoading: isUserLoading} = useUser()
   const {clockIn, changeWork} = useEvents()
-  const open = () => openWorkForm(entry, day ? new Date(day) : new Date())
-  const held = useForm(open)
-  const {setForm, setOpened, hasInput} = held
+  const held = useForm(() => openWorkForm(entry, day ? new Date(day) : new Date()))
+  const {form, opened, setForm, setOpened, hasInput} = held
+  /** The user's changes upon the work that goes on by now. */
+  const rebaseOn = (latest: ActiveEntry | null | undefined) => {
+    const reopened = openWorkForm(latest, opened.startTime)
+    return {form: rebase(form, opened, reopened).form, opened: reopened}
+  }
   const [shownEntry, setShownEntry] = useState(entry)
   // The work that was held may be that of an earlier visit: the user has gone on to something else since.
   if (!isReviseMode && entry !== shownEntry) {
+    const rebased = rebaseOn(entry)
     setShownEntry(entry)
-    const reopened = open()
-    setOpened(reopened)
-    setForm(rebase(held.form, held.opened, reopened).form)
+    setOpened(rebased.opened)
+    setForm(rebased.form)
   }
 
   const {data: offered, isLoading: areCodesLoading} = useWorkCodes(
-    idOfBranch(held.form.branch ?? user?.branch),
-    held.form.job?.job_id,
+    idOfBranch(form.branch ?? user?.branch),
+    form.job?.job_id,
   )
-  const complete = (form: WorkForm, opened: WorkForm) => ({
-    ...form,
-    branch: form.branch ?? user?.branch,
-    workCodes: knownCodes(form.workCodes, offered, isOtherWork(form, opened)),
+  const complete = (work: WorkForm, before: WorkForm) => ({
+    ...work,
+    branch: work.branch ?? user?.branch,
+    workCodes: knownCodes(work.workCodes, offered, isOtherWork(work, before)),
   })
-  const filled = complete(held.form, held.opened)
+  const filled = complete(form, opened)
 
   const revise = useRevise(entry, held, complete)
-  const changeClock = () => {
+  const toWork = (work: WorkForm) => {
     const {latitude = null, longitude = null} = location?.coords ?? {}
-    return (isOnClock ? changeWork : clockIn)({
-      eventRequest: {...workOf(filled), latitude, longitude},
-      activeEntryAppends: appendsOf(filled),
+    return {eventRequest: {...workOf(work), latitude, longitude}, activeEntryAppends: appendsOf(work)}
+  }
+  const changeClock = () => {
+    if (!isOnClock) return clockIn(async () => toWork(filled))
+    return changeWork(async () => {
+      const latest = await readActiveEntry(getHeldStatus())
+      if (!latest) return toWork(filled)
+      const rebased = rebaseOn(latest)
+      return toWork(complete(rebased.form, rebased.opened))
     })
   }
   return {

@@ -30,7 +30,12 @@ export type ActiveEntryAppends = Pick<TimeCardEntry, 'asset' | 'branch' | 'job'>
   workOrder?: TimeCardEntry['work_order']
 }
 
-type ClockEvent = {eventRequest: EventRequest; activeEntryAppends?: ActiveEntryAppends}
+type ClockEvent = {
+  eventRequest: EventRequest
+  activeEntryAppends?: ActiveEntryAppends
+  /** Rejects where the clock stands otherwise than the user has seen it. */
+  check?: () => Promise<unknown>
+}
 
 export const CLOCK_EVENT_KEY = ['clockEvent']
 const CLOCK_KEYS = [USER_STATUS_QUERY_KEY, USER_ACTIVE_ENTRY_QUERY_KEY]
@@ -45,7 +50,7 @@ export function useCreateEvent() {
   const [clock] = useState(clockOnce)
   return useMutation({
     mutationKey: CLOCK_EVENT_KEY,
-    mutationFn: ({eventRequest}: ClockEvent) => dispatch(clock(eventRequest)),
+    mutationFn: ({eventRequest, check}: ClockEvent) => dispatch(clock(eventRequest, check)),
     async onSuccess(_, {eventRequest, activeEntryAppends}) {
       // What was asked before the event may be answered after it, and would show the clock as it was.
       await Promise.all(CLOCK_KEYS.map(key => timeCardsQueryClient.cancelQueries({queryKey: [key]})))

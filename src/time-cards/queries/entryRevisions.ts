@@ -1,8 +1,7 @@
 import {useMutation} from '@tanstack/react-query'
 import {useState} from 'react'
 
-import {addOnce, type Revision} from '@/api/thunks/timeOnce'
-import {changeTime} from '@/api/thunks/timeRequests'
+import {addOnce, reviseEntry, type Revision} from '@/api/thunks/timeOnce'
 import {useAppDispatch} from '@/store/hooks'
 
 import {useInvalidateTime} from './queryKeys'
@@ -26,7 +25,7 @@ export function useMutateUpdateEmployeeEntryRevision() {
   const invalidateTime = useInvalidateTime()
   return useMutation({
     mutationFn: ({entryRevisionRequest}: {entryRevisionRequest: Revision & {entry_id: string}}) =>
-      dispatch(changeTime('PATCH', '/revisions', entryRevisionRequest)),
+      dispatch(reviseEntry(entryRevisionRequest)),
     onSettled() {
       invalidateTime()
       void invalidateUserStatus()

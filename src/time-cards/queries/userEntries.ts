@@ -1,9 +1,10 @@
 import {useQuery} from '@tanstack/react-query'
 
+import {soon} from '@/api/soon'
 import type {TimeCardEntry} from '@/api-types/time'
 
 import {ONE_DAY_IN_MILLISECONDS} from '../dates'
-import {soon, timeCardsQueryClient} from '../queryClient'
+import {timeCardsQueryClient} from '../queryClient'
 import {own, request} from '../requests'
 import {USER_ENTRIES_QUERY_KEY} from './queryKeys'
 
@@ -22,12 +23,15 @@ export const fetchEntries = async ({startDate, endDate, isFetchingAllEventTypes 
     event_type_ids: isFetchingAllEventTypes ? [1, 2, 3] : undefined,
   })) ?? []
 
-/** As the server has it now, if it still does. It may have been moved to other times nearby. */
-export async function fetchEntry({entry_id, start_date, end_date}: Partial<TimeCardEntry>) {
+/** The entry as the server has it now, and those around it. It may have been moved to other times nearby. */
+export function fetchEntriesAround({start_date, end_date}: Partial<TimeCardEntry>) {
   const at = (date: string | null | undefined, days: number) =>
     new Date((date ? Date.parse(date) : Date.now()) + days * ONE_DAY_IN_MILLISECONDS).toISOString()
-  const range = {startDate: at(start_date, -1), endDate: at(end_date, 1), isFetchingAllEventTypes: true}
-  return (await fetchEntries(range)).find(entry => entry.entry_id === entry_id)
+  return fetchEntries({
+    startDate: at(start_date, -1),
+    endDate: at(end_date, 1),
+    isFetchingAllEventTypes: true,
+  })
 }
 
 export const useUserEntries = ({enabled = true, ...range}: Range & {enabled?: boolean}) =>

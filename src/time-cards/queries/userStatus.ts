@@ -26,8 +26,8 @@ export const useUserStatus = () => useQuery(statusQuery)
 
 export const readUserStatus = () => readNow(statusQuery)
 
-export const getHeldState = () =>
-  timeCardsQueryClient.getQueryData<UserStatus>([USER_STATUS_QUERY_KEY])?.time_tracking_state
+export const getHeldStatus = () => timeCardsQueryClient.getQueryData<UserStatus>([USER_STATUS_QUERY_KEY])
+export const getHeldState = () => getHeldStatus()?.time_tracking_state
 
 export const setUserStatus = (state: TimeTrackingState) =>
   timeCardsQueryClient.setQueryData<UserStatus>([USER_STATUS_QUERY_KEY], held => getNewStatus(held, state))

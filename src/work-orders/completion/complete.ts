@@ -1,6 +1,6 @@
 import type {QueryClient} from '@tanstack/react-query'
 
-import {ApiError, explain} from '@/api/fetchAndValidate'
+import {explain, refuse} from '@/api/fetchAndValidate'
 import {byKey} from '@/api/thunks/follow'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
@@ -11,13 +11,10 @@ import type {CloseOnce, Closing} from './closeOnce'
 import {leaveCompleted} from './leaveCompleted'
 import {type LoadedWorkOrder, loadForCompletion} from './loadForCompletion'
 
+export {refuse}
+
 /** Names the running operation: one that hangs must not hold up the completion of others. */
 export const completionKey = (id: number) => `complete ${id}`
-
-/** In place of the server, which takes whatever it is sent. */
-export function refuse(reason: string): never {
-  throw new ApiError(reason, 409, reason)
-}
 
 type Completion<Changes extends Closing> = {
   id: number

@@ -79,7 +79,7 @@ export function TimeEntryForm({
   const branchId = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.branch_id)
   const held = useForm(() => openForm(entry, new Date()))
   const {form, setForm, hasInput} = held
-  const [start] = useState(startOnce)
+  const [start] = useState(() => startOnce(Boolean(entry)))
   const [add] = useState(addOnce)
 
   const change = (changes: Partial<WorkForm>) => setForm(current => ({...current, ...changes}))
