@@ -1,10 +1,5 @@
 export const SOON_MS = 5_000
 
 /** The result, or nothing if that takes long: no change of the user's time waits for what it can do without. */
-export function soon<Result>(result: Promise<Result>) {
-  let timer: ReturnType<typeof setTimeout>
-  const silence = new Promise<undefined>(resolve => {
-    timer = setTimeout(resolve, SOON_MS, undefined)
-  })
-  return Promise.race([result, silence]).finally(() => clearTimeout(timer))
-}
+export const soon = <Result>(result: Promise<Result>) =>
+  Promise.race([result, new Promise<undefined>(resolve => setTimeout(resolve, SOON_MS, undefined))])

@@ -1,6 +1,6 @@
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
-import {withDay, withEnd} from './timeSpan'
+import {withDay, withEnd, withStart, type TimeSpan} from './timeSpan'
 
 afterEach(LocaleSettings.reset)
 
@@ -24,6 +24,17 @@ it.each([
 ])('ends time that was recorded past midnight at a time %s', (_, time, end) => {
   const night = {startTime: new Date('2026-12-17T13:00'), endTime: new Date('2026-12-18T13:00')}
   expect(withEnd(night, new Date(`2026-12-17T${time}`), 'phone').endTime).toEqual(new Date(end))
+})
+
+it.each([
+  ['past midnight', ['01:00'], '2026-12-18T01:00'],
+  ['back before midnight after a slip', ['01:00', '22:30'], '2026-12-17T22:30'],
+  ['earlier in the evening', ['19:00'], '2026-12-17T19:00'],
+])('moves the start of a night shift %s', (_, times, start) => {
+  const [startTime, endTime] = [new Date('2026-12-17T22:00'), new Date('2026-12-18T06:00')]
+  let night: TimeSpan = {startTime, endTime, recordedStart: startTime, recordedEnd: endTime}
+  for (const time of times) night = withStart(night, new Date(`2026-12-17T${time}`), 'phone')
+  expect(night).toMatchObject({startTime: new Date(start), endTime})
 })
 
 it('takes the end of a night shift back to the morning after a slip to the evening', () => {

@@ -6,7 +6,8 @@ import {getDateTimeWithoutSeconds, isDateInTheFuture, isDateRangeValid} from '..
 export type TimeSpan = {
   startTime: Date
   endTime: Date
-  /** Of time that was recorded. It may lie on a later day than the start, and may have to go back there. */
+  /** What the form was opened with. The two may lie on different days, and who slips has to come back there. */
+  recordedStart?: Date
   recordedEnd?: Date
 }
 
@@ -15,17 +16,20 @@ const onDay = (day: Date, time: Date, clock: Clock) =>
   getDateTimeWithoutSeconds(setTimeOnDay[clock](day, time))
 
 export const withDay = ({startTime, endTime}: TimeSpan, day: Date, clock: Clock): TimeSpan => ({
+  recordedStart: undefined,
+  recordedEnd: undefined,
   startTime: onDay(day, startTime, clock),
   endTime: onDay(day, endTime, clock),
 })
 
-/** Of a night's work, the start may have to go past midnight: it stays as near to the recorded one as it can. */
+/** A night's work may have begun past midnight: of its two days, that which is nearer to the recorded start counts. */
 export function withStart(span: TimeSpan, time: Date, clock: Clock) {
-  const {startTime, endTime} = span
-  const distance = (date: Date) => Math.abs(date.getTime() - startTime.getTime())
-  const [early, late] = [startTime, endTime].map(day => onDay(day, time, clock))
-  const isLater = isDateRangeValid(late, endTime) && distance(late) < distance(early)
-  return {...span, startTime: isLater ? late : early}
+  const {endTime, recordedStart = span.startTime, recordedEnd = endTime} = span
+  const distanceOf = (date: Date) => Math.abs(date.getTime() - recordedStart.getTime())
+  const [onFirstDay, onLastDay] = [recordedStart, recordedEnd].map(day => onDay(day, time, clock))
+  const isPastMidnight =
+    isDateRangeValid(onLastDay, endTime) && distanceOf(onLastDay) < distanceOf(onFirstDay)
+  return {...span, startTime: isPastMidnight ? onLastDay : onFirstDay}
 }
 
 /** Who forgot to clock out has an end on the next day, and takes it back to the first. */

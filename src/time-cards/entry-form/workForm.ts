@@ -44,6 +44,7 @@ export function openWorkForm(entry: ActiveEntry | null | undefined, day: Date, n
     segment: Math.max(0, segment),
     startTime,
     endTime: recordedEnd ?? startTime,
+    recordedStart: startTime,
     recordedEnd,
     isTimeChosen: false,
     ...openWork(entry ?? {}),
@@ -113,7 +114,7 @@ const PARTS: Part[] = [
   {label: 'Status', fields: ['segment'], describe: ({segment}) => SEGMENTS[segment].title},
   {
     label: 'Time',
-    fields: ['startTime', 'endTime', 'recordedEnd', 'isTimeChosen'],
+    fields: ['startTime', 'endTime', 'recordedStart', 'recordedEnd', 'isTimeChosen'],
     describe: ({startTime, endTime}) => `${formatDayAndTime(startTime)} - ${formatDayAndTime(endTime)}`,
   },
   {

@@ -146,8 +146,8 @@ export function TimeEntryForm({
             />
             <TimeSpanFields
               span={form}
-              onChange={({startTime, endTime}) => {
-                change({startTime, endTime, isTimeChosen: true})
+              onChange={span => {
+                change({...span, isTimeChosen: true})
                 forgetFailure()
               }}
               problem={problem}

@@ -12,7 +12,7 @@ import {useFormExit} from '@/components/useFormExit'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
-import {problemOf} from '@/time-cards/entry-form/timeSpan'
+import {problemOf, type TimeSpan} from '@/time-cards/entry-form/timeSpan'
 import {TimeSpanFields} from '@/time-cards/entry-form/TimeSpanFields'
 import {Modal} from '@/ui-kit/Modal'
 import {TextArea} from '@/ui-kit/TextArea'
@@ -57,11 +57,12 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
   const dispatch = useAppDispatch()
   const {start_date, end_date, notes, work_order_user_time_id} = timeEntry
   const [timeId, setTimeId] = useState(work_order_user_time_id)
-  const {form, setForm, hasInput} = useForm(() => ({
-    startTime: start_date ? new Date(start_date) : new Date(Date.now() - HOUR_MS),
-    endTime: end_date ? new Date(end_date) : new Date(),
-    description: formatNotes(notes) ?? '',
-  }))
+  const {form, setForm, hasInput} = useForm(() => {
+    const startTime = start_date ? new Date(start_date) : new Date(Date.now() - HOUR_MS)
+    const endTime = end_date ? new Date(end_date) : new Date()
+    const recorded: TimeSpan = {startTime, endTime, recordedStart: startTime, recordedEnd: endTime}
+    return {...recorded, description: formatNotes(notes) ?? ''}
+  })
   const [add] = useState(() => sendOnce<UserTime, number>())
   const [isSaving, setIsSaving] = useState(false)
   const {leave, settle} = useFormExit({
@@ -111,7 +112,7 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
       <ScrollView style={{flex: 1}} {...scrollWhileTyping}>
         <TimeSpanFields
           span={form}
-          onChange={({startTime, endTime}) => setForm({...form, startTime, endTime})}
+          onChange={span => setForm({...form, ...span})}
           problem={problem}
           dayInput={{label: 'Day', format: formatDay}}
         />

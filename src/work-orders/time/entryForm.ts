@@ -13,5 +13,12 @@ const TWO_HOURS_MS = 7_200_000
 export function openForm(entry: ActiveEntry | undefined, now: Date): WorkForm {
   const form = openWorkForm(entry, now, now)
   const startTime = entry?.start_date ? form.startTime : new Date(form.endTime.getTime() - TWO_HOURS_MS)
-  return {...form, startTime, branch: undefined, asset: undefined, workOrder: undefined}
+  return {
+    ...form,
+    startTime,
+    recordedStart: startTime,
+    branch: undefined,
+    asset: undefined,
+    workOrder: undefined,
+  }
 }
