@@ -13,7 +13,12 @@ function startServer(entries: Record<string, any>[] = []) {
   const server = {
     entries,
     connection: 'up' as
-      'up' | 'confirms nothing' | 'breaks after the next change' | 'takes no change' | 'down',
+      | 'up'
+      | 'confirms nothing'
+      | 'lists nothing'
+      | 'breaks after the next change'
+      | 'takes no change'
+      | 'down',
   }
 
   function change(method: string, path: string, body: Record<string, any>) {
@@ -26,11 +31,12 @@ function startServer(entries: Record<string, any>[] = []) {
 
   globalThis.fetch = (async (url: string, {method = 'GET', body}: RequestInit) => {
     if (server.connection === 'down') throw new TypeError('offline')
+    if (server.connection === 'lists nothing' && method === 'GET') return new Promise(() => {})
     if (url.endsWith('/status')) return Response.json({time_tracking_state: 'ON'})
     if (method === 'GET') return url.includes('/entries') ? Response.json(entries) : Response.json({})
     if (server.connection === 'takes no change') return new Response(null, {status: 503})
     change(method, url, JSON.parse(body as string))
-    if (server.connection === 'up') return Response.json({})
+    if (['up', 'lists nothing'].includes(server.connection)) return Response.json({})
     if (server.connection === 'confirms nothing') return new Response('')
     server.connection = 'down'
     throw new TypeError('connection lost')
@@ -161,6 +167,17 @@ it('fills a gap between two entries whose seconds no screen tells', async () => 
     start_date: '2026-03-02T08:00:40.000Z',
     end_date: '2026-03-02T09:00:20.000Z',
   })
+})
+
+it('waits a few seconds for the list of entries, not a minute', async () => {
+  const server = startServer()
+  server.connection = 'lists nothing'
+  jest.useFakeTimers()
+  const adding = dispatch(addTimeRevision({eventType: 'ON_DUTY', ...hours}))
+  await jest.advanceTimersByTimeAsync(5000)
+  jest.useRealTimers()
+  expect(await adding).toBe(true)
+  expect(server.entries).toHaveLength(1)
 })
 
 it('stops time once, and never the time on another work order', async () => {
