@@ -1,5 +1,7 @@
 import type {Page} from '@playwright/test'
 
+import type {WorkOrder} from '@/api-types/workOrders'
+
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, pressNotification, signIn, test} from './fixtures'
 
@@ -86,6 +88,26 @@ test('whoever is on the clock by work order goes off it with the work order', as
   await button(page, 'Stop time').click()
   await expect(button(page, 'Start time')).toBeVisible()
   expect(newTime().map(({event_type}) => event_type)).toEqual(['ON', 'OFF'])
+})
+
+test('time runs on the work order of others, even if its user may not join them', async ({
+  page,
+  platform,
+}) => {
+  const isOfOthers = ({branch_id, work_order_type_id, work_order_status_id, user_assignments}: WorkOrder) =>
+    branch_id === 1 &&
+    work_order_type_id === 1 &&
+    work_order_status_id === 1 &&
+    !user_assignments.some(({user}) => user?.user_id === MARCUS)
+  const {id} = [...platform.data.workOrders.values()].find(isOfOthers)!
+  platform.fail('POST /work-orders/:id/assignments', {status: 403, body: {message: 'Not your branch.'}})
+  await signIn(page)
+  await openWorkOrder(page, id)
+  await button(page, 'Start time').click()
+  await button(page, 'Save').click()
+  const toast = page.getByTestId('toast')
+  await expect(toast).toHaveText(`Your time is running, but you are not assigned to WO-${id}.`)
+  await expect(button(page, 'Stop time')).toBeVisible()
 })
 
 test('a break on a work order is not ended by its details', async ({page, platform}) => {

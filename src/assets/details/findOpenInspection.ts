@@ -4,12 +4,13 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {expectRecord} from '@/api/expectRecord'
 import {explain} from '@/api/fetchAndValidate'
 import {sendOrFind} from '@/api/sendOnce'
+import {assignMyself, wasAssignedTo} from '@/api/thunks/assignMyself'
 import {byKey} from '@/api/thunks/follow'
-import {addAssignment, fetchWorkOrder, fetchWorkOrders} from '@/api/thunks/workOrders'
+import {fetchWorkOrders} from '@/api/thunks/workOrders'
 import {WorkOrderEndpoints} from '@/api/workOrders'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
-import {dismissToast, displayToast} from '@/store/toast'
+import {displayToast} from '@/store/toast'
 
 const LOOKUP_FAILED = 'The inspections of this asset could not be loaded.'
 const NOT_CREATED = 'The inspection could not be started.'
@@ -44,26 +45,9 @@ export const createInspection =
     })
   }
 
-const wasAssignedTo = (userId: number | '', {user_assignments}: WorkOrder) =>
-  user_assignments.some(({user}) => user?.user_id === userId)
-
 /** An earlier press has started it, and then the assignment failed. */
 const isLeftUnassigned = (inspection: WorkOrder, userId: number | '') =>
   inspection.creator_user?.user_id === userId && !wasAssignedTo(userId, inspection)
-
-/** Assigns the inspection to the signed-in user. Resolves to whether it is theirs now. */
-const assign =
-  (id: number): AppThunk<Promise<boolean>> =>
-  async (dispatch, getState) => {
-    try {
-      await dispatch(addAssignment(id))
-      return true
-    } catch {
-      const inspection = await dispatch(fetchWorkOrder(id, true)).catch(() => undefined)
-      dispatch(dismissToast()) // the caller says what became of it
-      return inspection !== undefined && wasAssignedTo(getState().auth.userId, inspection)
-    }
-  }
 
 /** Opens the asset's open inspection, or a new one where it has none. Whoever starts one is assigned to it. */
 export const findOpenInspection =
@@ -94,7 +78,7 @@ export const findOpenInspection =
       const {id} = found ?? (await dispatch(createInspection(assetId, branchId)))
       // Assigned first: what is shown next tells whose it is.
       const needsAssignment = !found || isLeftUnassigned(found, auth.userId)
-      const isAssigned = !needsAssignment || (await dispatch(assign(id)))
+      const isAssigned = !needsAssignment || (await dispatch(assignMyself(id)))
       navigateToWorkOrder(id)
       if (!isAssigned)
         dispatch(displayToast(`INSP-${id} is open, but you are not assigned to it.`, 'warning'))

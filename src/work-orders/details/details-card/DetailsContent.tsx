@@ -1,14 +1,15 @@
 import {StyleSheet, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
-import {addAssignment} from '@/api/thunks/workOrders'
-import {isReported} from '@/api/thunks/follow'
+import {assignMyself} from '@/api/thunks/assignMyself'
+import {getWorkOrderTitle} from '@/api/workOrderRules'
 import {ORIGINATOR_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useCompanyServiceDocumentation} from '@/api/queries/company'
 import {Autolink} from '@/components/Autolink'
 import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {surfaceStyles} from '@/ui-kit/surface'
 
@@ -37,10 +38,12 @@ export function DetailsContent({navigation, workOrder, showMoreDetails}: Props) 
   const {id, description, asset, work_order_originator, work_order_type_id} = workOrder
 
   /** Whoever works on it belongs to it. */
-  const joinWorkOrder = (entry: {workOrderId?: number | null}) => {
+  const joinWorkOrder = async (entry: {workOrderId?: number | null}) => {
     getWorkOrderTypeEvents(work_order_type_id).touchDetailsSaveStartTime({workorder_id: id})
     const isAssigned = getActiveAssignments(workOrder).some(({user}) => user.user_id === myUser.user_id)
-    if (!isAssigned && entry.workOrderId === id) dispatch(addAssignment(id, myUser.user_id)).catch(isReported)
+    if (isAssigned || entry.workOrderId !== id || (await dispatch(assignMyself(id)))) return
+    const text = `Your time is running, but you are not assigned to ${getWorkOrderTitle(id)}.`
+    dispatch(displayToast(text, 'warning'))
   }
   return (
     <View>
@@ -49,7 +52,11 @@ export function DetailsContent({navigation, workOrder, showMoreDetails}: Props) 
       {asset?.asset_id && work_order_originator?.originator_type_id === ORIGINATOR_TYPE_ID.offRent ? (
         <RentalNotes workOrder={workOrder} />
       ) : null}
-      <PunchCard workOrderId={id} workOrderTypeId={work_order_type_id} onEntrySaved={joinWorkOrder} />
+      <PunchCard
+        workOrderId={id}
+        workOrderTypeId={work_order_type_id}
+        onEntrySaved={entry => void joinWorkOrder(entry)}
+      />
       <View style={styles.separator} />
       <Assigned workOrder={workOrder} />
       {showMoreDetails && <MoreDetails navigation={navigation} workOrder={workOrder} />}
