@@ -6,7 +6,7 @@ import type {AppThunk} from '@/store/thunks'
 import * as stored from '@/store/timeTracking'
 import {displayToast} from '@/store/toast'
 
-import {filterAndSortJobs} from '../jobSorting'
+import {filterAndSortJobs, sortAlphabetically} from '../jobSorting'
 import {request} from './timeRequests'
 
 /** The jobs and work codes to which time can be booked. */
@@ -67,5 +67,5 @@ export const fetchWorkCodes = (filter: {branch_id?: number | null; job_id?: numb
     const companyId = getState().auth.user.company?.company_id
     const query = stringify(filter, {addQueryPrefix: true, arrayFormat: 'repeat', encode: false})
     const path = `/time-tracking/organizations/${companyId}/work-codes${query}`
-    return (await dispatch(request<WorkCode[] | undefined>(path))) ?? []
+    return sortAlphabetically((await dispatch(request<WorkCode[] | undefined>(path))) ?? [])
   })

@@ -1,4 +1,3 @@
-import {sortAlphabetically} from '@/api/jobSorting'
 import {fetchWorkCodes} from '@/api/thunks/workChoices'
 import type {WorkCode} from '@/api-types/time'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -32,7 +31,7 @@ export function WorkCodePicker({
       title="Select Code"
       isVisible={isVisible}
       onCancel={onCancel}
-      data={sortAlphabetically([...workCodes])}
+      data={workCodes}
       isPending={fetching}
       load={() => dispatch(fetchWorkCodes({branch_id: branchId ?? undefined, job_id: selectedJobId}))}
       failureText="The work codes could not be loaded."
