@@ -21,7 +21,9 @@ export function WorkLine({label, value, onPress, onClear, isLocked = false}: Pro
     return <DetailLineItem label={label} value={value} forceShow rightIcon={lock} />
   }
   if (!value || !onClear) return <DetailLineItem label={label} value={value} forceShow onPress={onPress} />
-  const cross = {name: 'times', type: 'light', size: 18, color: cvGray700} as const
+  // The room around it for a finger would make the line higher than without a value.
+  const containerStyle = {marginVertical: -5}
+  const cross = {name: 'times', type: 'light', size: 18, color: cvGray700, containerStyle} as const
   return (
     <DetailLineItem
       label={label}
