@@ -1,8 +1,10 @@
-import {type FetchQueryOptions, QueryClient} from '@tanstack/react-query'
+import {type FetchQueryOptions, type InvalidateOptions, QueryClient} from '@tanstack/react-query'
 
 import {queryCaches} from '@/api/queryCaches'
 import {queryClient} from '@/api/queryClient'
 import {soon} from '@/api/soon'
+
+import {USER_ACTIVE_ENTRY_QUERY_KEY} from './queries/queryKeys'
 
 const {queries, mutations} = queryClient.getDefaultOptions()
 
@@ -12,7 +14,15 @@ export const timeCardsQueryClient = new QueryClient({
 })
 queryCaches.push(timeCardsQueryClient)
 
-export const reloadAll = () => timeCardsQueryClient.invalidateQueries()
+/** The current work follows by itself: it is read with the clock. */
+export const reloadAll = (options?: InvalidateOptions) =>
+  timeCardsQueryClient.invalidateQueries(
+    {predicate: ({queryKey}) => queryKey[0] !== USER_ACTIVE_ENTRY_QUERY_KEY},
+    options,
+  )
+
+/** For a reload that may follow upon another: what is already being asked for is not asked again. */
+export const JOIN: InvalidateOptions = {cancelRefetch: false}
 
 /** Asks again for all that the screen could not load: one press is enough. */
 export const retryFailed = () =>

@@ -4,7 +4,7 @@ import {useEffect} from 'react'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
 
 import {useAppStateChange} from '@/components/location/useAppStateChange'
-import {reloadAll} from '../queryClient'
+import {JOIN, reloadAll} from '../queryClient'
 
 /**
  * Reads the user's time anew when the page opens, and when its user comes back to it from another area, from another
@@ -18,6 +18,7 @@ export function useFreshTime() {
   useEffect(() => {
     if (isOffline || !isInFront) return
     void reloadAll()
-    return navigation.getParent()?.addListener('focus', () => void reloadAll())
+    // The first focus comes as the page opens.
+    return navigation.getParent()?.addListener('focus', () => void reloadAll(JOIN))
   }, [isOffline, isInFront, navigation])
 }

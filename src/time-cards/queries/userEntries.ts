@@ -4,7 +4,7 @@ import {soon} from '@/api/soon'
 import type {TimeCardEntry} from '@/api-types/time'
 
 import {ONE_DAY_IN_MILLISECONDS} from '../dates'
-import {timeCardsQueryClient} from '../queryClient'
+import {JOIN, reloadAll, timeCardsQueryClient} from '../queryClient'
 import {own, request} from '../requests'
 import {USER_ENTRIES_QUERY_KEY} from './queryKeys'
 
@@ -46,7 +46,6 @@ export const useUserEntries = ({enabled = true, ...range}: Range & {enabled?: bo
  * can't be loaded soon, their screen says so.
  */
 export async function reloadTimeCards() {
-  const join = {cancelRefetch: false}
-  void timeCardsQueryClient.invalidateQueries({}, join)
-  await soon(timeCardsQueryClient.invalidateQueries({queryKey: [USER_ENTRIES_QUERY_KEY]}, join))
+  void reloadAll(JOIN)
+  await soon(timeCardsQueryClient.invalidateQueries({queryKey: [USER_ENTRIES_QUERY_KEY]}, JOIN))
 }
