@@ -38,8 +38,8 @@ export function CurrentPayPeriod() {
       )}
       <View style={styles.numbers}>
         <NumberBox title="Days Worked" number={summary && getDaysWorkedFromSummaryDays(summary.days)} />
-        <NumberBox title="Hours Worked" number={summary && (summary.totals?.total_hours ?? 0)} />
-        <NumberBox title="Overtime Hours" number={summary && (summary.totals?.overtime_hours ?? 0)} />
+        <NumberBox title="Hours Worked" number={summary && roundHours(summary.totals?.total_hours)} />
+        <NumberBox title="Overtime Hours" number={summary && roundHours(summary.totals?.overtime_hours)} />
       </View>
       {hasFailed && (
         <LineTryAgain text="This pay period could not be loaded." onPress={() => void retryFailed()} />
@@ -47,6 +47,8 @@ export function CurrentPayPeriod() {
     </View>
   )
 }
+
+const roundHours = (hours = 0) => Math.round(hours * 100) / 100
 
 /** A figure that is not known is none: zero hours would be a false one. */
 function NumberBox({title, number}: {title: string; number?: number}) {
