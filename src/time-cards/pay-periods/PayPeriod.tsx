@@ -33,10 +33,10 @@ export function PayPeriod({route}: NativeStackScreenProps<TimeCardsRoutes, 'Time
   } = useUserSummary(reportingPeriod.start_date, reportingPeriod.end_date)
   const {isRunning: isRefreshing, run} = useOneAtATime()
 
-  // Days to come stand above today. Once, for the user scrolls from there.
   const page = useRef<ScrollView>(null)
   const isPlaced = useRef(false)
-  const showPresent = (y: number) => {
+  /** Weeks to come stand above this one. Only at first: the user scrolls from there. */
+  const showThisWeek = (y: number) => {
     if (!isPlaced.current) page.current?.scrollTo({y, animated: false})
     isPlaced.current = true
   }
@@ -46,7 +46,11 @@ export function PayPeriod({route}: NativeStackScreenProps<TimeCardsRoutes, 'Time
       return <TryAgain text="These hours could not be loaded." onPress={() => void refetch()} />
     if (!summary || arePreferencesLoading) return [0, 1].map(week => <WeekDetail key={week} isSkeleton />)
     return divideSummaryIntoWeeks(summary, preferences).map((days, index) => (
-      <WeekDetail key={days[0]?.date ?? index} days={days} onPresent={showPresent} />
+      <WeekDetail
+        key={days[0]?.date ?? index}
+        days={days}
+        onThisWeekPlaced={index > 0 ? showThisWeek : undefined}
+      />
     ))
   }
   return (

@@ -27,22 +27,25 @@ type Props = {
   /** The newest first. */
   days?: SummaryDay[]
   isSkeleton?: boolean
-  /** Where the present week stands. */
-  onPresent?: (y: number) => void
+  /** Tells where it stands on the page, if it is this week. */
+  onThisWeekPlaced?: (y: number) => void
 }
 
-export function WeekDetail({days = NONE, isSkeleton = false, onPresent}: Props) {
+export function WeekDetail({days = NONE, isSkeleton = false, onThisWeekPlaced}: Props) {
   const styles = useStyles()
+  const title = titleOf(days)
   return (
     <View
       testID="payPeriodWeekDetail"
-      onLayout={({nativeEvent}) => titleOf(days) === THIS_WEEK_COPY && onPresent?.(nativeEvent.layout.y)}
+      onLayout={({nativeEvent}) => {
+        if (title === THIS_WEEK_COPY) onThisWeekPlaced?.(nativeEvent.layout.y)
+      }}
     >
       <View style={styles.band}>
         {!isSkeleton && (
           <>
             <Text style={styles.title} accessibilityRole="header">
-              {titleOf(days)}
+              {title}
             </Text>
             <WorkedHours regular={sumOf(days, 'regular_hours')} overtime={sumOf(days, 'overtime_hours')} />
           </>
