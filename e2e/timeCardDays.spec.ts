@@ -7,6 +7,7 @@ import {expect, findOpen, pressNotification, signIn, test} from './fixtures'
 test.use({timezoneId: 'America/Chicago'})
 
 const REVISIONS = 'PATCH /time-tracking/users/:userId/revisions'
+const ENTRIES = 'GET /time-tracking/users/:userId/entries'
 const REVISION_STATUS = 'GET /time-tracking/users/:userId/revision-status'
 const [MARCUS, DANA] = [101, 102]
 const DAY_MS = 86_400_000
@@ -59,9 +60,11 @@ test('a forgotten clock-out is put right, though the server fails and its answer
   await press(page, 'Save')
   await expect(problem).toHaveText('There was a problem performing the requested action.')
   platform.fail(REVISIONS, {drop: 'answer'})
+  platform.fail(ENTRIES, {drop: 'request', times: 'all'})
   await press(page, 'Save')
   await expect(problem).toContainText('The server has not confirmed this.')
   await expect(page.getByRole('textbox', {name: 'Notes'})).toHaveValue('Forgot to clock out')
+  platform.heal()
   await press(page, 'Save')
 
   await expect(events(page).last()).toContainText('Forgot to clock out')
@@ -133,6 +136,9 @@ test('a day that is closed against changes says why, an open one takes new time'
 }) => {
   const worked = entriesOf(platform, MARCUS).filter(({event_type}) => event_type === 'BREAK')
   const [approved, locked, open] = worked.slice(-3).map(({start_date}) => start_date)
+  const {entries} = platform.data
+  const beforeLunch = entries.findIndex(({user_id, end_date}) => user_id === MARCUS && end_date === locked)
+  entries.splice(beforeLunch, 0, {...entries[beforeLunch], entry_id: 'second', notes: 'Swept'})
   await signIn(page)
 
   platform.fail('GET /time-tracking/organizations/:companyId/permalock-status', {
@@ -143,6 +149,10 @@ test('a day that is closed against changes says why, an open one takes new time'
   await openDay(page, locked)
   await expect(button(page, 'Locked')).toBeDisabled()
   await expect(page.getByText(/^This entry is in a Locked pay period/)).toBeVisible()
+  await events(page).first().getByText('Clocked In').click()
+  await expect(page.getByRole('button', {name: 'Swept'})).toBeVisible()
+  await expect(button(page, 'Locked').last()).toBeVisible()
+  await expect(page.getByText('Open one of these to revise it.')).toHaveCount(0)
   await page.getByTestId('home-button-pressable').click()
 
   platform.fail(REVISION_STATUS, {
@@ -211,4 +221,16 @@ test('an entry that the office changes or removes while its form is open is not 
   await press(page, 'Discard')
   await expect(page.getByText(/^This time is no longer on this day/)).toBeVisible()
   await expect(button(page, 'Revise Time/Work')).toHaveCount(0)
+})
+
+test('a pay period opens at this week, below the weeks to come', async ({page, platform}) => {
+  const days = Array.from({length: 30}, (_, index) => {
+    const date = new Intl.DateTimeFormat('en-CA').format(Date.now() + (index - 9) * DAY_MS)
+    return {date, summary: {approval_status: 'Unapproved', total_hours: 0}}
+  })
+  const totals = {total_hours: 7.516666}
+  platform.fail('GET /time-tracking/users/:userId/summary', {status: 200, body: {days, totals}, times: 'all'})
+  await signIn(page)
+  await openPeriod(page, new Date().toISOString())
+  await expect(page.getByText('This Week')).toBeInViewport({ratio: 1})
 })

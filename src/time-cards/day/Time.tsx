@@ -20,6 +20,7 @@ import {useCompanyPreferences} from '../queries/work'
 import {REVISION_STATUS_MESSAGE} from '../revisionMessages'
 import {TIME_CARDS_DAY_PAGE, TIME_CARDS_TIME_PAGE, type TimeCardsRoutes} from '../routes'
 import {AddTimeButton} from './AddTimeButton'
+import {ChangeableDay} from './ChangeableDay'
 import {createEvent, type DayEvent, formatActivityRange, generateDetailList} from './dayEvents'
 import {DetailIcon} from './DetailIcon'
 import {LogTimeSummary} from './LogTimeSummary'
@@ -51,7 +52,11 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
 
   return (
     <ScrollView contentContainerStyle={{...COLUMN, paddingBottom: 96}} keyboardShouldPersistTaps="handled">
-      {isGone ? <Notice text={REVISION_STATUS_MESSAGE.gone} /> : <LogTimeSummary timeSummary={event} />}
+      {isGone ? (
+        <Notice text={REVISION_STATUS_MESSAGE.gone} />
+      ) : (
+        <LogTimeSummary timeSummary={event} />
+      )}
       {canRevise && isSingle && (
         <View testID="timeActionButtonTestId">
           <AddTimeButton
@@ -66,6 +71,13 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
           />
         </View>
       )}
+      {canRevise && !isSingle && !isGone && (
+        <View style={styles.action}>
+          <ChangeableDay ISO8601Day={iso8601Day} title={TIME_ENTRY_REVISE_TIME_WORK_BUTTON_TITLE}>
+            <Text style={styles.value}>Open one of these to revise it.</Text>
+          </ChangeableDay>
+        </View>
+      )}
       {!isGone && (
         <>
           {event.needs_revision && <TerminationBanner />}
@@ -73,7 +85,6 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
             <Text style={styles.heading} accessibilityRole="header">
               Work Description
             </Text>
-            {canRevise && !isSingle && <Text style={styles.value}>Open one of these to revise it.</Text>}
             {activities.map(activity => (
               <EntrySummary
                 key={activity.entry_id}
@@ -135,6 +146,7 @@ function EntrySummaryDetail({icon, label, value}: {icon: string; label: string; 
 
 const useStyles = surfaceStyles(colors => ({
   content: {gap: 12, paddingHorizontal: 15, paddingTop: 12},
+  action: {paddingHorizontal: 16, paddingTop: 12},
   heading: {...typography.textM, ...typography.semiBold, color: colors.text},
   box: {
     paddingHorizontal: 16,
