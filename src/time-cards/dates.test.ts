@@ -9,7 +9,7 @@ import {
   formatDurationFromHours,
   formatLastTime,
   formatTime,
-  formatTimeAndDurationFromHours,
+  formatTimeBesideDay,
   getDateFromISO8601Day,
   getDateTimeWithoutSeconds,
   getEndOfDay,
@@ -92,7 +92,8 @@ it.each([
   [() => formatDurationFromHours(null), '0h 0m'],
   [() => formatDurationFromDate('2026-12-17T10:24Z'), '1h 36m'],
   [() => formatDurationFromDate('2026-12-17T12:03Z'), '0h 0m'],
-  [() => formatTimeAndDurationFromHours('2026-12-17T08:05Z', 0.25), '8:05 AM - 0h 15m'],
+  [() => formatTimeBesideDay('2026-12-17T22:00Z', NOON), '10:00 PM'],
+  [() => formatTimeBesideDay('2026-12-16T22:00Z', NOON), 'Wed 10:00 PM'],
 ])('writes %s', (write, text) => {
   setClock('UTC', NOON)
   expect(plain(write())).toBe(text)

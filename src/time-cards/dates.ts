@@ -46,6 +46,8 @@ const SHORT_DAY: Format = {year: '2-digit', month: '2-digit', day: '2-digit'}
 /** "Dec 17" */
 const DAY_OF_YEAR: Format = {month: 'short', day: 'numeric'}
 const CLOCK: Format = {hour: 'numeric', minute: '2-digit'}
+/** "Thu 10:05 AM" */
+const CLOCK_OF_WEEKDAY: Format = {weekday: 'short', ...CLOCK}
 
 export const TODAY_DISPLAY = 'Today'
 export const NO_TIME = '--:--'
@@ -60,6 +62,9 @@ function write(date: DateInput, format: Format) {
 }
 
 export const formatTime = (time: DateInput) => write(time, CLOCK)
+/** Beside a day, a time of another one carries its weekday: "Wed 10:00 PM". */
+export const formatTimeBesideDay = (time: DateInput, day: DateInput) =>
+  write(time, dayjs(time).isSame(day, 'day') ? CLOCK : CLOCK_OF_WEEKDAY)
 export const formatDay = (date: DateInput, format = SHORT_DAY) => write(date, format) ?? ''
 export const formatDayAndTime = (date: DateInput) => write(date, {...SHORT_DAY, ...CLOCK}) ?? ''
 
@@ -67,7 +72,7 @@ export const formatDayAndTime = (date: DateInput) => write(date, {...SHORT_DAY, 
 export function formatLastTime(time: DateInput, now = Date.now()) {
   const isThisWeek = dayjs(time).isAfter(dayjs(now).subtract(6, 'day'))
   const isToday = dayjs(time).isSame(now, 'day')
-  const format = isToday ? CLOCK : isThisWeek ? {weekday: 'short' as const, ...CLOCK} : DAY_OF_YEAR
+  const format = isToday ? CLOCK : isThisWeek ? CLOCK_OF_WEEKDAY : DAY_OF_YEAR
   return write(time, format) ?? ''
 }
 
@@ -83,6 +88,3 @@ export function formatDurationFromDate(date?: DateInput, now = Date.now()) {
   // A phone whose clock is behind the server's takes what has just begun for something still to come.
   return start ? formatDurationFromHours(Math.max(0, now - start.getTime()) / 3_600_000) : NO_TIME
 }
-
-export const formatTimeAndDurationFromHours = (start: DateInput, hours: number | null | undefined) =>
-  `${formatTime(start) ?? NO_TIME} - ${formatDurationFromHours(hours)}`

@@ -46,7 +46,10 @@ function DaySummary({day, startDate}: {day: string; startDate: string}) {
           <ApprovalBadge approvalStatus={summary?.totals?.approval_status} isLoading={isLoading} />
         )}
       </View>
-      <LogTimeSummary timeSummary={entries || isError ? getTimeSummary(entries ?? []) : undefined} />
+      <LogTimeSummary
+        timeSummary={entries || isError ? getTimeSummary(entries ?? []) : undefined}
+        day={startDate}
+      />
     </>
   )
 }

@@ -37,6 +37,7 @@ export function DayEventList({startDate, onEventPress}: Props) {
       <EventLog
         key={event.entry_id}
         event={event}
+        startDate={startDate}
         isUsingJoinedCodes={preferences?.joined_codes ?? false}
         onEventPress={onEventPress}
       />

@@ -20,13 +20,15 @@ import {RevisedBadge} from './RevisedBadge'
 
 type Props = {
   event: DayEvent
+  /** The instant at which the day of the log begins. */
+  startDate: string
   isUsingJoinedCodes: boolean
   /** The event, or one of its activities. */
   onEventPress: (event: DayEvent) => void
 }
 
 /** An event, and beside it what its time was spent on. */
-export function EventLog({event, isUsingJoinedCodes, onEventPress}: Props) {
+export function EventLog({event, startDate, isUsingJoinedCodes, onEventPress}: Props) {
   const styles = useStyles()
   const open = (pressed: DayEvent) => {
     heapEvent('AmbrelApp - Day View - Click - Time Entry')
@@ -36,7 +38,7 @@ export function EventLog({event, isUsingJoinedCodes, onEventPress}: Props) {
     <View style={styles.event} testID="dayEvent">
       <Touchable style={styles.half} onPress={() => open(event)}>
         <EntryContainer {...getEventDisplayProps(event.event_type)}>
-          <EntryItem iconName="clock" item={formatEventRange(event)} />
+          <EntryItem iconName="clock" item={formatEventRange(event, startDate)} />
           {event.total_hours ? (
             <EntryItem iconName="hourglass" item={formatDurationFromHours(event.total_hours)} />
           ) : null}
@@ -64,7 +66,7 @@ export function EventLog({event, isUsingJoinedCodes, onEventPress}: Props) {
               onPress={() => open(activity)}
             >
               <EntryContainer {...head} isRevised={activity.is_revision}>
-                <EntryItem iconName="clock" item={formatActivityRange(activity)} />
+                <EntryItem iconName="clock" item={formatActivityRange(activity, startDate)} />
                 {details.map(({label, icon, description}) => (
                   <EntryItem key={label} iconName={icon} item={description} />
                 ))}

@@ -4,16 +4,16 @@ import {Skeleton} from '@/ui-kit/Skeleton'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {formatDurationFromHours, formatTime, NO_TIME} from '../dates'
+import {formatDurationFromHours, formatTimeBesideDay, NO_TIME} from '../dates'
 import type {TimeSummary} from './dayEvents'
 
 /** From when to when, and how long. Without a summary it is still being loaded. */
-export function LogTimeSummary({timeSummary}: {timeSummary?: TimeSummary}) {
+export function LogTimeSummary({timeSummary, day}: {timeSummary?: TimeSummary; day: string}) {
   const styles = useStyles()
   const {start_date, end_date, total_hours} = timeSummary ?? {}
   const columns = {
-    Start: formatTime(start_date),
-    End: formatTime(end_date),
+    Start: formatTimeBesideDay(start_date, day),
+    End: formatTimeBesideDay(end_date, day),
     Duration: total_hours ? formatDurationFromHours(total_hours) : undefined,
   }
   return (

@@ -55,7 +55,7 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
       {isGone ? (
         <Notice text={REVISION_STATUS_MESSAGE.gone} />
       ) : (
-        <LogTimeSummary timeSummary={event} />
+        <LogTimeSummary timeSummary={event} day={startDate} />
       )}
       {canRevise && isSingle && (
         <View testID="timeActionButtonTestId">
@@ -89,6 +89,7 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
               <EntrySummary
                 key={activity.entry_id}
                 entry={activity}
+                startDate={startDate}
                 onPress={
                   isSingle
                     ? undefined
@@ -104,14 +105,16 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
   )
 }
 
-function EntrySummary({entry, onPress}: {entry: TimeCardEntry; onPress?: () => void}) {
+type EntrySummaryProps = {entry: TimeCardEntry; startDate: string; onPress?: () => void}
+
+function EntrySummary({entry, startDate, onPress}: EntrySummaryProps) {
   const styles = useStyles()
   const {text} = useSurface()
   const {data: preferences} = useCompanyPreferences()
   const content = (
     <>
       <View style={styles.row}>
-        <EntrySummaryDetail icon="clock" label="Duration" value={formatActivityRange(entry)} />
+        <EntrySummaryDetail icon="clock" label="Duration" value={formatActivityRange(entry, startDate)} />
         {entry.is_revision && <RevisedBadge />}
         {onPress && <Icon name="ri-arrow-right-s-line" size={24} color={text} />}
       </View>

@@ -18,7 +18,7 @@ function entry(text: string, index: number): TimeCardEntry {
 const describe = (texts: string[]) =>
   groupByEventType(texts.map(entry)).map(event => {
     const ids = event.activities!.map(({entry_id}) => entry_id).join()
-    return `${event.event_type} ${formatEventRange(event)}, ${event.total_hours} h: ${ids}`.replace(
+    return `${event.event_type} ${formatEventRange(event, event.start_date)}, ${event.total_hours} h: ${ids}`.replace(
       /\s/g,
       ' ',
     )

@@ -5,7 +5,7 @@ import {sortByDateAsc} from '@/utils/dates'
 import {formatNotes} from '@/utils/formatNotes'
 
 import {BREAK_STATE, isOn, OFF_STATE, ON_STATE} from '../clockState'
-import {formatTime, formatTimeAndDurationFromHours, NO_TIME} from '../dates'
+import {formatDurationFromHours, formatTimeBesideDay, NO_TIME} from '../dates'
 import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
 
 /** A user's time of one day, as its log tells it. */
@@ -57,15 +57,18 @@ export function getTimeSummary(entries: TimeCardEntry[]): TimeSummary {
   return worked.length > 0 ? {...spanOf(worked), total_hours: sumHours(worked)} : {}
 }
 
-/** "8:05 AM - 12:30 PM" */
-export const formatEventRange = ({start_date, end_date}: TimeCardEntry) =>
-  `${formatTime(start_date) ?? NO_TIME} - ${formatTime(end_date) ?? 'now'}`
+const formatStart = ({start_date}: TimeCardEntry, day: string) =>
+  formatTimeBesideDay(start_date, day) ?? NO_TIME
+
+/** In the log of that day: "8:05 AM - 12:30 PM", or "Wed 10:00 PM - 6:00 AM". */
+export const formatEventRange = (entry: TimeCardEntry, day: string) =>
+  `${formatStart(entry, day)} - ${formatTimeBesideDay(entry.end_date, day) ?? 'now'}`
 
 /** "8:05 AM - 4h 25m" */
-export const formatActivityRange = (entry: TimeCardEntry) =>
+export const formatActivityRange = (entry: TimeCardEntry, day: string) =>
   isRunning(entry)
-    ? formatEventRange(entry)
-    : formatTimeAndDurationFromHours(entry.start_date, entry.total_hours)
+    ? formatEventRange(entry, day)
+    : `${formatStart(entry, day)} - ${formatDurationFromHours(entry.total_hours)}`
 
 type WorkOrder = NonNullable<TimeCardEntry['work_order']>
 
