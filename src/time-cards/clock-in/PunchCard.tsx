@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {type ComponentProps, useEffect, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
@@ -6,6 +6,7 @@ import {askToConfirm} from '@/components/askToConfirm'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {SaveFailure} from '@/components/SaveFailure'
 import {Card} from '@/ui-kit/Card'
+import {handFocusOn} from '@/ui-kit/modals/focus'
 import {Skeleton} from '@/ui-kit/Skeleton'
 
 import {isBreak, isMissingStatus, isOn} from '../clockState'
@@ -22,19 +23,25 @@ const WITHOUT_WORK = [
   'Your current work could not be loaded. You can choose it again later with "Change Work".',
 ] as const
 
+type Sender = ComponentProps<typeof PunchCardButtons>['sender']
+
 /** Clocks in and out, and begins and ends breaks. */
 export function PunchCard() {
   const {data: status, isLoading, refetch} = useUserStatus()
   const {data: activeEntry, isFetching} = useUserActiveEntry(status)
   const {clockOut, goOnBreak, endBreak, isPending} = useEvents()
   const [openForm, setOpenForm] = useState<string>()
+  const [sender, setSender] = useState<Sender>()
   const [failure, setFailure] = useState<{reason: string; state?: string}>()
+  useEffect(() => handFocusOn(), [])
 
   const state = status?.time_tracking_state
-  const send = async (target: string | undefined, event: () => Promise<string | undefined>) => {
+  const send = async (from: Sender, event: () => Promise<string | undefined>, target?: string) => {
     if (target) heapEvent(`AmbrelApp - Clock In Page - Click - ${target}`)
     setFailure(undefined)
+    setSender(from)
     const reason = await event()
+    setSender(undefined)
     setFailure(reason ? {reason, state: getHeldState()} : undefined)
   }
   /** A break keeps the work, and after it the work goes on. Where it can't be read, the user decides. */
@@ -65,12 +72,13 @@ export function PunchCard() {
             isClockedIn={isOn(state)}
             isOnBreak={isBreak(state)}
             isSaving={isPending}
+            sender={sender}
             // Held is none from the last clock-out, if the user has clocked in elsewhere since.
             isWorkLoading={isFetching && !activeEntry}
             onClockIn={() => open(TIME_ENTRY_CLOCK_IN_TITLE, 'AmbrelApp - Time Cards - Click - Clock In')}
-            onClockOut={() => void send('Clock Out', clockOut)}
-            onBreak={() => void send('Take A Break', () => goOnBreak(workGoingOn))}
-            offBreak={() => void send(undefined, () => endBreak(workGoingOn))}
+            onClockOut={() => void send('main', clockOut, 'Clock Out')}
+            onBreak={() => void send('break', () => goOnBreak(workGoingOn), 'Take A Break')}
+            offBreak={() => void send('main', () => endBreak(workGoingOn))}
             onChangeWork={() =>
               open(TIME_ENTRY_CHANGE_WORK_TITLE, 'AmbrelApp - Clock In Page - Click - Change Work')
             }

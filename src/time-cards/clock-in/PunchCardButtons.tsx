@@ -2,13 +2,14 @@ import {useEffect, useRef, useState} from 'react'
 import {Animated, Easing, StyleSheet} from 'react-native'
 
 import {Button, type ButtonProps} from '@/ui-kit/Button'
-import {Skeleton} from '@/ui-kit/Skeleton'
 
 type Props = {
   isClockedIn: boolean
   isOnBreak: boolean
-  /** A clock event is under way. */
+  /** A clock event is under way, be it from another form. */
   isSaving: boolean
+  /** The button that has sent it. */
+  sender?: 'main' | 'break'
   /** What the user works on is not known yet: a form without it would take it away. */
   isWorkLoading: boolean
   onClockIn: () => void
@@ -79,6 +80,7 @@ export function PunchCardButtons({
   isClockedIn,
   isOnBreak,
   isSaving,
+  sender,
   isWorkLoading,
   onClockIn,
   onClockOut,
@@ -92,28 +94,32 @@ export function PunchCardButtons({
     : isClockedIn
       ? {title: 'Clock-out', buttonType: 'tertiary', onPress: onClockOut}
       : {title: 'Clock-in', buttonType: 'primary', onPress: onClockIn}
-  const side = {
-    buttonType: 'secondary',
-    outline: true,
-    disabled: isSaving || !isClockedIn,
-    containerStyle: styles.side,
-  } as const
+  const side = {buttonType: 'secondary', outline: true, containerStyle: styles.side} as const
+  // A disabled button would lose the focus: the one that was pressed only turns deaf.
+  const pendingIf = (isSender: boolean) =>
+    isSaving && (isSender ? {pending: true, onPress: undefined} : {disabled: true})
 
   return (
     <>
       {isDrawn && (
         <Animated.View style={[styles.row, rowStyle]}>
-          <Button {...side} title="Take a Break" onPress={onBreak} />
+          <Button
+            {...side}
+            title="Take a Break"
+            disabled={!isClockedIn}
+            onPress={onBreak}
+            {...pendingIf(sender === 'break')}
+          />
           <Button
             {...side}
             title="Change Work"
-            disabled={side.disabled || isWorkLoading}
+            disabled={isSaving || !isClockedIn || isWorkLoading}
             onPress={onChangeWork}
           />
         </Animated.View>
       )}
       <Animated.View style={mainStyle}>
-        {isSaving ? <Skeleton width="100%" height={44} borderRadius={4} /> : <Button {...main} />}
+        <Button {...main} {...pendingIf(sender === 'main')} />
       </Animated.View>
     </>
   )
