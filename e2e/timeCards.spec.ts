@@ -157,6 +157,59 @@ test('a press counts once and from where the clock stands, and its failure follo
   expect(eventsOf(platform, 104)).toEqual(['BREAK', 'OFF'])
 })
 
+test('the form changes the clock from where it stands by now, and waits for no list', async ({
+  page,
+  platform,
+}) => {
+  await page.clock.install()
+  await signIn(page, 'Grace Tran')
+  await openTimeCards(page)
+  const running = () => platform.data.entries.findLast(({user_id}) => user_id === 104)!
+  const notes = page.getByRole('textbox', {name: 'Notes'})
+
+  await press(page, 'Change Work')
+  await notes.fill('Torqued the bolts')
+  const job = platform.data.jobs.find(({job_id}) => job_id === 7020)!
+  Object.assign(running(), {job, job_id: job.job_id})
+  await page.clock.fastForward(20_000)
+  await press(page, 'Save')
+  await expect(currentWork(page)).toContainText('Torqued the bolts')
+  await expect(currentWork(page)).toContainText('Shop, general (J7020)')
+
+  await press(page, 'Change Work')
+  await notes.fill('Greased')
+  Object.assign(running(), {event_type: 'OFF', event_type_id: 2})
+  await page.clock.fastForward(20_000)
+  await press(page, 'Save')
+  const problem = page.getByRole('alert')
+  await expect(problem).toHaveText('You are clocked out by now, so nothing has been changed.')
+  await expect(notes).toHaveValue('Greased')
+  expect(eventsOf(platform, 104)).toEqual(['OFF'])
+  await press(page, 'Close')
+  await page.getByRole('alertdialog').getByText('Discard', {exact: true}).click()
+
+  // The app has been started anew, and does not know the user's branch.
+  await page.reload()
+  platform.fail('GET /companies/:companyId/users/:userId', {delayMs: 30_000, times: 'all'})
+  await openTimeCards(page)
+  await press(page, 'Clock-in')
+  await expect(page.getByText(/^Loading your branch/)).toBeVisible()
+  await expect(button(page, 'Save')).toBeDisabled()
+  await page.clock.fastForward(5000)
+  await press(page, 'Save')
+  await expect(status(page)).toContainText('Clocked In since')
+
+  // With the keyboard, one goes on from the button that was pressed.
+  await button(page, 'Clock-out').focus()
+  await page.keyboard.press('Shift+Tab')
+  await page.keyboard.press('Shift+Tab')
+  await expect(button(page, 'Take a Break')).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(button(page, 'End break')).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(button(page, 'Clock-out')).toBeFocused()
+})
+
 test('the form keeps what was entered until it is written down, and the next user sees none of it', async ({
   page,
   platform,

@@ -1,5 +1,6 @@
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 
+import {SOON_MS} from '@/api/soon'
 import {useLocation} from '@/components/location/LocationContext'
 import {useForm} from '@/components/useForm'
 
@@ -21,6 +22,17 @@ type Options = {
 
 const isOtherWork = (form: WorkForm, opened: WorkForm) =>
   form.branch !== opened.branch || form.job !== opened.job
+
+/** What the form waits for, but not for long: nobody stays off the clock for want of it. */
+function useAwaited(awaited: string | undefined) {
+  const [givenUp, setGivenUp] = useState<string>()
+  useEffect(() => {
+    if (!awaited) return
+    const timer = setTimeout(setGivenUp, SOON_MS, awaited)
+    return () => clearTimeout(timer)
+  }, [awaited])
+  return awaited === givenUp ? undefined : awaited
+}
 
 /** What the form of the time cards holds, and how that is sent. */
 export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
@@ -53,6 +65,10 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
     workCodes: knownCodes(work.workCodes, offered, isOtherWork(work, before)),
   })
   const filled = complete(form, opened)
+  const isCodeUnchecked = isOtherWork(form, opened) && form.workCodes.length > 0 && areCodesLoading
+  const awaited = useAwaited(
+    !form.branch && isUserLoading ? 'your branch' : isCodeUnchecked ? 'the work codes' : undefined,
+  )
 
   const revise = useRevise(entry, held, complete)
   const toWork = (work: WorkForm) => {
@@ -73,10 +89,8 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
     form: filled,
     change: (changes: Partial<WorkForm>) => setForm(current => ({...current, ...changes})),
     hasInput,
-    /** The user's own branch, or whether the chosen code may be booked there, is not known yet. */
-    isWorkUnknown:
-      (!held.form.branch && isUserLoading) ||
-      (isOtherWork(held.form, held.opened) && held.form.workCodes.length > 0 && areCodesLoading),
+    /** What has to be loaded before the work is complete. */
+    awaited,
     /** Resolves to the reason if it has failed. */
     send: isReviseMode ? revise : changeClock,
   }
