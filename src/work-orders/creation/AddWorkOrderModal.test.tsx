@@ -23,9 +23,6 @@ jest.mock('@/platform/cameraRoll', () => ({
 jest.mock('@/platform/putFile', () => ({putFile: jest.fn(async () => {})}))
 jest.mock('@/platform/logError', () => ({logError: jest.fn()}))
 
-// The first test loads half of the app.
-jest.setTimeout(30_000)
-
 const asset = {
   asset_id: 7,
   custom_name: 'Loader 5',
