@@ -138,6 +138,24 @@ test('a refused completion keeps what was entered, and the next one closes it fo
   expect(workOrder.hours_at_service).toBe(900)
 })
 
+test('what was completed looks so everywhere, whatever comes back when it is loaded anew', async ({
+  page,
+  platform,
+}) => {
+  const workOrder = giveWorkOrder(platform)
+  await openDetails(page)
+  await enterHours(page, '900')
+  platform.fail('GET /work-orders/:id', {}) // the look before it is sent
+  platform.fail('GET /work-orders/:id', {status: 200, body: structuredClone(workOrder), delayMs: 500})
+  platform.fail('GET /users/:id/work-order-user-assignments', {status: 503, times: 'all'})
+  await completeButton(form(page)).click()
+  await expectClosed(page)
+  await page.waitForTimeout(1000)
+  await expectClosed(page)
+  await page.getByRole('button', {name: 'Back'}).click()
+  await expect(row(page, 'Pump whines')).toContainText('Closed: ')
+})
+
 test('a completion that had no answer is not sent again unless it has to be', async ({page, platform}) => {
   const workOrder = giveWorkOrder(platform)
   await openDetails(page)

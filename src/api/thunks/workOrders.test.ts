@@ -157,12 +157,13 @@ it('congratulates only on a completion that the server confirms', async () => {
   expect(shownToast()).toBe('success: Work Order 12 was successfully completed')
 })
 
-it('goes on showing the files of a changed work order that can’t be loaded anew', async () => {
+it('shows a changed work order with its files, and no error, when it can’t be loaded anew', async () => {
   const file = {id: 1, url: 'https://cdn.test/a.jpg'}
-  startFakeServer({[GET]: [503], 'patch /work-orders/12': [200, {...workOrder, work_order_files: [file]}]})
+  startFakeServer({[GET]: [500], 'patch /work-orders/12': [200, {...workOrder, work_order_files: [file]}]})
   await dispatch(updateWorkOrder(12, {solution: 'Sealed'}))
   await settle()
   expect(getState().workOrders.byId[12].work_order_files).toEqual([{...file, fileUrl: file.url}])
+  expect(shownToast()).toBeUndefined()
 })
 
 it('keeps an image that the server refuses to delete', async () => {

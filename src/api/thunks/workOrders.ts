@@ -6,6 +6,7 @@ import type {
   WorkOrderUserAssignment,
   WorkOrderUserTime,
 } from '@/api-types/workOrders'
+import {logError} from '@/platform/logError'
 import {setAssets} from '@/store/assets'
 import {setBranches} from '@/store/branches'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
@@ -37,8 +38,14 @@ import {loadOrder} from './loadOrder'
 
 const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask}})
 
-const refetch = (dispatch: AppDispatch, id: number, isSilent = false) =>
-  void dispatch(fetchWorkOrder(id, isSilent)).catch(isReported)
+/** Shows no failure: right after a change it would read as if that had not been saved. */
+function refetch(dispatch: AppDispatch, id: number, isSilent = false) {
+  const showBusy = byKey('fetchWorkOrder', isSilent)
+  dispatch(showBusy(true))
+  void dispatch(loadWorkOrder(id))
+    .catch(error => logError('refetch', {error, context: {workOrderId: id}}))
+    .finally(() => dispatch(showBusy(false)))
+}
 
 /**
  * Shows at once who works on it: as long as the work order doesn't, another press assigns them once more. Resolves when
@@ -51,7 +58,9 @@ const showAssignments =
   ): AppThunk<Promise<unknown>> =>
   dispatch => {
     dispatch(keepChange(id, ({user_assignments}) => ({user_assignments: change(user_assignments)})))
-    return dispatch(fetchWorkOrder(id, true)).catch(isReported)
+    return dispatch(loadWorkOrder(id)).catch(error =>
+      logError('showAssignments', {error, context: {workOrderId: id}}),
+    )
   }
 
 const loads = loadOrder()
@@ -78,7 +87,16 @@ export const loadUnlessFresh =
   (id: number, freshForMs: number): AppThunk<Promise<WorkOrder>> =>
   async (dispatch, getState) => {
     const held: WorkOrder | undefined = getState().workOrders.byId[id]
-    return held && Date.now() - loadedAt[id] < freshForMs ? held : dispatch(fetchWorkOrder(id, true))
+    return held && Date.now() - loadedAt[id] < freshForMs ? held : dispatch(loadWorkOrder(id))
+  }
+
+/** For a caller that tells of a failure in its own words: it rejects with what went wrong, and shows nothing. */
+export const loadWorkOrder =
+  (id: number): AppThunk<Promise<WorkOrder>> =>
+  async dispatch => {
+    const load = loads.begin()
+    const workOrder = await expectRecord<WorkOrder>(WorkOrderEndpoints.fetch(id, DETAILS))
+    return dispatch(keepLoaded(id, load, withFileUrls(workOrder)))
   }
 
 /** For a caller that tells of a failure in its own words: it rejects with what went wrong, and shows nothing. */
@@ -192,11 +210,18 @@ export const createWorkOrder =
 
 type Changes = Record<string, unknown>
 
-/** Stores the record that a change came back with, and fetches it as the details show it. */
+/** Stores the record that a change came back with. */
+export const keepAnswer =
+  (workOrder: WorkOrder): AppThunk =>
+  dispatch => {
+    loads.voidRunning(workOrder.id)
+    dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
+  }
+
+/** Does so too, and fetches it as the details show it. */
 export function keepUpdated(dispatch: AppDispatch, answer: WorkOrder) {
   const workOrder = withFileUrls(answer)
-  loads.voidRunning(workOrder.id)
-  dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
+  dispatch(keepAnswer(workOrder))
   refetch(dispatch, workOrder.id)
   return workOrder
 }
@@ -216,11 +241,11 @@ export const updateWorkOrder =
       },
     })
 
-/** Shows neither that it is busy nor that it has failed: that is up to the screen. */
+/** Shows and stores nothing: that is up to the screen. */
 export const updateInspection =
   (id: number, data: Changes = {}): AppThunk<Promise<WorkOrder>> =>
-  async dispatch =>
-    keepUpdated(dispatch, await expectRecord(WorkOrderEndpoints.update(id, data)))
+  async () =>
+    withFileUrls(await expectRecord(WorkOrderEndpoints.update(id, data)))
 
 /** Without a user id, to the signed-in user. */
 export const addAssignment =
@@ -365,10 +390,7 @@ export const keepChange =
   (id: number, change: (held: WorkOrder) => Partial<WorkOrder>): AppThunk =>
   (dispatch, getState) => {
     const held = getState().workOrders.byId[id]
-    if (!held) return
-    loads.voidRunning(id)
-    const workOrder = {...held, ...change(held)}
-    dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
+    if (held) dispatch(keepAnswer({...held, ...change(held)}))
   }
 
 /** Shows changed tags at once; the fetched work order follows. */

@@ -6,10 +6,10 @@ import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 import {dismissToast, displayToast} from '@/store/toast'
 
-import {reloadLists} from '@/components/work-order-list/useWorkOrderRows'
 import type {CloseOnce, Closing} from './closeOnce'
 import {leaveCompleted} from './leaveCompleted'
 import {type LoadedWorkOrder, loadForCompletion} from './loadForCompletion'
+import {showClosed} from './showClosed'
 
 export {refuse}
 
@@ -32,10 +32,8 @@ type Completion<Changes extends Closing> = {
 /** Closes a work order or an inspection. Resolves to whether the form can be left. If not, the user has been told why. */
 export const complete =
   <Changes extends Closing>(completion: Completion<Changes>): AppThunk<Promise<boolean>> =>
-  async (dispatch, getState) => {
+  async dispatch => {
     const {id, name, changes, close, check, successText, cache, currentLocation} = completion
-    // A second press may come before the button is drawn anew.
-    if (completionKey(id) in getState().loading.fetchesInProgress) return false
 
     /** The user decides on what the screen shows. A colleague may have been faster. */
     const checkAnew = async () => {
@@ -49,13 +47,13 @@ export const complete =
     dispatch(dismissToast())
     dispatch(showBusy(true))
     try {
-      const {isOutdated = false} = await dispatch(close(changes, checkAnew))
+      const {result: closed, isOutdated = false} = await dispatch(close(changes, checkAnew))
+      void dispatch(showClosed(closed, cache))
       if (isOutdated) {
         const text = `${name} was completed at your last try, without what you changed since.`
         dispatch(displayToast(text, 'warning'))
       } else if (successText) dispatch(displayToast(successText, 'success'))
       void dispatch(leaveCompleted(id, name, currentLocation))
-      reloadLists(cache)
       return !isOutdated
     } catch (error) {
       logError('complete', {error, context: {workOrderId: id}})

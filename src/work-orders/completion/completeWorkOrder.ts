@@ -3,8 +3,9 @@ import type {QueryClient} from '@tanstack/react-query'
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {updateWorkOrder} from '@/api/queries/workOrders'
 import {sendOrFind} from '@/api/sendOnce'
-import {addNote, fetchWorkOrder, keepUpdated} from '@/api/thunks/workOrders'
+import {addNote, fetchWorkOrder} from '@/api/thunks/workOrders'
 import {getWorkOrderTitle} from '@/api/workOrderRules'
+import {withFileUrls} from '@/api/workOrders'
 import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
@@ -15,11 +16,10 @@ import {toWorkOrderChanges, type WorkOrderChanges, type WorkOrderCompletion} fro
 
 const {touchCompleteWorkOrder} = AnalyticsEventCatalog.events.workOrders
 
-/** The form closes over the record as it is then. */
 export const closeWorkOrder =
   (id: number, changes: WorkOrderChanges): AppThunk<Promise<WorkOrder>> =>
-  async dispatch =>
-    keepUpdated(dispatch, await updateWorkOrder(id, changes))
+  async () =>
+    withFileUrls(await updateWorkOrder(id, changes))
 
 const holds = (notes: WorkOrderNote[], text: string) => notes.some(({note}) => note?.trim() === text)
 
