@@ -103,7 +103,7 @@ it("filters the branch's serviced assets by plain text", async () => {
   expect(asked).toHaveLength(1)
 })
 
-it('hands over the selected asset, and nothing once it is unselected', async () => {
+it('hands over the selected asset once, and nothing when it is unselected', async () => {
   const [onSelect, actionPress, close] = [jest.fn(), jest.fn(), jest.fn()]
   await open({onSelect, actionPress, close, actionTitle: 'Assign Asset'})
   await asked[0].answer([asset(71, 'Lift')])
@@ -114,7 +114,11 @@ it('hands over the selected asset, and nothing once it is unselected', async () 
   expect(onSelect).toHaveBeenCalledTimes(2)
 
   fireEvent.press(screen.getByText('Lift'))
-  fireEvent.press(screen.getByText('Assign Asset'))
+  const assign = screen.getByText('Assign Asset')
+  await act(async () => {
+    fireEvent.press(assign)
+    fireEvent.press(assign) // before the button is drawn anew
+  })
   expect(actionPress.mock.calls[0][0]).toMatchObject({asset_id: 71})
-  expect(close).toHaveBeenCalledTimes(1)
+  expect([actionPress, close].map(({mock}) => mock.calls.length)).toEqual([1, 1])
 })

@@ -11,6 +11,7 @@ import {getDistanceInMiles} from '@/assets/distances'
 import {AssetPickerListItem} from '@/assets/find-asset/AssetPickerListItem'
 import {askToDiscard} from '@/components/askToDiscard'
 import {SearchedList} from '@/components/modals/SearchedList'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppSelector} from '@/store/hooks'
 import {useLocation} from '@/components/location/LocationContext'
 import {colors} from '@/ui-kit/colors'
@@ -101,10 +102,11 @@ export function AssetPicker({
     if (!selected || !discardQuestion || (await askToDiscard(discardQuestion))) close?.()
   }
 
-  const act = () => {
+  const {run} = useOneAtATime()
+  const act = async () => {
     const saving = selected && actionPress?.(selected)
-    if (saving) saving.then(close, isReported)
-    else close?.()
+    if (saving) await saving
+    close?.()
   }
 
   const getEmptyText = () => {
@@ -154,7 +156,7 @@ export function AssetPicker({
           phase === 'failed' ? {text: 'The assets could not be loaded.', onPress: tryAgain} : undefined
         }
       />
-      {selected && <Modal.ActionButton title={actionTitle} onPress={act} />}
+      {selected && <Modal.ActionButton title={actionTitle} onPress={() => void run(act).catch(isReported)} />}
     </Modal>
   )
 }

@@ -10,6 +10,7 @@ import {useActivityContext} from '@/components/ActivityProvider'
 import {askToConfirm} from '@/components/askToConfirm'
 import {StyledScrollView, StyledViewBesideHomeButton, StyledViewFooter} from '@/components/formScreen.styles'
 import {useLeave} from '@/components/useLeave'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {TOUCHABLE} from '@/ui-kit/Touchable'
 import {areComplete, getDistanceName, localizeOdometer, writeReading} from '@/utils/readings'
 
@@ -63,6 +64,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     )
     if (canLeave) leave()
   }
+  const {run} = useOneAtATime()
   const askToComplete = async () => {
     setOpenDialog('confirmation')
     const isSure = await askToConfirm('Complete Inspection', getQuestion(form))
@@ -123,7 +125,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
               mode="contained"
               contentStyle={TOUCHABLE}
               disabled={isCompleting || openDialog === 'confirmation' || !areComplete(form)}
-              onPress={() => void askToComplete()}
+              onPress={() => void run(askToComplete)}
             >
               Complete Inspection
             </Button>

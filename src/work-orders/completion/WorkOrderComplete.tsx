@@ -9,6 +9,7 @@ import {useActivityContext} from '@/components/ActivityProvider'
 import type {Navigation} from '@/components/canOpen'
 import {StyledTextInputFullWidth} from '@/components/formScreen.styles'
 import {useFormExit} from '@/components/useFormExit'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
@@ -61,6 +62,7 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
     isSaving: isCompleting,
   })
 
+  const {run} = useOneAtATime()
   const complete = async () => {
     const canLeave = await submit(tools =>
       completeWorkOrder({...tools, workOrder, form, addNote, currentLocation}),
@@ -128,7 +130,7 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
         <Modal.ActionButton
           title="Complete Work Order"
           disabled={isCompleting || !canComplete(form, workOrder)}
-          onPress={() => void complete()}
+          onPress={() => void run(complete)}
         />
       )}
     </Modal>

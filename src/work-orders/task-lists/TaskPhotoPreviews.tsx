@@ -3,10 +3,12 @@ import {Image, ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle
 import {Text} from 'react-native-paper'
 
 import {refusalOf} from '@/api/fetchAndValidate'
+import {isReported} from '@/api/thunks/follow'
 import type {WorkOrderTaskItem, WorkOrderTaskPhoto} from '@/api-types/workOrders'
 import {useDeleteTaskPhoto} from '@/api/queries/workOrders'
 import {Icon} from '@/components/Icon'
 import {ImageViewer} from '@/components/ImageViewer'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {dialogs} from '@/platform/dialogs'
 import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 import {colors} from '@/ui-kit/colors'
@@ -70,9 +72,10 @@ type PhotoProps = {photo: WorkOrderTaskPhoto; position: number; onPress: () => v
 function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
   const {workOrderId} = useTaskListsContext()
   const [isLoading, setIsLoading] = useState(true)
+  const {run} = useOneAtATime()
   const taskPhotoId = photo.work_order_task_photo_id
   const {
-    mutate,
+    mutateAsync,
     isPending,
     isSuccess: isGone,
   } = useDeleteTaskPhoto(
@@ -92,7 +95,7 @@ function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
       {text: 'Cancel', style: 'cancel'},
       {text: 'Delete', style: 'destructive'},
     ])
-    if (answer === 1) mutate()
+    if (answer === 1) await mutateAsync().catch(isReported)
   }
 
   if (isGone) return null
@@ -113,7 +116,7 @@ function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
           size={30}
           color={colors.negative}
           containerStyle={styles.remove}
-          onPress={() => void askToDelete()}
+          onPress={() => void run(askToDelete)}
           accessibilityLabel={`Delete photo ${position}`}
         />
       )}
