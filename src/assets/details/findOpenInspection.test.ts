@@ -57,6 +57,26 @@ it('says whose a started inspection is not, and the next press assigns it', asyn
   expect(shownToast()).toBeUndefined()
 })
 
+it('shows no error while it looks whether an unanswered assignment has come about', async () => {
+  const seen: unknown[] = []
+  const {opened} = await inspect({
+    [LIST]: [200, []],
+    [CREATE]: [201, {id: 41}],
+    [ASSIGN]: [NO_ANSWER],
+    get 'get /work-orders/41'(): [number, unknown] {
+      seen.push(shownToast())
+      return [200, {id: 41, user_assignments: [{user: {user_id: 5}}]}]
+    },
+  })
+  expect([opened, seen, shownToast()]).toEqual([[41], [undefined], undefined])
+})
+
+it('says that none was started when the answer holds none', async () => {
+  const {opened} = await inspect({[LIST]: [200, []], [CREATE]: [201, {}]})
+  expect(opened).toEqual([])
+  expect(shownToast()).toBe('error: The inspection could not be started. Please try again.')
+})
+
 it('starts one inspection when it is pressed twice on a slow line', async () => {
   const {requests} = startFakeServer({[LIST]: [200, []], [CREATE]: [201, {id: 41}], [ASSIGN]: [201, {}]})
   const opened: number[] = []

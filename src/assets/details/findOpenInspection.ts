@@ -40,7 +40,11 @@ export const createInspection =
       work_order_type_id: WORK_ORDER_TYPE_ID.inspection,
     }
     return sendOrFind({
-      send: () => expectRecord<WorkOrder>(WorkOrderEndpoints.create(inspection)),
+      async send() {
+        const created = await expectRecord<WorkOrder>(WorkOrderEndpoints.create(inspection))
+        if (!created.id) throw new Error('The answer holds no inspection.')
+        return created
+      },
       find: () => dispatch(findOpen(assetId)),
     })
   }
