@@ -38,6 +38,9 @@ type Props<Item> = {
 const INSET = 20
 const SMALLER = 0.94
 
+/** A slide that has just come takes no press: the second tap of two was meant for the one before. */
+const RESTS_FOR_MS = 400
+
 /** Slides as wide as the window, one at a time. All of them exist, so none has to be drawn while a finger moves. */
 export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, renderItem}: Props<Item>) {
   const {width} = useWindowDimensions()
@@ -53,13 +56,22 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
   const [isWhole, setIsWhole] = useState(false)
   useEffect(() => startTransition(() => setIsWhole(true)), [])
 
+  const [hasRested, setHasRested] = useState(false)
   // At the beginning, and whenever the window changes its width.
   useLayoutEffect(() => {
     scrollView.current?.scrollTo({x: index.current * slideWidth, animated: false})
+    const rest = () => setTimeout(() => setHasRested(true), RESTS_FOR_MS)
+    let resting = rest()
     const listener = x.addListener(({value}) => {
       index.current = Math.round(value / slideWidth)
+      setHasRested(false)
+      clearTimeout(resting)
+      resting = rest()
     })
-    return () => x.removeListener(listener)
+    return () => {
+      x.removeListener(listener)
+      clearTimeout(resting)
+    }
   }, [x, slideWidth])
 
   useImperativeHandle(
@@ -83,7 +95,7 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
       scrollEventThrottle={16}
       onScroll={onScroll}
       style={styles.track}
-      contentContainerStyle={styles.slides}
+      contentContainerStyle={hasRested ? styles.slides : styles.comingSlides}
     >
       {items.map((item, place) => {
         const inputRange = [place - 1, place, place + 1].map(one => one * slideWidth)
@@ -106,4 +118,5 @@ const styles = StyleSheet.create({
   track: {flex: 1, scrollSnapType: 'x mandatory'} as ViewStyle,
   slide: {scrollSnapAlign: 'center'} as ViewStyle,
   slides: {paddingHorizontal: INSET},
+  comingSlides: {paddingHorizontal: INSET, pointerEvents: 'none'},
 })
