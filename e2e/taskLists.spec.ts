@@ -1,7 +1,9 @@
 import type {Page} from '@playwright/test'
 
+import type {WorkOrderTaskItem} from '@/api-types/workOrders'
+
 import {announce} from '../local-platform/activityFeed'
-import {expect, row, signIn, test} from './fixtures'
+import {expect, OPEN_TASK, row, signIn, test} from './fixtures'
 import {expectTask, giveTasks, openTask} from './tasks'
 
 const close = (page: Page) => page.getByRole('button', {name: 'CLOSE', exact: true}).click()
@@ -26,6 +28,47 @@ test('each answer is saved and leads on to the next task @tablet', async ({page,
   expect([guard, cleaned]).toMatchObject([{work_order_state_item_type_id: 1}, {completed: true}])
   await close(page)
   await expect(page.getByText('2 / 2 tasks completed')).toBeVisible()
+})
+
+test('a second tap in the same place leaves the next task as it is', async ({page, platform}) => {
+  const {workOrder, guard} = giveTasks(platform)
+  const brakes = {...guard, id: 2, work_order_state_item_id: 2, display_name: 'Brakes'}
+  workOrder.work_order_task_list_items[0].items = [guard, brakes]
+  await openTask(page, 'Guard')
+  const pass = page.getByRole('radio', {name: 'Pass'})
+  await pass.first().click()
+  await expectTask(page, 'Brakes')
+  const {x, y} = (await pass.last().boundingBox())!
+  await page.mouse.click(x + 20, y + 20)
+  await pass.last().click()
+  await expectTask(page, 'Damage')
+  expect(platform.requestsTo('PATCH /work-order-state-items/:id')).toHaveLength(2)
+})
+
+test('a choice leads on at once, and the task that is pressed next is the one that opens', async ({
+  page,
+  platform,
+}) => {
+  const {workOrder, guard, cleaned} = giveTasks(platform)
+  const oil: WorkOrderTaskItem = {
+    ...OPEN_TASK,
+    id: 1,
+    task_type_id: 4,
+    work_order_single_select_item_id: 1,
+    selection_id: null,
+    selection_options: [{id: 1, work_order_single_select_option_id: 1, display_name: 'Synthetic'}],
+    display_name: 'Oil',
+  }
+  workOrder.work_order_task_list_items[0].items = [oil, guard, cleaned]
+  await openTask(page, 'Oil')
+  await page.getByRole('button', {name: /^Oil: /}).click()
+  await page.getByRole('button', {name: 'Synthetic'}).click()
+  await expect(page.getByRole('heading', {name: 'Guard'})).toBeInViewport({ratio: 1, timeout: 1200})
+
+  await close(page)
+  await page.getByTestId('task-1-1').dispatchEvent('click') // while the last one is still going
+  await expectTask(page, 'Cleaned')
+  expect(oil).toMatchObject({selection_id: 1})
 })
 
 test('no other list takes the place of a text that is still being typed', async ({page, platform}) => {

@@ -10,6 +10,7 @@ import {
   getEntryKey,
   getHomelessTexts,
   getUnsavedTasks,
+  isOvertaken,
   OVERTAKEN,
   resendTexts,
   saveAllAnswers,
@@ -87,6 +88,7 @@ it('shows a text as saved once the work order has come back, or without it when 
   await settle()
   await answerNext()
   expect(entry().status).toBe('confirmed')
+  expect(isOvertaken(entry(), {...task, text: storedText()})).toBe(false) // by what was there before
   state.isDown = true
   await answerNext()
   expect(entry().status).toBe('saved')
@@ -191,4 +193,29 @@ it('finds out at once when only the answer was lost, and says nothing of it', as
   expect(shownToast()).toBeUndefined()
   await answerNext()
   expect(entry().status).toBe('saved')
+})
+
+it('takes a text for saved that has come back without the blanks around it', async () => {
+  const {state, answerNext} = await start()
+  type(' Dent ')
+  const reason = save()
+  await settle()
+  state.isDown = true
+  await answerNext()
+  Object.assign(state, {isDown: false, text: 'Dent'})
+  await answerNext()
+  expect(await reason).toBeUndefined()
+})
+
+it('shows no error when an answer was saved and only its reload has failed', async () => {
+  startFakeServer({
+    'patch /work-order-text-items/7': [200, {}],
+    'get /work-orders/12': [500, {message: 'KeyError'}],
+  })
+  const workOrder = {id: 12, work_order_task_list_items: [{items: [task]}]} as unknown as WorkOrder
+  dispatch(setWorkOrder({entities: {}, result: 12}, workOrder))
+  type('Dent')
+  expect(await save()).toBeUndefined()
+  await settle()
+  expect([entry().status, storedText(), shownToast()]).toEqual(['saved', 'Dent', undefined])
 })

@@ -1,7 +1,6 @@
 import {reasonIn} from '@/api/answers'
 import {updateTaskItem} from '@/api/thunks/taskLists'
-import {isReported} from '@/api/thunks/follow'
-import {fetchWorkOrder, keepChange, loadUnlessFresh} from '@/api/thunks/workOrders'
+import {keepChange, loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
@@ -26,11 +25,11 @@ const fieldOf = (patch: TaskItemPatch) => Object.keys(patch)[0] as TaskField
 const isSame = (patch: TaskItemPatch, other: TaskItemPatch = {}) =>
   (patch[fieldOf(patch)] || null) === (other[fieldOf(patch)] || null)
 
-/** Servers may take the blanks around a text away. */
-const saysSame = (patch: TaskItemPatch, other: TaskItemPatch) => {
-  const [one, two] = [patch, other].map(values => String(values[fieldOf(patch)] ?? '').trim())
-  return one === two
-}
+const trim = (value: unknown) => (typeof value === 'string' ? value.trim() : value) || null
+
+/** Whether the server has it, which may take the blanks around a text away. */
+export const isStored = (patch: TaskItemPatch, item: TaskItemPatch) =>
+  trim(patch[fieldOf(patch)]) === trim(item[fieldOf(patch)])
 
 /**
  * Keeps a change of one field, in place of an earlier one. Nothing is sent yet. `hasReadStored`: it also takes the place
@@ -67,7 +66,7 @@ const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note'
 export const isOvertaken = (entry: TaskEntry, item: WorkOrderTaskItem, userId?: number) =>
   isTyped(entry) &&
   (!item.user || item.user.user_id !== userId) &&
-  [entry.replaces, entry.patch, entry.sent].every(text => !text || !saysSame(text, item))
+  [entry.replaces, entry.patch, entry.sent].every(text => !text || !isStored(text, item))
 
 export const NOT_SAVED = 'Not saved. Please try again.'
 export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
@@ -96,10 +95,7 @@ export const saveAnswer =
     }
     const outcome = reason ? 'failed' : 'confirmed'
     change({status: isSame(patch, latest.patch) ? outcome : 'entered', reason})
-    if (!reason) {
-      change({replaces: patch})
-      void dispatch(showSaved(entry))
-    }
+    if (!reason) void dispatch(showSaved(entry))
     return reason
   }
 
@@ -109,7 +105,7 @@ const send =
   async (dispatch, getState) => {
     const {workOrderId, task, patch} = entry
     const find = async (loading: Promise<WorkOrder>) =>
-      itemsOf((await loading.catch(isReported))?.work_order_task_list_items).find(isTask(task))
+      itemsOf((await loading.catch(() => undefined))?.work_order_task_list_items).find(isTask(task))
 
     if (isTyped(entry)) {
       const item = await find(dispatch(loadUnlessFresh(workOrderId, 30_000)))
@@ -121,8 +117,8 @@ const send =
       const refusal = reasonIn(error)
       if (refusal) return refusal
       // Only the answer may have been lost, on its way back.
-      const item = await find(dispatch(fetchWorkOrder(workOrderId, true)))
-      if (!item || !(isTyped(entry) ? saysSame : isSame)(patch, item)) return NOT_SAVED
+      const item = await find(dispatch(loadWorkOrder(workOrderId)))
+      if (!item || !isStored(patch, item)) return NOT_SAVED
       dispatch(dismissError())
     }
   }
@@ -137,14 +133,16 @@ const showSaved =
   ({workOrderId, task, patch}: TaskEntry): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     try {
-      await dispatch(fetchWorkOrder(workOrderId, true))
+      await dispatch(loadWorkOrder(workOrderId))
     } catch {
       dispatch(showAnswer(workOrderId, task, patch))
     }
     const key = getEntryKey(task, fieldOf(patch))
     const latest: TaskEntry | undefined = getState().taskEntries.byKey[key]
-    if (latest?.patch === patch && latest.status === 'confirmed')
-      dispatch(changeEntry(key, {status: 'saved'}))
+    if (!latest) return
+    // Until now the user had the text before it on the screen.
+    dispatch(changeEntry(key, {replaces: patch}))
+    if (latest.patch === patch && latest.status === 'confirmed') dispatch(changeEntry(key, {status: 'saved'}))
   }
 
 const isTask = (task: Task) => (item: Task) => getTaskKey(item) === getTaskKey(task)
@@ -178,7 +176,7 @@ export const saveAllAnswers = (): AppThunk => (dispatch, getState) => {
 
 /** Whether an answer was not saved, and the task, as it has been loaded since, doesn't have it either. */
 export const isUnsaved = (entry: TaskEntry | undefined, task: WorkOrderTaskItem) =>
-  entry?.status === 'failed' && !isSame(entry.patch, task)
+  entry?.status === 'failed' && !isStored(entry.patch, task)
 
 /** The tasks with a text of the user's that the server has not taken. */
 export const getUnsavedTasks = (entries: TaskEntry[], {work_order_task_list_items}: WorkOrder) =>

@@ -17,17 +17,20 @@ export function TaskSingleSelectItem({task}: {task: SingleSelectTaskItem}) {
     label: display_name,
   }))
   const chosen = options.find(option => option.value === value)
+  const chosenId = chosen?.value ?? null
+  const choose = (selection_id: number | null) => {
+    if (selection_id === chosenId) return
+    enter(selection_id)
+    finish(selection_id)
+  }
   return (
     <>
       <Text style={[typography.textM, {color: text}]}>Selected Option: {chosen?.label}</Text>
       <Dropdown
         title={task.display_name}
         options={[{value: null, label: '-- Select an option --'}, ...options]}
-        value={chosen ? chosen.value : null}
-        onChange={selection_id => {
-          enter(selection_id)
-          finish(selection_id)
-        }}
+        value={chosenId}
+        onChange={choose}
       />
       <SaveStatus isSaving={isSaving} reason={reason} />
     </>

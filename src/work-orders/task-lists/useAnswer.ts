@@ -11,6 +11,7 @@ import {
   enterAnswer,
   getEntryKey,
   isOvertaken,
+  isStored,
   isUnsaved,
   saveAnswer,
   type TaskField,
@@ -63,7 +64,7 @@ export function useAnswer<Field extends TaskField>(
     patch: entry?.patch,
     isWaiting: entry?.status === 'entered' || (entry?.status === 'saving' && entry.patch !== entry.sent),
     isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
-    isSaved: entry?.status === 'saved' && (isTyping || entered === stored),
+    isSaved: entry?.status === 'saved' && isStored(entry.patch, task),
     reason: isUnsaved(entry, task) ? entry?.reason : undefined,
     /** What a colleague has written in the meantime. */
     newer: isEntered && isOvertaken(entry, task, userId) ? (stored ?? '') : undefined,

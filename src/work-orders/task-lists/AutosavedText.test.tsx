@@ -1,0 +1,42 @@
+import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
+import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import {Provider} from 'react-redux'
+
+import {dispatch, startFakeServer} from '@/api/thunks/fakeServer'
+import {saveAllAnswers} from '@/api/thunks/taskEntries'
+import {mockWorkOrderWithAsset} from '@/api-types/examples'
+import {TASK_TYPE_ID} from '@/api-types/ids'
+import type {TextTaskItem} from '@/api-types/workOrders'
+import root from '@/store'
+
+import {AutosavedText} from './AutosavedText'
+import {TaskListsProvider} from './TaskListsContext'
+
+const queryClient = new QueryClient({defaultOptions: {queries: {gcTime: Infinity}}})
+const withText = (text: string | null) => (
+  <QueryClientProvider client={queryClient}>
+    <Provider store={root.store}>
+      <TaskListsProvider workOrder={mockWorkOrderWithAsset}>
+        <AutosavedText
+          task={{id: 7, task_type_id: TASK_TYPE_ID.TextInput, display_name: 'Damage', text} as TextTaskItem}
+          field="text"
+          label="Answer"
+          height={200}
+        />
+      </TaskListsProvider>
+    </Provider>
+  </QueryClientProvider>
+)
+
+it('leaves a text as it is typed, though the server has taken its last blank away', async () => {
+  startFakeServer({'patch /work-order-text-items/7': [200, {}]})
+  const {rerender} = render(withText(null))
+  const input = screen.getByLabelText('Answer: Damage')
+  fireEvent.changeText(input, 'Dent ')
+  await act(async () => dispatch(saveAllAnswers()))
+  rerender(withText('Dent'))
+  await screen.findByText('Successfully Saved!')
+  expect(input.props.value).toBe('Dent ')
+  fireEvent(input, 'blur')
+  expect(input.props.value).toBe('Dent')
+})
