@@ -99,15 +99,6 @@ export const loadWorkOrder =
     return dispatch(keepLoaded(id, load, withFileUrls(workOrder)))
   }
 
-/** For a caller that tells of a failure in its own words: it rejects with what went wrong, and shows nothing. */
-export const loadWorkOrder =
-  (id: number): AppThunk<Promise<WorkOrder>> =>
-  async dispatch => {
-    const load = loads.begin()
-    const workOrder = await expectRecord<WorkOrder>(WorkOrderEndpoints.fetch(id, DETAILS))
-    return dispatch(keepLoaded(id, load, withFileUrls(workOrder)))
-  }
-
 /** A silent load shows no busy overlay. */
 export const fetchWorkOrder =
   (id: number, isSilent = false): AppThunk<Promise<WorkOrder>> =>
