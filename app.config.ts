@@ -74,6 +74,7 @@ const config: ExpoConfig = {
     ['./plugins/withMainComponent', {name: 'quorbelmobile'}],
     ['./plugins/withLinkTargets', {schemes: ['tel', 'mailto', 'geo', 'maps']}],
     './plugins/withTextRecognition',
+    './plugins/withoutFetchCache',
     [
       'expo-splash-screen',
       {

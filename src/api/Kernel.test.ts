@@ -29,7 +29,6 @@ it('sends JSON with the application id, and leaves the options of the caller alo
   const response = await Kernel.send(options)
   expect(response).toMatchObject({status: 200, content: {asset_id: 7}, headers: {request_id: 'r1'}})
   expect(fetch).toHaveBeenCalledWith('http://api/assets/7', {
-    cache: 'no-store',
     method: 'PATCH',
     body: '{"hours":5}',
     headers: {
@@ -37,6 +36,7 @@ it('sends JSON with the application id, and leaves the options of the caller alo
       'X-Fields': '{a}',
       Authorization: 'Bearer ',
       'application-id': '3',
+      'cache-control': 'no-store',
     },
     signal: expect.anything(),
   })

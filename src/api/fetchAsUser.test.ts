@@ -108,14 +108,17 @@ it('calls nobody refused whose token could not be renewed just now', async () =>
   await expect(send()).rejects.toBe(busy)
 })
 
-it('asks for another token than the one that was refused, whatever its date', async () => {
+it.each([
+  ['as usual', 'Bearer '],
+  ['bare, as uploads are signed', ''],
+])('asks for another token than the one that was refused, whatever its date (%s)', async (_, scheme) => {
   const next = tokenOf(ADA)
   const source = jest.fn(async (refusedToken?: string) => (refusedToken === token ? next : token))
   setTokenSource(source)
   fetch.mockResolvedValueOnce(new Response('', {status: 401}))
-  expect((await send()).status).toBe(200)
+  expect((await fetchAsUser('/', {headers: {authorization: scheme + token}}, token)).status).toBe(200)
   const sent = fetch.mock.calls.map(([, {headers}]) => new Headers(headers).get('authorization'))
-  expect(sent).toEqual([`Bearer ${token}`, `Bearer ${next}`])
+  expect(sent).toEqual([scheme + token, scheme + next])
 })
 
 it.each([

@@ -4,6 +4,7 @@ import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {giveUpOnSilence, LONGEST_SILENCE_MS} from '@/platform/giveUpOnSilence'
 import {isPage} from '@/platform/isPage'
+import {uncached} from '@/platform/uncached'
 
 import {UserChangedError} from './sameUser'
 
@@ -102,7 +103,7 @@ async function fetchWhole(url: string, {signal: cancelled, isInBackground, ...re
     isFile ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS,
     async (signal, onSignOfLife) => {
       // Many an address is the same for everybody: an answer that was kept would be that of the last user.
-      const answer = await fetch(url, {cache: 'no-store', ...request, signal})
+      const answer = await fetch(url, uncached({...request, signal}))
       onSignOfLife(isList ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS)
       return [answer, await answer.text()] as const
     },

@@ -231,6 +231,7 @@ it('signs out for good, though a clean-up step fails and a renewal is still unde
 
 it.each([
   ['the user endpoint fails', () => fetchUser.mockResolvedValueOnce(answer(500, {}))],
+  ['a cache answers with the last user', () => fetchUser.mockResolvedValueOnce(answer(200, recordOf(BEN)))],
   ['the user has no company', () => fetchUser.mockResolvedValueOnce(answer(200, {user_id: 7}))],
   [
     'a claim is missing',

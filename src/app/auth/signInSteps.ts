@@ -1,7 +1,7 @@
 import type {AuthUser} from '@/api-types/people'
 import {fetchAsUser} from '@/api/fetchAsUser'
 import {BuildConfig} from '@/config/BuildConfig'
-import {NoAnswerError, tryDecodeToken, type Identity} from '@/identity'
+import {getCustomClaim, NoAnswerError, tryDecodeToken, type Identity} from '@/identity'
 import {authResetPassword, authSetJWT, authSetToken, authSetUser, authSetUserId} from '@/store/auth'
 import type {AppDispatch} from '@/store/hooks'
 import {LocaleSettings} from '@/utils/LocaleSettings'
@@ -23,10 +23,15 @@ export async function fetchUserByToken(accessToken: string): Promise<AuthUser> {
   const headers = {Authorization: `Bearer ${accessToken}`}
   const response = await fetchAsUser(`${BuildConfig.apiUrl}/user`, {headers}, undefined).catch(noAnswer)
   const {ok, status} = response
-  if (status >= 500 || status === 429)
-    noAnswer(Object.assign(new Error(`The user endpoint answered ${status}`), {status}))
+  const useless = (answer: string | number) =>
+    noAnswer(Object.assign(new Error(`The user endpoint answered ${answer}`), {status}))
+  if (status >= 500 || status === 429) useless(status)
   if (!ok) throw response
-  return response.json().catch(noAnswer)
+  const user: AuthUser = await response.json().catch(noAnswer)
+  // Whatever lies between here and the server may have kept its answer to the last user.
+  const owner = getCustomClaim(tryDecodeToken('accessToken', accessToken), 'cv_user_id')
+  if (String(user.user_id) !== String(owner)) useless('with somebody else')
+  return user
 }
 
 export function seti18n({company, timezone}: AuthUser) {
