@@ -50,6 +50,8 @@ const config: ExpoConfig = {
   },
   android: {
     package: 'com.corvane.ambrel',
+    // A backup would take the sign-in to other phones.
+    allowBackup: false,
     // For the sign-in's answer. iPhones take their bundle identifier as a scheme without being told.
     scheme: 'com.corvane.ambrel',
     // The phone keeps the tasks of a clocked-in user over a restart; without this it refuses them.

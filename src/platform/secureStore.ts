@@ -5,8 +5,9 @@ import type {SecureStore as SecureStoreType} from './secureStore.types'
 /** Some phones refuse a longer entry, and tokens with many claims are longer. */
 const MAX_ENTRY_LENGTH = 2000
 
-// The position is reported while the phone is locked in a pocket, and each report needs a token.
-const options = {keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK}
+// The position is reported while the phone is locked in a pocket, and each report needs a token. No backup takes it to
+// another phone.
+const options = {keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY}
 
 const read = (key: string) => SecureStore.getItemAsync(key, options)
 const write = (key: string, value: string) => SecureStore.setItemAsync(key, value, options)
