@@ -1,8 +1,9 @@
-import {createContext, type PropsWithChildren, useContext, useEffect, useState} from 'react'
+import {createContext, type PropsWithChildren, useContext, useEffect, useEffectEvent, useState} from 'react'
 
 import type {AuthUser} from '@/api-types/people'
 import {BuildConfig} from '@/config/BuildConfig'
 import type {FlagClient} from '@/platform/flags.types'
+import {logError} from '@/platform/logError'
 import {useAppSelector} from '@/store/hooks'
 
 /** Every flag that the app knows, as it is until the flag service has answered. */
@@ -26,6 +27,15 @@ const LaunchDarklyContext = createContext<FlagContext>({})
 /** The signed-in user's feature flags. Outside the provider there are none, which turns each feature off. */
 export const useLaunchDarklyContext = () => useContext(LaunchDarklyContext)
 
+/**
+ * The same for a screen that somebody works on: it keeps the flags with which it was opened. A late answer would
+ * exchange parts of it, and what is typed there would be gone.
+ */
+export function useFlagsAtOpening() {
+  const {flags} = useLaunchDarklyContext()
+  return useState(flags)[0]
+}
+
 async function fetchFlags(client: FlagClient, user: Partial<AuthUser>): Promise<FeatureFlags> {
   await client.close()
   await client.configure(
@@ -41,25 +51,28 @@ async function fetchFlags(client: FlagClient, user: Partial<AuthUser>): Promise<
   return {...defaultLDFeatureFlags, ...(await client.allFlags())}
 }
 
-/** Asks the flag service anew for each user. Until it has answered, and when it can't, every flag is off. */
+/** Asks the flag service once for each user who signs in. Until it has answered, every flag is off. */
 export function LaunchDarklyProvider({client, children}: PropsWithChildren<{client: FlagClient}>) {
   const user = useAppSelector(state => state.auth.user)
-  const [answer, setAnswer] = useState<{userId?: number; flags: FeatureFlags}>()
+  const userId = user.user_id
+  const [answer, setAnswer] = useState<{userId: number; flags: FeatureFlags}>()
 
+  const ask = useEffectEvent(() => fetchFlags(client, user))
   useEffect(() => {
-    if (!user.user_id) return
+    if (!userId) return
     let isLatest = true
-    fetchFlags(client, user)
-      .catch(() => defaultLDFeatureFlags)
-      .then(flags => {
-        if (isLatest) setAnswer({userId: user.user_id, flags})
-      })
+    ask().then(
+      flags => {
+        if (isLatest) setAnswer({userId, flags})
+      },
+      error => logError('Feature flags', {error}),
+    )
     return () => {
       isLatest = false
     }
-  }, [client, user])
+  }, [client, userId])
 
-  // A changed record of the same user keeps the flags until the new answer; another user never sees them.
-  const flags = answer && answer.userId === user.user_id ? answer.flags : defaultLDFeatureFlags
+  // A failure changes nothing: who signs in again keeps the flags of before. Another user never sees them.
+  const flags = answer && answer.userId === userId ? answer.flags : defaultLDFeatureFlags
   return <LaunchDarklyContext value={{flags, client}}>{children}</LaunchDarklyContext>
 }

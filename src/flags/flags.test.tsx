@@ -7,15 +7,18 @@ import type {FlagClient} from '@/platform/flags.types'
 import root, {resetAppState} from '@/store'
 import {authSetUser} from '@/store/auth'
 
-import {LaunchDarklyProvider, useLaunchDarklyContext} from './LaunchDarklyProvider'
+import {LaunchDarklyProvider, useFlagsAtOpening, useLaunchDarklyContext} from './LaunchDarklyProvider'
 
 const {store} = root
 
-function FlagsThatAreOn() {
-  const {flags = {}} = useLaunchDarklyContext()
-  const names = Object.entries(flags).filter(([, isOn]) => isOn)
-  return <Text testID="on">{names.map(([name]) => name).join(' ')}</Text>
-}
+const namesOf = (flags = {}) =>
+  Object.entries(flags)
+    .filter(([, isOn]) => isOn)
+    .map(([name]) => name)
+    .join(' ')
+
+const FlagsThatAreOn = () => <Text testID="on">{namesOf(useLaunchDarklyContext().flags)}</Text>
+const Form = () => <Text testID="form">{namesOf(useFlagsAtOpening())}</Text>
 
 /** Each configuration waits until the test answers it. */
 function createClient() {
@@ -41,34 +44,51 @@ const signIn = (user_id: number) =>
 const signOut = () => act(async () => void store.dispatch(resetAppState()))
 const expectOn = (names: string) => expect(screen.getByTestId('on')).toHaveTextContent(names)
 
-it('shows each user their own flags', async () => {
+const draw = (client: FlagClient, isFormOpen = false) => (
+  <Provider store={store}>
+    <LaunchDarklyProvider client={client}>
+      <FlagsThatAreOn />
+      {isFormOpen && <Form />}
+    </LaunchDarklyProvider>
+  </Provider>
+)
+
+it('asks once for each user, and shows them their own flags', async () => {
   const {client, answers} = createClient()
-  await render(
-    <Provider store={store}>
-      <LaunchDarklyProvider client={client}>
-        <FlagsThatAreOn />
-      </LaunchDarklyProvider>
-    </Provider>,
-  )
+  render(draw(client))
   expectOn('')
   expect(answers).toHaveLength(0)
 
   await signIn(42)
+  await signIn(42) // the same user's record, as the server has it now
   await answers[0].succeed({EnableNewRouter: true, 'a-later-flag': true})
-  expect(answers[0].key).toBe('42')
+  expect(answers.map(({key}) => key)).toEqual(['42'])
   expectOn('EnableNewRouter a-later-flag')
 
-  await signIn(42) // the same user's record, changed
-  expectOn('EnableNewRouter a-later-flag')
-  await answers[1].fail()
+  await signOut()
   expectOn('')
+  await signIn(42)
+  await answers[1].fail()
+  expectOn('EnableNewRouter a-later-flag')
 
   await signIn(43)
+  expectOn('')
   await signIn(44)
   await answers[3].succeed({AmbrelEditAssetV2: true})
   await answers[2].succeed({EnableNewRouter: true})
   expectOn('AmbrelEditAssetV2')
-
   await signOut()
-  expectOn('')
+})
+
+it('changes nothing in a form that is open when the answer comes', async () => {
+  const {client, answers} = createClient()
+  const {rerender} = render(draw(client, true))
+  await signIn(42)
+  await answers[0].succeed({AmbrelEditAssetV2: true})
+  expectOn('AmbrelEditAssetV2')
+  expect(screen.getByTestId('form')).toHaveTextContent('')
+
+  rerender(draw(client))
+  rerender(draw(client, true))
+  expect(screen.getByTestId('form')).toHaveTextContent('AmbrelEditAssetV2')
 })

@@ -8,7 +8,7 @@ import {useUpdateWorkOrderSubscriptions} from '@/api/work-order-service/useUpdat
 import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSubscriptions'
 import {TryAgain} from '@/components/TryAgain'
 import {useLeave} from '@/components/useLeave'
-import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
+import {useFlagsAtOpening} from '@/flags/LaunchDarklyProvider'
 import {Button} from '@/ui-kit/Button'
 import {colors, hexToRgba} from '@/ui-kit/colors'
 import {COLUMN} from '@/ui-kit/column'
@@ -56,7 +56,7 @@ function useOutcomeToasts() {
 
 /** Which notifications about work orders the signed-in user gets. */
 export function NotificationSettings() {
-  const {flags} = useLaunchDarklyContext()
+  const flags = useFlagsAtOpening()
   const toast = useOutcomeToasts()
   const {
     data: loaded,

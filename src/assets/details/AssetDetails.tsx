@@ -5,7 +5,7 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getDistanceInMiles} from '@/assets/distances'
 import {LineTryAgain} from '@/components/LineTryAgain'
-import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
+import {useFlagsAtOpening} from '@/flags/LaunchDarklyProvider'
 import {useAuth} from '@/identity/useAuth'
 import {device} from '@/platform/device'
 import {useLocation} from '@/components/location/LocationContext'
@@ -32,7 +32,7 @@ type Props = {
 }
 
 export function AssetDetails({navigation, asset, assetStatus, hasStatusFailed, reload}: Props) {
-  const {flags} = useLaunchDarklyContext()
+  const flags = useFlagsAtOpening()
   const {user} = useAuth()
   const {location} = useLocation()
   const openInspection = useOpenInspection(navigation)
