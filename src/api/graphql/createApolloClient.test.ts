@@ -111,8 +111,8 @@ it('asks until the service answers, where no user could try again', async () => 
   jest.useRealTimers()
 })
 
-it('keeps what earlier answers told of an asset and of a search', () => {
-  const {client} = createApolloClient(async () => 'token')
+it('keeps what earlier answers told of an asset and of a search, until its user leaves', async () => {
+  const {client, close} = createApolloClient(async () => 'token')
   const search = (selection: string) => gql`
     query Search { assets(query: "digger") { ${selection} } }
   `
@@ -137,6 +137,10 @@ it('keeps what earlier answers told of an asset and of a search', () => {
     asset: {...hit, customName: 'Digger 9000'},
   })
   expect(client.readQuery({query: one, variables: {id: 10}})).toBeNull()
+
+  close()
+  await Promise.resolve()
+  expect(client.extract()).toEqual({})
 })
 
 /** Connects, and is never heard of again. */

@@ -147,14 +147,15 @@ export function createApolloClient(getToken: GetToken) {
       ),
     ),
     cache: createCache(),
-    // The tools would keep every client, and with it what the last users have seen.
-    devtools: {enabled: __DEV__},
+    devtools: {enabled: true},
   })
 
   return {
     client,
     close() {
       client.stop()
+      // The developer tools keep every client: it must hold nothing that its user has seen.
+      void client.clearStore()
       void socket.dispose()
     },
   }
