@@ -90,13 +90,16 @@ test('notification settings keep the edit after a failed save, and what is not s
   await expect(page.getByText('There was an error updating the subscriptions')).toBeVisible()
   await expect(save).toBeEnabled()
 
+  // What is not shown here may have been changed elsewhere; and what was saved is saved, though its answer gets lost.
+  const hidden = {enabled_channels: ['push' as const], branch_ids: [3]}
+  platform.data.subscriptions.get(101)!.BRANCH_CREATE_WORK_ORDER = hidden
+  platform.fail('PUT /work-order-subscriptions', {drop: 'answer'})
   await save.click()
   await expect(page.getByText('Success!')).toBeVisible()
-  const saved = platform.requestsTo('PUT /work-order-subscriptions').at(-1)?.body
-  expect(Object.keys(saved as object).sort()).toEqual([
-    'BRANCH_CREATE_WORK_ORDER',
-    'WORK_ORDER_USER_ASSIGNMENT',
-  ])
+  expect(platform.data.subscriptions.get(101)).toEqual({
+    BRANCH_CREATE_WORK_ORDER: hidden,
+    WORK_ORDER_USER_ASSIGNMENT: {enabled_channels: expect.not.arrayContaining(['push'])},
+  })
   await expect(save).toBeDisabled()
 
   await push.click()

@@ -1,4 +1,4 @@
-import {useMutation, useQueryClient} from '@tanstack/react-query'
+import {hashKey, useMutation, useQueryClient} from '@tanstack/react-query'
 
 import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
@@ -6,7 +6,7 @@ import {bringAbout} from '../sendOnce'
 import {SUBSCRIPTIONS_KEY, SUBSCRIPTIONS_PATH} from './useWorkOrderSubscriptions'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
-/** Stores which notifications about work orders the signed-in user gets. */
+/** Stores which notifications about work orders the signed-in user gets. Types that aren't named stay as they are. */
 export function useUpdateWorkOrderSubscriptions(
   _parameters: object,
   {onError, onSuccess}: {onError?(error: Error): void; onSuccess?(): void},
@@ -19,12 +19,12 @@ export function useUpdateWorkOrderSubscriptions(
         send: () => request('PUT', SUBSCRIPTIONS_PATH, subscriptions),
         async find() {
           const held = await request<Partial<WorkOrderSubscriptions> | null>('GET', SUBSCRIPTIONS_PATH)
-          return JSON.stringify({...subscriptions, ...held}) === JSON.stringify(subscriptions) || undefined
+          return hashKey([{...held, ...subscriptions}]) === hashKey([held]) || undefined
         },
       }),
     onError: error => onError?.(error),
     onSuccess: (_answer, subscriptions) => {
-      cache.setQueryData(SUBSCRIPTIONS_KEY, subscriptions)
+      cache.setQueryData(SUBSCRIPTIONS_KEY, (held: object) => ({...held, ...subscriptions}))
       onSuccess?.()
     },
   })

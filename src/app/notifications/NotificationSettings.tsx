@@ -79,7 +79,7 @@ export function NotificationSettings() {
     },
   )
   const [changes, setChanges] = useState<Subscriptions>({})
-  // Changes lie over the loaded record: what this screen doesn't show is sent back as it came.
+  // Changes lie over the loaded record, and are all that is sent: the rest may have changed elsewhere.
   const edit = {...loaded, ...changes}
   useLeave(loaded !== undefined && !isSame(loaded, edit), 'Discard your changes?', isSaving)
 
@@ -98,7 +98,7 @@ export function NotificationSettings() {
 
   const save = () => {
     toast.showLoading({message: 'Updating'})
-    mutate(edit)
+    mutate(changes)
   }
   return (
     <>
