@@ -39,7 +39,7 @@ test('the tabs lead to the same features and back', async ({page, platform}) => 
   await dashboard(page).waitFor()
 })
 
-test('the dark theme is kept until sign-out', async ({page}) => {
+test('the dark theme is kept until sign-out, and can be left', async ({page, platform}) => {
   await signIn(page)
   const background = () =>
     page.evaluate(() => getComputedStyle(document.querySelector('[role=heading]')!).color)
@@ -49,9 +49,20 @@ test('the dark theme is kept until sign-out', async ({page}) => {
   await page.getByTestId('darkModeToggle').click()
   await expect.poll(background).not.toBe(light)
   const dark = await background()
+  platform.set({flags: {}})
   await page.reload()
   await dashboard(page).waitFor()
   expect(await background()).toBe(dark)
+
+  // The switch is no longer offered: whoever is in the dark still finds the way out.
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByText('Account', {exact: true}).click()
+  const toggle = page.getByTestId('darkModeToggle')
+  await toggle.click()
+  await expect.poll(background).toBe(light)
+  await toggle.click()
+  await expect.poll(background).toBe(dark)
+  await page.getByTestId('home-button-pressable').click()
   await signOut(page)
   await signIn(page)
   expect(await background()).toBe(light)

@@ -1,3 +1,4 @@
+import {useState} from 'react'
 import {View} from 'react-native'
 import {List, Switch, Text} from 'react-native-paper'
 
@@ -25,6 +26,8 @@ export function Account() {
   const {theme, toggleTheme} = useThemeManagerContext()
   const {data: update, isFetching, refetch} = useCheckForAppUpdate()
   const current = update?.current
+  // Whoever has come into the dark theme finds the way out, though the switch is no longer offered.
+  const [wasDark] = useState(theme.dark)
 
   return (
     <StyledScrollView
@@ -66,7 +69,7 @@ export function Account() {
         )}
       </List.Section>
 
-      {flags?.AmbrelEnableAccountSettings && (
+      {(flags?.AmbrelEnableAccountSettings || wasDark) && (
         <List.Section>
           <List.Subheader>Settings</List.Subheader>
           <StyledListItem
