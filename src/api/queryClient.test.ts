@@ -1,4 +1,4 @@
-import {onlineManager} from '@tanstack/react-query'
+import {focusManager, onlineManager, QueryObserver} from '@tanstack/react-query'
 
 import {SilenceError} from '@/platform/giveUpOnSilence'
 
@@ -18,4 +18,24 @@ it.each([
   await jest.advanceTimersByTimeAsync(60_000)
   expect(await outcome).toBe(error)
   expect(ask).toHaveBeenCalledTimes(times)
+})
+
+it('loads nothing anew after a glance at another app, but after a minute there', async () => {
+  jest.useFakeTimers()
+  onlineManager.setOnline(true)
+  queryClient.mount()
+  const ask = jest.fn(async () => 'Digger 9000')
+  const stop = new QueryObserver(queryClient, {queryKey: ['assets'], queryFn: ask}).subscribe(() => {})
+  const leaveFor = async (awayMs: number) => {
+    focusManager.setFocused(false)
+    await jest.advanceTimersByTimeAsync(awayMs)
+    focusManager.setFocused(true)
+  }
+
+  await leaveFor(59_000)
+  expect(ask).toHaveBeenCalledTimes(1)
+  await leaveFor(2000)
+  expect(ask).toHaveBeenCalledTimes(2)
+  stop()
+  queryClient.unmount()
 })
