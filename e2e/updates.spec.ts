@@ -240,7 +240,7 @@ test('photos on their way are stored once each, whatever the connection does', a
   await openLog(page)
   platform.fail('PUT /uploads/:file', {status: 403})
   platform.fail('POST /work-orders/:id/file', {drop: 'answer'})
-  const pictures = [picture('IMG_1.png', 'a'), picture('IMG_1.png', 'b'), picture('IMG_2.png', 'c')]
+  const pictures = [picture('IMG_1.png', 'a'), picture('IMG_1.png', 'b'), picture("Bob's #2!.png", 'c')]
   const list = await addPictures(page, ...pictures)
   await expect(list.getByText('There was an Error!')).toBeVisible()
   await expect(list.getByRole('img', {name: 'Uploaded'})).toHaveCount(2)

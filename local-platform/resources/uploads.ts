@@ -4,12 +4,15 @@ import {drawPicture} from '../pictures'
 import type {Platform} from '../platform'
 import {answer, refuse, type Routes} from '../routes'
 
+/** Files keep the names that users give them. An apostrophe, "!" and "*" stand in an address as they are. */
+const toStoredName = encodeURIComponent
+
 export const uploadRoutes: Routes = {
   /** An address to put each file at, by the name that it was announced with. */
   'GET /uploads': ({data, platform, query}) =>
     Object.fromEntries(
       (query.get('file') ?? '').split(',').map(name => {
-        const stored = `${data.newId()}-${name.replace(/[^\w.-]/g, '_')}`
+        const stored = toStoredName(`${data.newId()}-${name}`)
         const url = `${platform.url}/uploads/${stored}`
         return [
           name,
@@ -41,14 +44,17 @@ const readForm = (body: Buffer) =>
 export function fileServer(app: FastifyInstance, platform: Platform) {
   app.put<{Params: {file: string}; Body: Buffer | undefined}>('/uploads/:file', (request, reply) => {
     const type = request.headers['content-type'] ?? 'application/octet-stream'
-    platform.data.uploads.set(request.params.file, {type, content: request.body ?? Buffer.alloc(0)})
+    platform.data.uploads.set(toStoredName(request.params.file), {
+      type,
+      content: request.body ?? Buffer.alloc(0),
+    })
     // A word, so that a test can cut it in two.
     return reply.code(200).send('Stored')
   })
 
   for (const path of ['/uploads/:file', '/uploads/:size(^small|thumbnail|medium|large$)/:file', '/img/:file'])
     app.get<{Params: {file: string}}>(path, ({params: {file}}, reply) => {
-      const upload = platform.data.uploads.get(file)
+      const upload = platform.data.uploads.get(toStoredName(file))
       if (upload) return reply.type(upload.type).send(upload.content)
       return reply.type('image/svg+xml').header('cache-control', 'max-age=3600').send(drawPicture(file))
     })

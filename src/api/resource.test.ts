@@ -110,7 +110,13 @@ it.each([
 })
 
 it('gives the files of a work order an absolute address', async () => {
-  const urls = ['https://files.test/a.pdf', 'http://127.0.0.1:4000/a.pdf', 'b c.pdf', null]
+  const urls = [
+    'https://files.test/a.pdf',
+    "http://127.0.0.1:4000/Bob's%20crane!*.pdf",
+    'b c.pdf',
+    null,
+    'a\nhttps://files.test/a.pdf',
+  ]
   const work_order_files = urls.map(url => ({url}))
   answerWith(200, {work_order_files})
   await outcomeOf(WorkOrderPublishers.fetch(1))
@@ -119,6 +125,7 @@ it('gives the files of a work order an absolute address', async () => {
     {url: urls[1], fileUrl: urls[1]},
     {url: urls[2], fileUrl: cdn('uploads/b c.pdf')},
     {url: null, fileUrl: undefined},
+    {url: urls[4], fileUrl: cdn(`uploads/${urls[4]}`)},
   ])
 })
 
