@@ -166,6 +166,9 @@ test('a notification opens above a form, which is there again on the way back', 
   await page.getByRole('button', {name: 'New', exact: true}).click()
   const description = page.getByLabel('Description (Required)')
   await description.fill('Jib drifts down')
+  await page.keyboard.press('Escape')
+  const question = page.getByRole('alertdialog', {name: 'Discard this work order?'})
+  await question.waitFor()
 
   await pressNotification(page, {
     routeName: 'InspectionComplete',
@@ -175,7 +178,7 @@ test('a notification opens above a form, which is there again on the way back', 
   await complete.click()
   await page.getByRole('button', {name: 'Cancel'}).click()
   await page.getByTestId('home-button-pressable').click()
-  await page.getByRole('alertdialog', {name: 'Discard this work order?'}).getByText('Keep Editing').click()
+  await question.getByText('Keep Editing').click()
   await page.getByRole('button', {name: 'Back'}).click()
   await expect(complete).toHaveCount(0)
   await expect(description).toBeFocused()

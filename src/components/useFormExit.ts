@@ -35,7 +35,7 @@ export function useFormExit({close, hasInput, question, isSaving}: Form) {
    */
   const settle = () => {
     // There is nothing left to wait for.
-    if (isAsking.current) dialogs.withdraw()
+    if (isAsking.current) void dialogs.withdraw()
     const isOpen = !hasLeft.current
     hasLeft.current = false
     return isOpen

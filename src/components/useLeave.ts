@@ -28,7 +28,7 @@ export function useLeave(
   return () => {
     isDone.current = true
     // All was saved while the user was asked. A late answer would close the screen below, too.
-    if (isAsking.current) dialogs.withdraw()
+    if (isAsking.current) void dialogs.withdraw()
     if (navigation.isFocused()) return navigation.goBack()
     // The user has gone elsewhere meanwhile. What they'd type here when they come back would be lost without a question.
     const stop = navigation.addListener('focus', () => {

@@ -3,12 +3,14 @@ import {Alert} from 'react-native'
 import type {Dialogs} from './dialogs.types'
 
 let userInterfaceStyle: 'light' | 'dark' = 'light'
-let cancelQuestion = () => {}
+
+const NO_QUESTION = {cancel() {}, closed: Promise.resolve(-1)}
+let question = NO_QUESTION
 
 export const dialogs: Dialogs = {
-  ask: (title, message, choices) =>
-    new Promise(resolve => {
-      cancelQuestion = () => resolve(choices.findIndex(({style}) => style === 'cancel'))
+  ask(title, message, choices) {
+    const cancelled = choices.findIndex(({style}) => style === 'cancel')
+    const closed = new Promise<number>(resolve => {
       Alert.alert(
         title,
         message,
@@ -16,12 +18,22 @@ export const dialogs: Dialogs = {
         {
           userInterfaceStyle, // for iPhones; Android's dialogs follow the system
           cancelable: true,
-          onDismiss: cancelQuestion,
+          onDismiss: () => resolve(cancelled),
         },
       )
-    }),
-  // The system's own window stays. What is pressed there has no effect any more.
-  withdraw: () => cancelQuestion(),
+    })
+    const withdrawn = new Promise<number>(resolve => {
+      question = {cancel: () => resolve(cancelled), closed}
+    })
+    return Promise.race([closed, withdrawn])
+  },
+  async withdraw() {
+    const {cancel, closed} = question
+    question = NO_QUESTION
+    cancel()
+    // Only the user can close the system's window. What is pressed there has no effect any more.
+    await closed
+  },
   setTheme(theme) {
     userInterfaceStyle = theme
   },

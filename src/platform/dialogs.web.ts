@@ -7,7 +7,7 @@ export const dialogs: Dialogs = {
     content.textContent = message
     return openPageDialog({title, content, choices, role: 'alertdialog'}).answer
   },
-  withdraw: closePageDialogs,
+  withdraw: async () => closePageDialogs(),
   setTheme(theme) {
     // The page dialogs take it from here, and so do the browser's scroll bars.
     document.documentElement.style.colorScheme = theme

@@ -63,7 +63,7 @@ export function AuthProvider({children}: PropsWithChildren) {
     return () => {
       // First, for whatever the last user's screens still do asks whose turn it is.
       setKernelAuthentication(signedIn(accessToken, nextUser))
-      dialogs.withdraw()
+      void dialogs.withdraw()
       if (isMimicry) {
         void clearCaches()
         dispatch(resetAppState())

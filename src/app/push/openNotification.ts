@@ -3,6 +3,7 @@ import {CommonActions} from '@react-navigation/native'
 import {FEATURES} from '@/app/navigation/features'
 import {navRef} from '@/components/navRef'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {dialogs} from '@/platform/dialogs'
 import type {PushNotification} from '@/platform/push.types'
 import root from '@/store'
 import {displayToast} from '@/store/toast'
@@ -28,7 +29,7 @@ function readTarget({action, rental_id, routeName, routeParams}: Values) {
  * Shows the record that a pressed notification is about, above all that is open. One that makes no sense just opens
  * the app. What may be opened stands in the table of features.
  */
-export function openNotification({additionalData}: PushNotification) {
+export async function openNotification({additionalData}: PushNotification) {
   if (!isRecord(additionalData) || !KernelAuthentication.isUserAuthenticated() || !navRef.isReady()) return
   const {screen, params}: {screen: unknown; params: Values} = readTarget(additionalData)
   if (typeof screen !== 'string') return
@@ -42,6 +43,8 @@ export function openNotification({additionalData}: PushNotification) {
   if (!ids.every(id => isId(params[id]))) return
   const texts = feature.notifiedTexts?.filter(name => typeof params[name] === 'string') ?? []
   const target = {screen, params: Object.fromEntries([...ids, ...texts].map(name => [name, params[name]]))}
+  // What the screen below has asked would lie above the new one.
+  await dialogs.withdraw()
   // To the root, whatever has such a route on the way there: so the way back leads to what the user was doing.
   navRef.dispatch({...CommonActions.navigate(feature.route, target), target: navRef.getRootState()?.key})
 }

@@ -1,10 +1,12 @@
 import {act, render} from '@testing-library/react-native'
+import {Alert} from 'react-native'
 import {Provider} from 'react-redux'
 
 import type {AuthUser} from '@/api-types/people'
 import {navRef} from '@/components/navRef'
 import {setKernelAuthentication, signedIn} from '@/identity/kernelAuthentication'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {dialogs} from '@/platform/dialogs'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
 import {authSetUser} from '@/store/auth'
@@ -46,13 +48,13 @@ describe('a pressed notification', () => {
       'WorkOrderDetailsStack',
       {screen: 'InspectionComplete', params: {workOrderId: 7}},
     ],
-  ])('%j opens its screen, with nothing but ids', (additionalData, name, params) => {
-    openNotification({additionalData})
+  ])('%j opens its screen, with nothing but ids', async (additionalData, name, params) => {
+    await openNotification({additionalData})
     expect(dispatch.mock.lastCall).toEqual([{type: 'NAVIGATE', payload: {name, params}, target: 'root'}])
   })
 
-  it('names the record if its screen is not in this version of the app', () => {
-    openNotification({additionalData: {routeName: 'FutureScreen', routeParams: {workOrderId: 84261}}})
+  it('names the record if its screen is not in this version of the app', async () => {
+    await openNotification({additionalData: {routeName: 'FutureScreen', routeParams: {workOrderId: 84261}}})
     expect(dispatch).not.toHaveBeenCalled()
     expect(root.store.getState().toast.message.text).toContain('work order 84261')
   })
@@ -69,15 +71,28 @@ describe('a pressed notification', () => {
     {routeName: 'InspectionComplete'},
     {routeName: 'InspectionComplete', routeParams: {workOrderId: '7?x'}},
     {routeName: 'InspectionComplete', routeParams: {workOrderId: {toString: null}}},
-  ])('%j only opens the app', additionalData => {
-    openNotification({additionalData})
+  ])('%j only opens the app', async additionalData => {
+    await openNotification({additionalData})
     expect(dispatch).not.toHaveBeenCalled()
     expect(root.store.getState().toast.isVisible).toBe(false)
   })
 
-  it('opens nothing while nobody is signed in', () => {
+  it('waits until the question of the screen below has gone, which counts as cancelled', async () => {
+    const alert = jest.spyOn(Alert, 'alert').mockImplementation()
+    const answer = dialogs.ask('Discard?', '', [{text: 'Discard'}, {text: 'Stay', style: 'cancel'}])
+    const opened = openNotification({additionalData: {action: 'view-rental', rental_id: 42}})
+    expect(await answer).toBe(1)
+    expect(dispatch).not.toHaveBeenCalled()
+
+    const [discard] = alert.mock.lastCall![2]!
+    discard.onPress!()
+    await opened
+    expect(dispatch).toHaveBeenCalled()
+  })
+
+  it('opens nothing while nobody is signed in', async () => {
     jest.spyOn(KernelAuthentication, 'isUserAuthenticated').mockReturnValue(false)
-    openNotification({additionalData: {action: 'view-rental', rental_id: 42}})
+    await openNotification({additionalData: {action: 'view-rental', rental_id: 42}})
     expect(dispatch).not.toHaveBeenCalled()
   })
 })
