@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 
-import {expect, openLink, PICTURE, signIn, test} from './fixtures'
+import {changeUser, expect, PICTURE, signIn, test} from './fixtures'
 
 /** As far as "Submit Work Order". */
 async function fillInWorkOrder(page: Page) {
@@ -41,7 +41,7 @@ test('what one person began to send is not sent as the next', async ({page, plat
   platform.fail('PUT /uploads/*', {delayMs: 3000})
   const stored = page.waitForResponse(response => response.request().method() === 'PUT')
   await submit.click()
-  await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
+  await changeUser(page, 104)
   await expect.poll(() => platform.requestsTo('GET /user')).toHaveLength(2)
   await stored
   await page.waitForTimeout(500)

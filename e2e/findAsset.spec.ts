@@ -1,6 +1,6 @@
 import type {Locator, Page} from '@playwright/test'
 
-import {expect, openLink, signIn, signOut, test} from './fixtures'
+import {changeUser, expect, signIn, signOut, test} from './fixtures'
 
 const SEARCH = 'GET /users/:userId/assets/search'
 
@@ -42,7 +42,7 @@ test('an asset is found by its name, and offered first the next time, but not to
   await page.reload()
   await openPicker(page)
   await expect(rows(page)).toHaveCount(2)
-  await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
+  await changeUser(page, 104)
   await expect(rows(page)).toHaveCount(0)
   await openPicker(page)
   await expect(page.getByText('Begin typing to search for an asset')).toBeVisible()

@@ -71,6 +71,13 @@ export const setInFront = (page: Page, isInFront: boolean) =>
 export const openLink = (page: Page, url: string) =>
   page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:link', {detail})), url)
 
+/** Goes on as the person with this id: the link of a mimicry session, and the answer to its question. */
+export async function changeUser(page: Page, userId: number) {
+  await openLink(page, `ambrel://mimicLink?mimicPayload=${userId}`)
+  const question = page.getByRole('alertdialog', {name: 'Work as somebody else?'})
+  await question.getByRole('button', {name: 'Change User'}).click()
+}
+
 /** What a phone does when a notification is pressed. */
 export const pressNotification = (page: Page, additionalData?: unknown) =>
   page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:notification-opened', {detail})), {

@@ -1,6 +1,16 @@
 import type {Page} from '@playwright/test'
 
-import {expect, openLink, pressNotification, READY_INSPECTION, row, signIn, signOut, test} from './fixtures'
+import {
+  changeUser,
+  expect,
+  openLink,
+  pressNotification,
+  READY_INSPECTION,
+  row,
+  signIn,
+  signOut,
+  test,
+} from './fixtures'
 
 const pageLoads = (calls: {arguments: unknown}[]) =>
   calls
@@ -29,6 +39,7 @@ test('the login screen waits for none of the features behind it', async ({page})
 test('a first sign-in leads to the dashboard @tablet', async ({page, platform}) => {
   await signIn(page)
 
+  await expect(page).toHaveTitle('Ambrel')
   expect(platform.requestsTo('GET /user')).toHaveLength(1)
   await expect.poll(() => platform.requestsTo('POST /tallibar/identity').length).toBe(1)
   await expect
@@ -120,6 +131,9 @@ test('the next person on the same phone finds nothing of the last one', async ({
   )!
   workOrder.date_created = '2026-03-10T02:30:00Z'
   workOrder.user_assignments.push({...workOrder.user_assignments[0], id: 1, user: users.get(301)!})
+  // A server may let its answers be kept.
+  const headers = {'cache-control': 'max-age=600'}
+  platform.fail('GET /user', {status: 200, headers, body: users.get(201)})
   const openWorkOrders = async () => {
     await page.getByTestId('dashboard-tile-work-orders').click()
     await row(page, `WO-${workOrder.id}`).waitFor()
@@ -136,6 +150,7 @@ test('the next person on the same phone finds nothing of the last one', async ({
   expect(left).not.toMatch(/eyJ[\w-]+\.eyJ/)
   expect(platform.callsTo('messaging').map(({operation}) => operation)).toContain('logout')
 
+  const {requests} = platform
   platform.requests = []
   await signIn(page, 'Ruth Ellery')
   await openWorkOrders()
@@ -143,6 +158,8 @@ test('the next person on the same phone finds nothing of the last one', async ({
   await expect(row(page, `WO-${workOrder.id}`)).toContainText('3/9/2026, 9:30 PM')
   const userIds = platform.requests.map(({path}) => /^\/users\/(\d+)/.exec(path)?.[1]).filter(Boolean)
   expect(new Set(userIds)).toEqual(new Set(['301']))
+  // Screens that asked for nobody's records on their way out would greet the next person with a refusal.
+  expect(requests.filter(({status}) => status === 401)).toEqual([])
 })
 
 test('a sign-out that the app did not survive is finished at the next start', async ({page, platform}) => {
@@ -232,7 +249,7 @@ test('a mimicry link signs in as the other person until the next start', async (
   await page.getByTestId('text-input-clearable').first().fill('2900.5')
   await page.getByRole('button', {name: 'Complete Inspection'}).click()
   await page.getByRole('alertdialog').waitFor()
-  await openLink(page, 'ambrel://mimicLink?mimicPayload=104')
+  await changeUser(page, 104)
   await expect.poll(() => platform.requestsTo('GET /user').length).toBe(2)
   await dashboard(page).waitFor()
   await page.getByTestId('drawer-header-left-icon').click()

@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent, useMemo, useRef, useState, type PropsWithChildren} from 'react'
 
 import {setTokenSource} from '@/kernel/freshToken'
+import {dialogs} from '@/platform/dialogs'
 import {links} from '@/platform/links'
 
 import {Auth0Context} from './Auth0Context'
@@ -22,6 +23,14 @@ import {useMimicLinkHandler} from './useMimicLinkHandler'
 import {useTokenRenewal} from './useTokenRenewal'
 
 type Tokens = {accessToken: string; idToken: string}
+
+/** Anybody can write a link, and a press on one is quickly done. */
+const askToChangeUser = async () =>
+  (await dialogs.ask(
+    'Work as somebody else?',
+    'A link wants to sign you in as another person. What you have not saved will be lost.',
+    [{text: 'Stay', style: 'cancel'}, {text: 'Change User'}],
+  )) === 1
 
 type Props = PropsWithChildren<{
   auth0Domain: string
@@ -93,8 +102,10 @@ export function Auth0Provider({
   }
 
   async function authorize(mimicPayload?: string) {
-    setIsAuthInProgress(true)
     try {
+      // Also when the link has started the app: then the user's own session has not been resumed yet.
+      if (mimicPayload && (await auth0Service.hasSession()) && !(await askToChangeUser())) return false
+      setIsAuthInProgress(true)
       const {credentials, startSession} = await auth0Service.authorize(mimicPayload)
       if (!mimicPayload) await startSession()
       await completeSignIn(credentials, mimicPayload ? startSession : undefined)

@@ -21,6 +21,7 @@ import {
 import {useAuth} from '@/identity/useAuth'
 import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {dialogs} from '@/platform/dialogs'
 import {links} from '@/platform/links'
 import {logService} from '@/platform/logService'
 import {messaging} from '@/platform/messaging'
@@ -331,6 +332,7 @@ describe('a mimicry link', () => {
     jest.useFakeTimers()
     storeSession(credentialsOf(ADA))
     provider.refresh.mockImplementation(async () => credentialsOf(ADA))
+    jest.spyOn(dialogs, 'ask').mockResolvedValue(1)
   })
   afterEach(() => jest.useRealTimers())
 
@@ -366,6 +368,7 @@ describe('a mimicry link', () => {
   })
 
   it.each([
+    ['is not wanted', link, () => jest.mocked(dialogs.ask).mockResolvedValue(0)],
     ['is cancelled', link, () => provider.authorize.mockRejectedValue(cancelled)],
     ['is refused', link, () => provider.authorize.mockRejectedValue(refused('unauthorized'))],
     [
@@ -395,8 +398,11 @@ describe('a mimicry link', () => {
     expect(JSON.stringify(log)).not.toContain('secret')
   })
 
-  it('that launched the app and comes to nothing gives way to the stored session', async () => {
-    provider.authorize.mockRejectedValue(cancelled)
+  it.each([
+    ['is not wanted', () => jest.mocked(dialogs.ask).mockResolvedValue(0)],
+    ['is cancelled', () => provider.authorize.mockRejectedValue(cancelled)],
+  ])('that launched the app and %s gives way to the stored session', async (_, arrange) => {
+    arrange()
     await start({launchUrl: link})
     expect(provider.refresh).not.toHaveBeenCalled()
     await act(() => jest.advanceTimersByTimeAsync(500))
