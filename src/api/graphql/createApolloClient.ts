@@ -147,14 +147,15 @@ export function createApolloClient(getToken: GetToken) {
       ),
     ),
     cache: createCache(),
-    devtools: {enabled: true},
+    // The developer tools keep every client.
+    devtools: {enabled: __DEV__},
   })
 
   return {
     client,
     close() {
       client.stop()
-      // The developer tools keep every client: it must hold nothing that its user has seen.
+      // Whoever still holds it, a late answer or the developer tools, finds nothing of what its user has seen.
       void client.clearStore()
       void socket.dispose()
     },
