@@ -1,8 +1,12 @@
-import {useEffect} from 'react'
+import {useEffect, useState} from 'react'
+import {useStore} from 'react-redux'
 
-import {useAppDispatch} from '@/store/hooks'
-import {dismissError} from '@/store/toast'
+import {type StoreState, useAppDispatch} from '@/store/hooks'
+import {dismissError, dismissToast} from '@/store/toast'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
+
+/** An older banner tells of something else: many failures have none. */
+const BANNER_PRECEDES_BY_MS = 1000
 
 /** Loads something again. The banner that told of the failure goes: a new one tells if it fails once more. */
 export function useRetry<Result>(load: () => Result) {
@@ -18,9 +22,16 @@ export function useRetry<Result>(load: () => Result) {
  * failure goes, too. The drawer keeps the screens that are left.
  */
 export function useBannerOfFailure() {
-  const dispatch = useAppDispatch()
+  const {getState, dispatch} = useStore<StoreState>()
   const isShown = useIsScreenShown()
+  const [banner] = useState(() => {
+    const {message, shownAt} = getState().toast
+    return message.type === 'error' && Date.now() - shownAt < BANNER_PRECEDES_BY_MS ? message : undefined
+  })
   useEffect(() => {
-    if (isShown) return () => void dispatch(dismissError())
-  }, [dispatch, isShown])
+    if (!isShown || !banner) return
+    return () => {
+      if (getState().toast.message === banner) dispatch(dismissToast())
+    }
+  }, [getState, dispatch, isShown, banner])
 }

@@ -5,7 +5,7 @@ export type ToastMessage = {text: string; type: ToastType}
 
 const noMessage: ToastMessage = {text: '', type: 'success'}
 
-const hidden = {message: noMessage, isVisible: false}
+const hidden = {message: noMessage, isVisible: false, shownAt: 0}
 
 const {on, reducer} = createSlice(hidden)
 export const toast = reducer
@@ -17,10 +17,12 @@ export const displayToast = on(
   (message: unknown, toastType?: ToastType) => ({
     text: typeof message === 'string' ? message : (JSON.stringify(message) as string | undefined),
     toastType,
+    shownAt: Date.now(),
   }),
-  ({message}, {text, toastType}) => ({
+  ({message}, {text, toastType, shownAt}) => ({
     message: {text: text || '', type: toastType || message.type},
     isVisible: true,
+    shownAt,
   }),
 )
 

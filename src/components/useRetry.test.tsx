@@ -1,0 +1,43 @@
+import {NavigationContext} from '@react-navigation/native'
+import {act, renderHook} from '@testing-library/react-native'
+import type {PropsWithChildren} from 'react'
+import {Provider} from 'react-redux'
+
+import {createAppStore} from '@/store/createAppStore'
+import {displayToast} from '@/store/toast'
+
+import {useBannerOfFailure} from './useRetry'
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+it.each([
+  ['of this failure', 0, [], false],
+  ['of an earlier failure, while this one has none', 60_000, [], true],
+  ['that came since', 0, [displayToast('The photo was not saved.', 'error')], true],
+])('leaving the screen of a failed list: is a banner %s still there?', (_, ageMs, since, isVisible) => {
+  const {store} = createAppStore()
+  const listeners: Record<string, () => void> = {}
+  let isFocused = true
+  const navigation = {
+    isFocused: () => isFocused,
+    addListener(event: string, listener: () => void) {
+      listeners[event] = listener
+      return () => {}
+    },
+  }
+  const wrapper = ({children}: PropsWithChildren) => (
+    <Provider store={store}>
+      <NavigationContext value={navigation as never}>{children}</NavigationContext>
+    </Provider>
+  )
+  store.dispatch(displayToast('The server encountered an error.', 'error'))
+  jest.advanceTimersByTime(ageMs)
+  renderHook(useBannerOfFailure, {wrapper})
+  since.forEach(store.dispatch)
+  act(() => {
+    isFocused = false
+    listeners.blur()
+  })
+  expect(store.getState().toast.isVisible).toBe(isVisible)
+})
