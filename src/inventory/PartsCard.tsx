@@ -31,13 +31,7 @@ type Props = {
 
 /** The parts of a work order, for those who may see the inventory. */
 export function PartsCard({navigation, workOrderId, workOrder}: Props) {
-  const {permissions, error, refetch} = useInventoryPermissionsCheck([
-    CanViewInventory,
-    CanRequestPartsOnWorkOrderByStoreId,
-  ])
-  useOnReturn(() => {
-    if (error) refetch().catch(isReported)
-  })
+  const {permissions} = useInventoryPermissionsCheck([CanViewInventory, CanRequestPartsOnWorkOrderByStoreId])
   // This company takes no parts for inspections.
   const isHidden =
     Number(KernelAuthentication.getCompanyId()) === CORVANE_COMPANY_ID &&
