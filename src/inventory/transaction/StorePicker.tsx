@@ -12,7 +12,7 @@ import {listState} from '../listState'
 import {Permission} from '../service/enumerations'
 import {useStoreQuery} from '../service/hooks'
 import type {Store} from '../service/records'
-import {findStores, formatStores} from './formatStores'
+import {findStores, formatStores, keyOfStore} from './formatStores'
 import {PickerField} from './PickerField'
 
 type Props = {
@@ -55,7 +55,7 @@ function StorePickerModal({hasPartsInState, selectedStore, setSelectedStore, clo
         search={search}
         setSearch={setSearch}
         entries={findStores(stores, search)}
-        keyOf={({id, disabled}) => `${id}${disabled ? ' as parent' : ''}`} // it may also stand below its own parent
+        keyOf={keyOfStore}
         renderEntry={({disabled, ...store}) => (
           <CheckRow
             label={store.name}

@@ -18,6 +18,9 @@ export function formatStores(stores?: Store[] | null): StoreRow[] {
     .flatMap(store => [store, ...children.filter(({parent}) => parent!.id === store.id).sort(byName)])
 }
 
+/** A store may stand there twice: below its own parent, and as the parent of others. */
+export const keyOfStore = ({id, disabled = false}: StoreRow) => `${id} ${disabled}`
+
 const contains = (text: string | undefined, search: string) =>
   (text ?? '').toLowerCase().includes(search.toLowerCase())
 

@@ -1,5 +1,5 @@
 import type {StorePart} from '../service/records'
-import {findStores, formatStores} from './formatStores'
+import {findStores, formatStores, keyOfStore} from './formatStores'
 import {hasArrived} from './requestOnce'
 import {hasParts, type NewTransactionItem, toRequest} from './transactionRules'
 
@@ -77,4 +77,11 @@ it('lists stores under those that they belong to, also where these are not the u
   const find = (search: string) => findStores(stores, search).map(({name}) => name)
   expect(find('e')).toEqual(['Shed', 'E', 'Truck 1', 'Truck 2'])
   expect(find('truck 2')).toEqual(['Truck 2'])
+})
+
+it('tells apart the two rows of a store that has a parent, and is one', () => {
+  const shed = {id: 2, name: 'Shed'}
+  const stores = formatStores([store(2, 'Shed', {id: 1, name: 'A'}), store(3, 'Bin', shed)])
+  expect(stores.map(({name}) => name)).toEqual(['A', 'Shed', 'Shed', 'Bin'])
+  expect(new Set(stores.map(keyOfStore)).size).toBe(4)
 })
