@@ -103,7 +103,7 @@ test('lists the tags of the company, the nearest first @tablet', async ({page, p
   platform.set({bluetooth: 'PoweredOn'})
   await expect(page.getByText('Bluetooth is turned off.')).toBeHidden()
 
-  // What could not be sent is sent again after a refresh.
+  // A lost connection says nothing about a tag: it is sent when its turn comes again, or at a refresh.
   platform.requests = []
   platform.fail(UPLOAD, {drop: 'request', times: 'all'})
   await refresh.click()
@@ -113,7 +113,8 @@ test('lists the tags of the company, the nearest first @tablet', async ({page, p
   platform.requests = []
   await page.clock.fastForward(6 * MINUTE)
   await hearAll(platform, page)
-  expect(serials(platform)).toEqual([])
+  await expect.poll(() => serials(platform).sort()).toEqual(ALL)
+  platform.requests = []
   await refresh.click()
   await page.clock.fastForward(500)
   await hearAll(platform, page)

@@ -1,5 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native'
 
+import {LocationContext} from '@/components/location/LocationContext'
 import {bluetooth} from '@/platform/bluetooth'
 
 import {BluetoothProvider, useBluetoothContext} from './BluetoothProvider'
@@ -16,14 +17,21 @@ jest.mock('@/platform/bluetooth', () => ({
   },
 }))
 
-it('asks anew after a refusal, for the user may have changed the settings', async () => {
+it('asks anew after a refusal, for the user may have changed the settings, and only then speaks of the position', async () => {
   jest.mocked(bluetooth.requestPermission).mockResolvedValueOnce(false)
-  const {result} = renderHook(useBluetoothContext, {wrapper: BluetoothProvider})
+  const errorMessage = 'Location Permission Denied.'
+  const {result} = renderHook(useBluetoothContext, {
+    wrapper: ({children}) => (
+      <LocationContext value={{location: null, errorMessage}}>
+        <BluetoothProvider>{children}</BluetoothProvider>
+      </LocationContext>
+    ),
+  })
   await act(async () => {})
   expect(result.current.errorMessage).toMatch('does not have permission')
   expect(bluetooth.startScan).not.toHaveBeenCalled()
 
   await act(async () => result.current.askAgain?.())
-  expect(result.current).toMatchObject({errorMessage: undefined, askAgain: undefined})
+  expect(result.current).toMatchObject({errorMessage, askAgain: undefined})
   expect(bluetooth.startScan).toHaveBeenCalledTimes(1)
 })

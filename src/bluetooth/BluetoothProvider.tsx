@@ -47,7 +47,7 @@ export function BluetoothProvider({children}: PropsWithChildren) {
     <BluetoothContext
       value={{
         bluetoothService,
-        errorMessage: errorMessage ?? problem,
+        errorMessage: problem ?? errorMessage, // without Bluetooth, the position is of no use
         askAgain: problem === PROBLEMS.Unauthorized ? askAgain : undefined,
       }}
     >

@@ -79,7 +79,7 @@ it('sends no tag from where the phone was long ago, and does so as soon as the p
   )
 })
 
-it('asks no more about a tag that failed, until the devices are reset', async () => {
+it('asks no more about a tag that the platform doesn’t know, until the devices are reset', async () => {
   const {hear, standAt, send, service} = setUp()
   const discovered: string[] = []
   service.setOnDeviceDiscovered(({id}) => discovered.push(id))

@@ -56,7 +56,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
     const underway = sending.add(device)
     send(serial, generatePayload(device, position))
       .catch(() => {
-        // Unknown to the platform, or out of reach: it is left alone until the devices are reset.
+        // Unknown to the platform: it is left alone until the devices are reset.
         device.advertisementLastSent = Infinity
       })
       .finally(() => underway.delete(device))

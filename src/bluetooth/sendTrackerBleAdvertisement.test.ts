@@ -24,7 +24,7 @@ it.each([
   ['an error of its own', () => new Response(null, {status: 500}), 'done'],
   ['the page of a guest network', () => new Response('<!doctype html>'), 'done'],
   ['a tag that it does not know', () => new Response(null, {status: 404}), 'Tracker not found in our system'],
-  ['no connection', () => Promise.reject(new Error('Network request failed')), 'Network request failed'],
+  ['no connection', () => Promise.reject(new Error('Network request failed')), 'done'],
 ])('the platform answers with %s', async (_, answer, outcome) => {
   fetch.mockImplementation(async () => answer())
   expect(
