@@ -128,6 +128,41 @@ test('a request is not made twice when its answer got lost', async ({page, platf
   expect(inventory.transactions).toHaveLength(2)
 })
 
+test('nobody has to wait for a request, nor for the parts that are there already', async ({
+  page,
+  platform,
+}) => {
+  const {inventory} = giveParts(platform)
+  await openWorkOrder(page)
+  await beginRequest(page)
+  await addPart(page, 'Drive Belt')
+  const question = page.getByRole('alertdialog', {name: 'Leave without waiting?'})
+  const back = page.getByRole('button', {name: 'Back'})
+
+  platform.fail(READ, {status: 503})
+  platform.fail(REQUEST, {status: 503, delayMs: 1000})
+  await submit(page).click()
+  await back.click()
+  await question.waitFor()
+  await expect(page.getByTestId('toast')).toHaveText(/Look at the parts of the work order before/)
+  await expect(question).toHaveCount(0)
+  await expect(page.getByText('1 / 5')).toBeVisible()
+
+  platform.fail(REQUEST, {delayMs: 1500})
+  await submit(page).evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
+  await back.click()
+  await question.getByRole('button', {name: 'Leave'}).click()
+  await expect(page.getByText('Total Cost')).toBeVisible()
+  await expect(page.getByText('Processing')).toHaveCount(0)
+  await expect(page.getByRole('alert')).toHaveText(/Your parts have been requested/)
+  await expect(page.getByText('Awaiting Approval')).toBeVisible()
+  expect(platform.requestsTo(REQUEST)).toHaveLength(2)
+  expect(inventory.transactions).toHaveLength(2)
+})
+
 test('what was put together is given up by a decision only', async ({page, platform}) => {
   giveParts(platform)
   await openWorkOrder(page)

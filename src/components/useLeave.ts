@@ -1,5 +1,5 @@
 import {useNavigation, usePreventRemove} from '@react-navigation/native'
-import {useRef} from 'react'
+import {useEffect, useRef} from 'react'
 
 import {dialogs} from '@/platform/dialogs'
 
@@ -7,24 +7,27 @@ import {askToDiscard} from './askToDiscard'
 
 /**
  * The way out of a screen once all is done. Whoever leaves earlier, by whatever way, is asked this question first if
- * there is input to lose. A function asks in its own words.
+ * there is input to lose.
  */
 export function useLeave(
   hasInput: boolean,
-  question: string | (() => Promise<boolean>) = 'Discard your entries?',
+  question: Parameters<typeof askToDiscard>[0] = 'Discard your entries?',
   isSaving = false,
 ) {
-  const ask = typeof question === 'string' ? () => askToDiscard(question, isSaving) : question
   const navigation = useNavigation()
   const isDone = useRef(false)
   const isAsking = useRef(false)
 
   usePreventRemove(hasInput, async ({data: {action}}) => {
     isAsking.current = !isDone.current
-    const mayLeave = isDone.current || (await ask())
+    const mayLeave = isDone.current || (await askToDiscard(question, isSaving))
     isAsking.current = false
     if (mayLeave) navigation.dispatch(action)
   })
+  useEffect(() => {
+    // It has failed while the user was asked whether to wait: now there is something to read.
+    if (!isSaving && isAsking.current) dialogs.withdraw()
+  }, [isSaving])
   return () => {
     isDone.current = true
     // All was saved while the user was asked. A late answer would close the screen below, too.

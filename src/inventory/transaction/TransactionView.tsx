@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {FlatList} from 'react-native'
+import {FlatList, View} from 'react-native'
 
 import {askToConfirm} from '@/components/askToConfirm'
 import {PickerNotice} from '@/components/modals/PickerNotice'
@@ -30,8 +30,8 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
   const {form: transaction, setForm, hasInput} = useForm(emptyTransaction)
   const {selectedStore, selectedProvider, transactionItems} = transaction
   const change = (changes: Partial<NewTransaction>) => setForm(current => ({...current, ...changes}))
-  const {submit, isProcessing} = useSubmitTransaction(Number(workOrderId), isDirectPurchase)
-  const {run} = useOneAtATime()
+  const submit = useSubmitTransaction(Number(workOrderId), isDirectPurchase)
+  const {isRunning: isProcessing, run} = useOneAtATime()
 
   const [lastChosen, setLastChosen] = useState(chosen)
   if (chosen && chosen !== lastChosen) {
@@ -39,13 +39,12 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
     change({transactionItems: withPart(transactionItems, chosen.part)})
   }
 
-  // Nobody leaves before the outcome is known.
-  const askToGoBack = async () =>
-    !isProcessing &&
-    (await askToConfirm('Go Back?', 'All current data will be lost if you return to the previous view'))
-  const leave = useLeave(hasInput, askToGoBack)
+  const askToGoBack = () =>
+    askToConfirm('Go Back?', 'All current data will be lost if you return to the previous view')
+  const leave = useLeave(hasInput, askToGoBack, isProcessing)
   const goBack = async () => {
-    if (await askToGoBack()) leave()
+    // With input to lose, any way out asks.
+    if (hasInput || (await askToGoBack())) navigation.goBack()
   }
   const submitAndLeave = async () => {
     if (!(await submit(transaction))) return
@@ -80,38 +79,40 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
         />
       }
     >
-      <FlatList
-        data={transactionItems}
-        keyExtractor={({id}) => String(id)}
-        renderItem={({item}) => (
-          <PartPreview
-            transactionItem={item}
-            updatePart={changed => change({transactionItems: withChange(transactionItems, changed)})}
-            removePart={id => change({transactionItems: transactionItems.filter(other => other.id !== id)})}
-          />
-        )}
-        ListHeaderComponent={
-          <>
-            <TransactionDetails
-              isDirectPurchase={isDirectPurchase}
-              transaction={transaction}
-              change={change}
-              setSelectedStore={setSelectedStore}
+      <View style={{flex: 1}}>
+        <FlatList
+          data={transactionItems}
+          keyExtractor={({id}) => String(id)}
+          renderItem={({item}) => (
+            <PartPreview
+              transactionItem={item}
+              updatePart={changed => change({transactionItems: withChange(transactionItems, changed)})}
+              removePart={id => change({transactionItems: transactionItems.filter(other => other.id !== id)})}
             />
-            <SectionHeader title="Parts" />
-          </>
-        }
-        ListFooterComponent={
-          canAddParts ? (
-            <Button buttonType="link" title="Add Part" onPress={() => openChooser(selectedStore)} />
-          ) : (
-            <PickerNotice text={missing} />
-          )
-        }
-        {...scrollWhileTyping}
-      />
-      {/* The toast above it has a spinner of its own. */}
-      <LoadingIndicator isVisible={isProcessing} spinnerColor="transparent" />
+          )}
+          ListHeaderComponent={
+            <>
+              <TransactionDetails
+                isDirectPurchase={isDirectPurchase}
+                transaction={transaction}
+                change={change}
+                setSelectedStore={setSelectedStore}
+              />
+              <SectionHeader title="Parts" />
+            </>
+          }
+          ListFooterComponent={
+            canAddParts ? (
+              <Button buttonType="link" title="Add Part" onPress={() => openChooser(selectedStore)} />
+            ) : (
+              <PickerNotice text={missing} />
+            )
+          }
+          {...scrollWhileTyping}
+        />
+        {/* The toast above it has a spinner of its own. */}
+        <LoadingIndicator isVisible={isProcessing} spinnerColor="transparent" />
+      </View>
     </ScreenFrame>
   )
 }

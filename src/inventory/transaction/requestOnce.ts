@@ -1,15 +1,16 @@
 import type {ApolloClient} from '@apollo/client'
 
 import {toApiError} from '@/api/graphql/handleErrors'
-import {isRefusal} from '@/api/isRefusal'
 import {sendOnce} from '@/api/sendOnce'
 
 import {PartsOnWorkOrderDocument} from '../service/documents'
 import type {PartOnWorkOrder, Transaction} from '../service/records'
 import type {PartsRequest} from './transactionRules'
 
-const UNCLEAR =
-  'It is not known whether your request has arrived. Submit it again: it will not be made twice.'
+const UNCLEAR = 'It is not known whether your request has arrived.'
+const SAFE_TO_REPEAT = `${UNCLEAR} Submit it again: it will not be made twice.`
+/** For who can't submit the same form again, or not without care. */
+export const LOOK_FIRST = `${UNCLEAR} Look at the parts of the work order before you request them again.`
 
 const countOf = (parts: PartOnWorkOrder[], partId: number) =>
   parts.reduce((sum, {part, quantity}) => (part?.id === partId ? sum + quantity : sum), 0)
@@ -29,31 +30,32 @@ export const hasArrived = (
 /** Makes a function that requests parts once, however often it is called with what one form holds. */
 export function requestOnce(client: ApolloClient) {
   const sendRequest = sendOnce<PartsRequest, true>()
-  /** Unknown to those who may request parts, but not see them. */
+  /** Unknown while the service doesn't show them: that keeps nobody from requesting some. */
   let before: PartOnWorkOrder[] | undefined
 
   async function readParts(workOrderId: number) {
-    try {
-      const {data} = await client.query({
-        query: PartsOnWorkOrderDocument,
-        variables: {workOrderId},
-        fetchPolicy: 'network-only',
-      })
-      return [...(data?.completed ?? []), ...(data?.awaitingApproval ?? [])]
-    } catch (failure) {
-      const error = toApiError(failure)
-      if (!isRefusal(error)) throw error
-    }
+    const {data} = await client.query({
+      query: PartsOnWorkOrderDocument,
+      variables: {workOrderId},
+      fetchPolicy: 'network-only',
+    })
+    return [...(data?.completed ?? []), ...(data?.awaitingApproval ?? [])]
   }
 
   return (request: PartsRequest, send: () => Promise<Transaction | null | undefined>) =>
     sendRequest(request, {
       async check() {
-        before = await readParts(request.workOrderId)
+        before = await readParts(request.workOrderId).catch(failure => {
+          const error = toApiError(failure)
+          const isOffline = !error.status && !error.reason
+          if (isOffline) throw error
+          return undefined
+        })
       },
       async send() {
         const transaction = await send().catch(failure => {
-          throw toApiError(failure)
+          const error = toApiError(failure)
+          throw before || error.reason ? error : new Error(LOOK_FIRST)
         })
         if (!transaction?.id) throw new Error('The request was not confirmed. Please try again.')
         return true
@@ -61,9 +63,9 @@ export function requestOnce(client: ApolloClient) {
       async find(earlier) {
         if (!before) return undefined
         const now = await readParts(earlier.workOrderId).catch(() => {
-          throw new Error(UNCLEAR)
+          throw new Error(SAFE_TO_REPEAT)
         })
-        return now && hasArrived(earlier, before, now) ? true : undefined
+        return hasArrived(earlier, before, now) || undefined
       },
     })
 }

@@ -1,6 +1,8 @@
 import {useApolloClient} from '@apollo/client/react'
-import {use, useState} from 'react'
+import {use, useEffect, useEffectEvent, useRef, useState} from 'react'
 
+import {refusalOf} from '@/api/fetchAndValidate'
+import {isReported} from '@/api/thunks/follow'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
@@ -8,26 +10,33 @@ import {dismissError, dismissToast, displayToast} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
 
+import {PartsOnWorkOrderDocument} from '../service/documents'
 import {TransactionStatus} from '../service/enumerations'
 import {useCreateProviderToWorkOrderMutation, useStoreToWorkOrderMutation} from '../service/hooks'
-import {requestOnce} from './requestOnce'
+import {LOOK_FIRST, requestOnce} from './requestOnce'
 import {type NewTransaction, type PartsRequest, toRequest} from './transactionRules'
 
 const OUTDATED =
   'Your last try has arrived after all, without what you changed since. Submit again to request these parts as well.'
 
 /**
- * Sends a request for parts, and tells the user what became of it. `submit` resolves to whether the service has
- * confirmed it; until then all that was entered has to stay. Each screen remembers its last try.
+ * Makes a function that sends a request for parts, and tells the user what became of it, also when they have left the
+ * screen. It resolves to whether the service has confirmed it; until then all that was entered has to stay. Each screen
+ * remembers its last try.
  */
 export function useSubmitTransaction(workOrderId: number, isDirectPurchase: boolean) {
   const client = useApolloClient()
   const dispatch = useAppDispatch()
   const toast = use(ToastContext)
   const [request] = useState(() => requestOnce(client))
-  const [isProcessing, setIsProcessing] = useState(false)
   const [storeToWorkOrder] = useStoreToWorkOrderMutation()
   const [providerToWorkOrder] = useCreateProviderToWorkOrderMutation()
+
+  /** On the work order to which the user has gone back before they were there. */
+  const showParts = () =>
+    client
+      .query({query: PartsOnWorkOrderDocument, variables: {workOrderId}, fetchPolicy: 'network-only'})
+      .catch(isReported)
 
   async function send(variables: PartsRequest, providerId?: number) {
     if (!isDirectPurchase) {
@@ -40,22 +49,32 @@ export function useSubmitTransaction(workOrderId: number, isDirectPurchase: bool
     return data?.providerToWorkOrder?.workOrder
   }
 
-  async function submit(transaction: NewTransaction) {
+  const isWaiting = useRef(false)
+  /** Tells whether the user was still there. */
+  function endWait() {
+    const wasWaiting = isWaiting.current
+    isWaiting.current = false
+    if (wasWaiting) toast.hide()
+    return wasWaiting
+  }
+  const leave = useEffectEvent(endWait)
+  useEffect(() => () => void leave(), [])
+
+  return async function submit(transaction: NewTransaction) {
     const userId = KernelAuthentication.getUserId()
     dispatch(dismissToast())
-    setIsProcessing(true)
+    isWaiting.current = true
     toast.showLoading({message: 'Processing', duration: 0, toastStyle: {minWidth: 100, maxWidth: 100}})
     const variables = toRequest(transaction, workOrderId)
     const outcome = await request(variables, () => send(variables, transaction.selectedProvider?.id)).catch(
       (error: Error) => ({error}),
     )
-    toast.hide()
-    setIsProcessing(false)
+    const isOpen = endWait()
     // Phones are shared: the next user learns nothing of it.
     if (KernelAuthentication.getUserId() !== userId) return false
 
     if ('error' in outcome) {
-      const {message} = outcome.error
+      const message = isOpen ? outcome.error.message : (refusalOf(outcome.error) ?? LOOK_FIRST)
       logError('submitTransaction', {error: outcome.error, context: {workOrderId}})
       toast.show({...FAILURE_TOAST, message})
       dispatch(displayToast(message, 'error'))
@@ -66,8 +85,8 @@ export function useSubmitTransaction(workOrderId: number, isDirectPurchase: bool
       return false
     }
     dispatch(dismissError()) // of a try that was only thought to have failed
-    toast.showSuccess({message: 'Success!'})
+    toast.showSuccess({message: isOpen ? 'Success!' : 'Your parts have been requested.'})
+    if (!isOpen) void showParts()
     return true
   }
-  return {submit, isProcessing}
 }
