@@ -26,6 +26,8 @@ const StyledButtonLogout = styled(Button).attrs({contentStyle: {minHeight: 48}})
 /** "Work Orders" → "Work orders" */
 const sentenceCase = (title = '') => title.charAt(0) + title.slice(1).toLowerCase()
 
+const isOfRoot = (name: string) => featuresIn('root').some(({route}) => route === name)
+
 const inMenu = ({menuPlace}: Feature) => menuPlace !== undefined
 const byPlace = (a: Feature, b: Feature) => a.menuPlace! - b.menuPlace!
 
@@ -39,7 +41,6 @@ export function Menu() {
       screen: 'MenuStack',
       params: {screen: route, params: screen ? {screen, pop: true} : undefined},
     })
-  const isOfRoot = (name: string) => featuresIn('root').some(feature => feature.route === name)
   const drawFeature = ({route, title, screen, menuRows}: Feature) => {
     if (!menuRows) return <StyledListItem title={sentenceCase(title)} onPress={() => open(route, screen)} />
     const rows = Object.entries(menuRows).map(([rowTitle, rowScreen]) => (
