@@ -11,7 +11,7 @@ import {useSurface} from '@/ui-kit/surface'
 
 import {BranchPickerListItem} from './BranchPickerListItem'
 
-const FIRST_ROWS = 25
+const FIRST_ROWS = 10
 
 export type BranchSection = {title: string; branches: BranchRecord[]; isMSP?: boolean}
 
@@ -82,6 +82,7 @@ export function BranchPickerList({
 
   return (
     <SectionList
+      key={query} // What is found begins at the top.
       style={[styles.list, style]}
       sections={sections
         .filter(({branches}) => branches.length > 0)

@@ -75,6 +75,7 @@ export function ModalPicker({
       {choice ? <Entry text={choice} isChosen /> : <Placeholder text="None Selected" />}
       <SectionHeader title={headerText} />
       <FlatList
+        key={search} // What is found begins at the top.
         data={entries}
         keyExtractor={(entry, index) => `${entry} ${index}`}
         renderItem={({item}) => (
