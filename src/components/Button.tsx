@@ -57,8 +57,8 @@ function useDebounced(onPress?: () => void) {
 }
 
 /**
- * For a press that opens something and may come in a burst: it answers once, half a second after the last. Whatever
- * sends or saves takes the kit's button, which answers at once and shows what is pending.
+ * Answers once to a burst of presses, half a second after the last: for a press that opens, shares or chooses something.
+ * Where the user should see at once that a press counts, take the kit's button.
  */
 export const Button = memo(function Button({
   title,
