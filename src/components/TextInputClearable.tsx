@@ -1,4 +1,5 @@
-import type {ComponentProps} from 'react'
+import {type ComponentProps, useImperativeHandle, useRef} from 'react'
+import type {TextInput as NativeTextInput} from 'react-native'
 import {HelperText, TextInput} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
@@ -45,9 +46,16 @@ export function TextInputClearable({
   disabled = false,
   action,
   testID = 'text-input-clearable',
+  ref,
   ...inputProps
 }: Props) {
   const {colors} = useAppTheme()
+  const input = useRef<NativeTextInput>(null)
+  useImperativeHandle(ref, () => input.current!)
+  const clear = () => {
+    onChangeText('')
+    input.current?.focus() // for another text
+  }
   const {
     icon,
     name,
@@ -56,12 +64,13 @@ export function TextInputClearable({
   } = action ?? {
     icon: 'close',
     name: `Clear ${label}`,
-    onPress: () => onChangeText(''),
+    onPress: clear,
     testID: 'text-input-clearable-clear',
   }
   return (
     <StyledViewField>
       <TextInput
+        ref={input}
         mode="outlined"
         label={label}
         accessibilityLabel={label}

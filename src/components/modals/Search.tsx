@@ -1,4 +1,4 @@
-import {type ReactElement, useState} from 'react'
+import {type ReactElement, useRef, useState} from 'react'
 import {
   type KeyboardTypeOptions,
   type StyleProp,
@@ -42,12 +42,17 @@ export function Search({
 }: Props) {
   const colors = useSurface()
   const [isFocused, setIsFocused] = useState(false)
+  const input = useRef<TextInput>(null)
+  const clear = () => {
+    onChangeText('')
+    input.current?.focus() // for the next search
+  }
   const clearIcon = value ? (
     <Icon
       name="times"
       size={16}
       color={colors.searchFontIcon}
-      onPress={() => onChangeText('')}
+      onPress={clear}
       accessibilityLabel="Clear search"
     />
   ) : null
@@ -56,6 +61,7 @@ export function Search({
     <View style={[styles.row, {borderColor: isFocused ? colors.primary : colors.border}, containerStyles]}>
       <Icon name="search" type="light" size={16} color={colors.searchFontIcon} />
       <TextInput
+        ref={input}
         style={[styles.input, {color: colors.text}, inputContainerStyles]}
         value={value}
         onChangeText={onChangeText}
