@@ -26,7 +26,7 @@ export function useLeave(
   })
   useEffect(() => {
     // It has failed while the user was asked whether to wait: now there is something to read.
-    if (!isSaving && isAsking.current) dialogs.withdraw()
+    if (!isSaving && isAsking.current) void dialogs.withdraw()
   }, [isSaving])
   return () => {
     isDone.current = true
