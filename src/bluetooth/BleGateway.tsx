@@ -5,6 +5,7 @@ import {Notice} from '@/components/Notice'
 import {ScreenFooter} from '@/components/ScreenFooter'
 import {TryAgain} from '@/components/TryAgain'
 import {RefreshControl} from '@/platform/RefreshControl'
+import {COLUMN} from '@/ui-kit/column'
 import {useInsets} from '@/ui-kit/insets'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
@@ -52,16 +53,18 @@ export function BleGateway() {
         refreshControl={<RefreshControl refreshing={false} onRefresh={restart} color={colors.primary} />}
         ListHeaderComponent={errorMessage ? <Notice text={errorMessage} /> : null}
         ListFooterComponent={sayMore()}
-        contentContainerStyle={{paddingBottom: isScanning ? bottom : 0}}
+        contentContainerStyle={{...COLUMN, paddingBottom: isScanning ? bottom : 0}}
       />
       {!isScanning && (
         <ScreenFooter>
-          <Button
-            buttonType="primary"
-            title="Press here to refresh"
-            leftIcon={{name: 'sync'}}
-            onPress={restart}
-          />
+          <View style={COLUMN}>
+            <Button
+              buttonType="primary"
+              title="Press here to refresh"
+              leftIcon={{name: 'sync'}}
+              onPress={restart}
+            />
+          </View>
         </ScreenFooter>
       )}
     </View>

@@ -5,6 +5,7 @@ import {styled} from 'styled-components/native'
 
 import {RefreshControl} from '@/platform/RefreshControl'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {COLUMN} from '@/ui-kit/column'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import type {Section} from './groupRows'
@@ -65,7 +66,7 @@ export function RecordList<Row>({
 
   if (isLoading && rows.length === 0) {
     return (
-      <View style={styles.list} role="status" accessibilityLabel="Loading" aria-busy>
+      <View style={[COLUMN, styles.list]} role="status" accessibilityLabel="Loading" aria-busy>
         {PLACEHOLDERS.map(key => (
           <View key={key}>{placeholder}</View>
         ))}
@@ -112,5 +113,5 @@ export function RecordList<Row>({
 const styles = StyleSheet.create({
   list: {flex: 1},
   spinner: {padding: 16},
-  content: {paddingBottom: 100}, // lets the last row come out from under the home button
+  content: {...COLUMN, paddingBottom: 100}, // lets the last row come out from under the home button
 })

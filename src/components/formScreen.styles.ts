@@ -2,9 +2,10 @@ import {Text, TextInput} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {COLUMN} from '@/ui-kit/column'
 
 export const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
-  contentContainerStyle: {gap: theme.spacing.md, padding: theme.spacing.md},
+  contentContainerStyle: {...COLUMN, gap: theme.spacing.md, padding: theme.spacing.md},
   ...scrollWhileTyping,
 }))`
   flex: 1;
@@ -24,9 +25,12 @@ export const StyledViewFooter = styled.View`
 `
 
 export const StyledViewBesideHomeButton = styled.View`
+  align-self: center;
   justify-content: center;
+  width: 100%;
+  max-width: 720px;
   height: 60px;
-  margin-left: 80px;
+  padding-left: 80px;
 `
 
 export const StyledTextDisclaimer = styled(Text)`

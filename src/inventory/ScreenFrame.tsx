@@ -1,9 +1,11 @@
 import type {ComponentProps, PropsWithChildren, ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {useActivityContext} from '@/components/ActivityProvider'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {StyledViewBesideHomeButton, StyledViewFooter} from '@/components/formScreen.styles'
+import {COLUMN} from '@/ui-kit/column'
 
 const StyledViewScreen = styled.View`
   flex: 1;
@@ -18,7 +20,7 @@ export function ScreenFrame({button, children, ...header}: Props) {
   return (
     <StyledViewScreen>
       <ScreenHeader {...header} />
-      {children}
+      <View style={styles.content}>{children}</View>
       {button && !isKeyboardOpen && (
         <StyledViewFooter>
           <StyledViewBesideHomeButton>{button}</StyledViewBesideHomeButton>
@@ -27,3 +29,5 @@ export function ScreenFrame({button, children, ...header}: Props) {
     </StyledViewScreen>
   )
 }
+
+const styles = StyleSheet.create({content: {...COLUMN, flex: 1}})

@@ -3,6 +3,7 @@ import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
 
 import {Button, type ButtonProps} from './Button'
 import {borders} from './colors'
+import {COLUMN} from './column'
 import {Header} from './Header'
 import {useInsets} from './insets'
 import {LoadingIndicator} from './LoadingIndicator'
@@ -74,7 +75,7 @@ export function Modal({
           title={title}
           isAboveSpinner={showLoadingSpinner && Boolean(close)}
         />
-        {children}
+        <View style={[COLUMN, fullScreen && styles.filling]}>{children}</View>
         <MovingCover />
       </View>
     </LayeredModal>

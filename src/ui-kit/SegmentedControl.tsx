@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import {COLUMN} from './column'
 import {useAppTheme} from './theme/useAppTheme'
 import {MIN_TOUCH_SIZE} from './Touchable'
 
@@ -78,7 +79,7 @@ export function SegmentedControl({
 const RADIUS = 5
 
 const styles = StyleSheet.create({
-  tabs: {flexDirection: 'row', marginHorizontal: 16, marginVertical: 10},
+  tabs: {...COLUMN, flexDirection: 'row', paddingHorizontal: 16, marginVertical: 10},
   tab: {
     flex: 1,
     alignItems: 'center',

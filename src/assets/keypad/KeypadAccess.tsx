@@ -8,6 +8,7 @@ import {SectionHeader} from '@/components/modals/SectionHeader'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {COLUMN} from '@/ui-kit/column'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
@@ -93,7 +94,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
             )
           }}
           renderSectionFooter={({section}) => (section.data.length === 0 ? drawEmpty(section.name) : null)}
-          contentContainerStyle={{paddingBottom: 100}} // lets the last row come out from under the home button
+          contentContainerStyle={{...COLUMN, paddingBottom: 100}} // lets the last row come out from under the home button
         />
       )}
     </>

@@ -6,6 +6,7 @@ import {ScreenHeader} from '@/components/ScreenHeader'
 import {SelectableText} from '@/components/SelectableText'
 import {useAppSelector} from '@/store/hooks'
 import {colors as palette} from '@/ui-kit/colors'
+import {COLUMN} from '@/ui-kit/column'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
@@ -21,7 +22,7 @@ export function KeypadCodeDetails({navigation, route}: KeypadScreenProps<'Keypad
   return (
     <>
       <ScreenHeader title="Keycode Info" navigation={navigation} />
-      <ScrollView>
+      <ScrollView contentContainerStyle={COLUMN}>
         <Section title="KEYCODE TYPE">
           <Row label="Account">
             <SelectableText style={styles.value}>{isOfUser ? 'User' : 'General'}</SelectableText>

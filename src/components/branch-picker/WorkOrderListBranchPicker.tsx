@@ -1,7 +1,9 @@
 import {useState} from 'react'
+import {View} from 'react-native'
 import {Divider, List, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {COLUMN} from '@/ui-kit/column'
 import {ArrowRightSLineIcon} from '@/ui-kit/icons/iconKit'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
@@ -35,7 +37,7 @@ export function WorkOrderListBranchPicker({
     </StyledViewCount>
   )
   const drawToggle = () => (
-    <>
+    <View style={COLUMN}>
       <Divider />
       <List.Item
         title="Branch:"
@@ -45,7 +47,7 @@ export function WorkOrderListBranchPicker({
         style={{paddingRight: spacing.sm}} // the arrow is narrower than its box
       />
       <Divider />
-    </>
+    </View>
   )
   return (
     <BranchPicker.BranchPickerModal

@@ -2,6 +2,7 @@ import type {PropsWithChildren, ReactElement} from 'react'
 import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 
 import {borders} from '@/ui-kit/colors'
+import {COLUMN} from '@/ui-kit/column'
 import {Icon, type IconName} from '@/ui-kit/Icon'
 import {useInsets} from '@/ui-kit/insets'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
@@ -103,7 +104,7 @@ export function ModalWrapper({
           </Text>
           <View style={[styles.side, styles.rightSide]}>{headerRightComponent}</View>
         </View>
-        {children}
+        <View style={styles.content}>{children}</View>
         <MovingCover />
       </View>
       <LoadingIndicator isVisible={showLoadingSpinner} />
@@ -117,6 +118,7 @@ const doNothing = () => {}
 
 const styles = StyleSheet.create({
   modal: {borderRadius: borders.largeRadius, overflow: 'hidden'},
+  content: {...COLUMN, flex: 1},
   header: {
     flexDirection: 'row',
     alignItems: 'center',

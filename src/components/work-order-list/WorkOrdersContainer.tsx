@@ -1,5 +1,5 @@
 import {type ComponentType, useState} from 'react'
-import {StyleSheet} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import {useViewSettings} from '@/api/queries/user'
@@ -7,6 +7,7 @@ import {searchWorkOrders} from '@/api/workOrderRules'
 import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {Navigation} from '@/components/canOpen'
 import {Search} from '@/components/modals/Search'
+import {COLUMN} from '@/ui-kit/column'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
 import {WorkOrderListBranchPicker} from '../branch-picker/WorkOrderListBranchPicker'
@@ -101,12 +102,14 @@ export function WorkOrdersContainer({
         />
       )}
       {!isMine && isBranchSelected && (
-        <Search
-          placeholder={`Search ${allSegmentLabel}`}
-          value={searchText}
-          onChangeText={setSearchText}
-          onFocus={events?.focusSearch}
-        />
+        <View style={COLUMN}>
+          <Search
+            placeholder={`Search ${allSegmentLabel}`}
+            value={searchText}
+            onChangeText={setSearchText}
+            onFocus={events?.focusSearch}
+          />
+        </View>
       )}
       <WorkOrdersList
         // Other rows begin at the top, and with the first few alone: that keeps up with whoever types.
@@ -135,4 +138,6 @@ export default function WorkOrdersContainerWithBranches(props: Props) {
   )
 }
 
-const styles = StyleSheet.create({filter: {alignSelf: 'center', width: '40%', marginTop: 0}})
+const styles = StyleSheet.create({
+  filter: {alignSelf: 'center', width: '40%', marginTop: 0, paddingHorizontal: 0},
+})

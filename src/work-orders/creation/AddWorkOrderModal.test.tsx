@@ -119,7 +119,7 @@ it('sends what was entered; two photos of one name stay two', async () => {
   await screen.findAllByRole('button', {name: 'Remove photo image.jpg'})
   fireEvent.press(screen.getByText('Assign Users'))
   fireEvent.press(await screen.findByText('Join Work Order'))
-  fireEvent.press(screen.getByRole('button', {name: 'Close'}))
+  fireEvent.press(screen.getAllByRole('button', {name: 'Close'}).at(-1)!)
   await screen.findByText('1 Assigned')
 
   await submit(CREATED)

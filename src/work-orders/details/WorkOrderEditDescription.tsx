@@ -12,6 +12,7 @@ import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 import {CentredSpinner} from '@/ui-kit/CentredSpinner'
+import {COLUMN} from '@/ui-kit/column'
 import {Modal} from '@/ui-kit/Modal'
 import {TextArea} from '@/ui-kit/TextArea'
 
@@ -73,7 +74,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   }
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.fill}>
-      <ScrollView {...scrollWhileTyping}>
+      <ScrollView contentContainerStyle={COLUMN} {...scrollWhileTyping}>
         <TextArea
           style={styles.input}
           value={text}

@@ -1,10 +1,11 @@
 import {useCallback, useState} from 'react'
-import {FlatList} from 'react-native'
+import {FlatList, View} from 'react-native'
 import {ActivityIndicator} from 'react-native-paper'
 
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {COLUMN} from '@/ui-kit/column'
 
 import {openWorkOrder} from '@/components/openWorkOrder'
 import type {DetailsScreenProps} from '../routes'
@@ -36,7 +37,9 @@ export function KnowledgeBase({navigation, route}: DetailsScreenProps<'WorkOrder
   return (
     <>
       <ScreenHeader title="Knowledge Base" navigation={navigation} />
-      <KnowledgeBaseSearch handleSearch={setSearchText} />
+      <View style={COLUMN}>
+        <KnowledgeBaseSearch handleSearch={setSearchText} />
+      </View>
       <FlatList
         key={searchText} // Each search begins at the top.
         data={entries}
@@ -46,7 +49,7 @@ export function KnowledgeBase({navigation, route}: DetailsScreenProps<'WorkOrder
         ListFooterComponent={drawEnd()}
         onEndReached={hasMoreFailed ? undefined : loadMore}
         onEndReachedThreshold={0.3}
-        contentContainerStyle={{paddingBottom: 100}} // lets the last entry come out from under the home button
+        contentContainerStyle={{...COLUMN, paddingBottom: 100}} // lets the last entry come out from under the home button
         {...scrollWhileTyping}
       />
     </>
