@@ -1,4 +1,4 @@
-import {type ReactElement, type ReactNode, useState} from 'react'
+import type {ReactElement, ReactNode} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import type {BranchRecord} from '@/api-types/people'
@@ -6,6 +6,7 @@ import {ListSpinner} from '@/components/modals/ListSpinner'
 import {PickerNotice} from '@/components/modals/PickerNotice'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Search} from '@/components/modals/Search'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {Modal} from '@/ui-kit/Modal'
 
 import {BranchPickerList, type BranchSection} from './BranchPickerList'
@@ -42,7 +43,7 @@ function BranchPickerModal({
     includeMSP: showMSPBranches,
     allowMultiple: multiSelect,
   })
-  const [isApplying, setIsApplying] = useState(false)
+  const {isRunning: isApplying, run} = useOneAtATime()
   const {companyBranches, mspBranches, selectedOptions, searchQuery, setSearchQuery} = picker
 
   const sections: BranchSection[] = []
@@ -51,9 +52,7 @@ function BranchPickerModal({
   const emptyText = searchQuery ? 'No branch has this name.' : 'There are no branches.'
 
   const apply = async () => {
-    setIsApplying(true)
     if ((await setSelectedBranches(selectedOptions)) !== false) closeModal()
-    setIsApplying(false)
   }
   return (
     <>
@@ -85,7 +84,7 @@ function BranchPickerModal({
         <Modal.ActionButton
           title="Apply"
           disabled={selectedOptions.length === 0 || isApplying}
-          onPress={() => void apply()}
+          onPress={() => void run(apply)}
         />
       </Modal>
     </>
