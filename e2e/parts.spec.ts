@@ -73,7 +73,9 @@ test('parts are requested from a store, which refuses first @tablet', async ({pa
   await beginRequest(page)
   await page.getByPlaceholder('Search for a part').fill('gates hydr')
   await expect(page.getByText('No Inventory Available')).toBeVisible()
-  await page.getByPlaceholder('Search for a part').fill('hydraulic hose')
+  await page.getByRole('button', {name: 'Clear search'}).click()
+  await expect(page.getByPlaceholder('Search for a part')).toBeFocused()
+  await page.keyboard.type('hydraulic hose')
   await addPart(page, 'Hydraulic Hose')
   const more = page.getByRole('button', {name: 'One more'})
   await more.click()
@@ -161,6 +163,29 @@ test('nobody has to wait for a request, nor for the parts that are there already
   await expect(page.getByText('Awaiting Approval')).toBeVisible()
   expect(platform.requestsTo(REQUEST)).toHaveLength(2)
   expect(inventory.transactions).toHaveLength(2)
+})
+
+test('the card comes as soon as the rights are known, and leads to stores of which each search begins at the top', async ({
+  page,
+  platform,
+}) => {
+  const {inventory} = giveParts(platform)
+  const truck = inventory.stores.get(792)!
+  for (let number = 100; number < 200; number++)
+    inventory.stores.set(9000 + number, {...truck, id: 9000 + number, name: `Van ${number}`})
+  platform.fail('POST /inventory/graphql UserAuthorizations', {status: 503})
+  await openWorkOrder(page)
+  await expect(page.getByTestId('toast')).toBeVisible()
+  await expect(page.getByText('Total Cost')).toHaveCount(0)
+  await page.getByRole('button', {name: 'Edit Description'}).click()
+  await page.getByRole('button', {name: 'Back'}).click()
+
+  await page.getByRole('button', {name: 'Add Part to Work Order'}).click()
+  await page.getByRole('button', {name: 'Pulling Parts From'}).click()
+  for (const name of ['Van 105', 'Van 112', 'Van 119', 'Van 126'])
+    await page.getByRole('radio', {name}).scrollIntoViewIfNeeded()
+  await page.getByPlaceholder('Search for a store').fill('van')
+  await expect(page.getByRole('radio', {name: 'Van 100'})).toBeInViewport()
 })
 
 test('what was put together is given up by a decision only', async ({page, platform}) => {
