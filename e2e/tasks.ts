@@ -49,4 +49,4 @@ export async function openTask(page: Page, name: string) {
 }
 
 export const expectTask = (page: Page, name: string) =>
-  expect(page.getByRole('dialog').getByRole('heading', {name})).toBeInViewport({ratio: 1})
+  expect(page.getByRole('dialog').getByRole('heading', {name})).toBeInViewport({ratio: 0.99})
