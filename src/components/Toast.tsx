@@ -3,6 +3,7 @@ import {Animated, type LayoutChangeEvent, StyleSheet, TouchableOpacity} from 're
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {connect} from 'react-redux'
 
+import {announce} from '@/platform/announce'
 import type {StoreState} from '@/store/hooks'
 import {dismissToast, type ToastType} from '@/store/toast'
 import {colors} from '@/ui-kit/colors'
@@ -31,6 +32,10 @@ export function Toast({text, type, isVisible, dismissToast}: Props) {
   useEffect(() => {
     if (isEmpty) whenIdle(dismissToast)
   }, [isEmpty, dismissToast])
+
+  useEffect(() => {
+    if (isVisible && text) announce(text)
+  }, [isVisible, text])
 
   const growAround = ({nativeEvent}: LayoutChangeEvent) => {
     const toValue = nativeEvent.layout.height + 20

@@ -3,6 +3,7 @@ import {Animated, Easing, StyleSheet, Text, useWindowDimensions, View} from 'rea
 
 import type {UserStatus} from '@/api-types/time'
 import {useNow} from '@/components/useNow'
+import {announce} from '@/platform/announce'
 import {colors} from '@/ui-kit/colors'
 import {Skeleton} from '@/ui-kit/Skeleton'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -71,7 +72,9 @@ function useSlidingStatus(status: UserStatus) {
           useNativeDriver: false,
         })
     slide.start(({finished}) => {
-      if (finished && isOutdated) setShown(status)
+      if (!finished || !isOutdated) return
+      setShown(status)
+      announce(getPastTenseVerbsFromStatus(status.time_tracking_state))
     })
     return () => slide.stop()
   }, [isOutdated, status, width, x])

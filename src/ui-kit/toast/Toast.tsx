@@ -10,6 +10,8 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import {announce} from '@/platform/announce'
+
 import {colors, hexToRgba} from '../colors'
 import {Icon} from '../Icon'
 import {normalizeText} from '../normalizeText'
@@ -35,7 +37,12 @@ export function Toast() {
     }).start()
   }, [toast, opacity])
 
-  if (!toast.visible) return null
+  const {visible, message} = toast
+  useEffect(() => {
+    if (visible && message) announce(message)
+  }, [visible, message])
+
+  if (!visible) return null
   return (
     <View style={[styles.layer, toast.containerStyle, placeAt(toast.position)]}>
       <Animated.View style={[styles.banner, toast.toastContainerStyle, {opacity}]}>
