@@ -24,15 +24,6 @@ export const StyledViewFooter = styled.View`
   border-top-color: ${({theme}) => theme.colors.outlineVariant};
 `
 
-export const StyledViewBesideHomeButton = styled.View`
-  align-self: center;
-  justify-content: center;
-  width: 100%;
-  max-width: 720px;
-  height: 60px;
-  padding-left: 80px;
-`
-
 export const StyledTextDisclaimer = styled(Text)`
   color: ${({theme}) => theme.colors.onSurfaceVariant};
 `

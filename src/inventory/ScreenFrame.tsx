@@ -3,8 +3,9 @@ import {StyleSheet, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {useActivityContext} from '@/components/ActivityProvider'
+import {BesideHomeButton} from '@/components/BesideHomeButton'
+import {StyledViewFooter} from '@/components/formScreen.styles'
 import {ScreenHeader} from '@/components/ScreenHeader'
-import {StyledViewBesideHomeButton, StyledViewFooter} from '@/components/formScreen.styles'
 import {COLUMN} from '@/ui-kit/column'
 
 const StyledViewScreen = styled.View`
@@ -23,7 +24,7 @@ export function ScreenFrame({button, children, ...header}: Props) {
       <View style={styles.content}>{children}</View>
       {button && !isKeyboardOpen && (
         <StyledViewFooter>
-          <StyledViewBesideHomeButton>{button}</StyledViewBesideHomeButton>
+          <BesideHomeButton>{button}</BesideHomeButton>
         </StyledViewFooter>
       )}
     </StyledViewScreen>

@@ -4,12 +4,13 @@ import {KeyboardAvoidingView, StyleSheet, View} from 'react-native'
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {BesideHomeButton} from '@/components/BesideHomeButton'
+import {StyledScrollView, StyledViewFooter} from '@/components/formScreen.styles'
 import {SaveFailure} from '@/components/SaveFailure'
 import {Button} from '@/ui-kit/Button'
-import {COLUMN} from '@/ui-kit/column'
+import {PADDED_COLUMN} from '@/ui-kit/column'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {ProgressBar} from '@/ui-kit/ProgressBar'
-import {StyledScrollView, StyledViewBesideHomeButton, StyledViewFooter} from '@/components/formScreen.styles'
 
 type Props = PropsWithChildren<{
   /** How far this page is on the way to a new asset: from 0 to 1. Without it there is no such way. */
@@ -76,7 +77,7 @@ export function ContentWrapper({
         <ProgressBar percentage={progress * 100} height={4} accessibilityLabel="Steps done" />
       )}
       <StyledScrollView>
-        <StyledViewFields style={COLUMN}>
+        <StyledViewFields>
           {title && (
             <Text variant="titleLarge" style={styles.title} accessibilityRole="header">
               {title}
@@ -89,7 +90,7 @@ export function ContentWrapper({
         <StyledViewFooter style={{pointerEvents: isSettled ? 'auto' : 'none'}}>
           <View style={styles.foot}>
             <SaveFailure text={failure} />
-            {hasHomeButton ? <StyledViewBesideHomeButton>{button}</StyledViewBesideHomeButton> : button}
+            {hasHomeButton ? <BesideHomeButton>{button}</BesideHomeButton> : button}
           </View>
         </StyledViewFooter>
       )}
@@ -101,5 +102,5 @@ export function ContentWrapper({
 const styles = StyleSheet.create({
   fill: {flex: 1},
   title: {textAlign: 'center'},
-  foot: {...COLUMN, gap: 8},
+  foot: {...PADDED_COLUMN, gap: 8},
 })

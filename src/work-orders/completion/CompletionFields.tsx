@@ -8,7 +8,8 @@ import {updateInspection} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {askToConfirm} from '@/components/askToConfirm'
-import {StyledScrollView, StyledViewBesideHomeButton, StyledViewFooter} from '@/components/formScreen.styles'
+import {BesideHomeButton} from '@/components/BesideHomeButton'
+import {StyledScrollView, StyledViewFooter} from '@/components/formScreen.styles'
 import {useLeave} from '@/components/useLeave'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {TOUCHABLE} from '@/ui-kit/Touchable'
@@ -120,7 +121,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
       {!isKeyboardOpen && (
         <StyledViewFooter>
           {!isLow && <Disclaimer />}
-          <StyledViewBesideHomeButton>
+          <BesideHomeButton>
             <Button
               mode="contained"
               contentStyle={TOUCHABLE}
@@ -129,7 +130,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
             >
               Complete Inspection
             </Button>
-          </StyledViewBesideHomeButton>
+          </BesideHomeButton>
         </StyledViewFooter>
       )}
       <InspectionItemModal
