@@ -2,13 +2,12 @@ import {onlineManager, QueryClient} from '@tanstack/react-query'
 
 import {SilenceError} from '@/platform/giveUpOnSilence'
 
+import {isOld} from './isOld'
 import {isRefusal} from './isRefusal'
 import {queryCaches} from './queryCaches'
 
 // "always": offline a request fails at once and says so. Else it would wait unseen and be sent hours later.
 const networkMode = 'always'
-
-const FRESH_FOR_MS = 60_000
 
 /** Whoever has waited for so long decides alone whether to wait again. Without a connection nobody waits for nothing. */
 const isWorthAnotherTry = (error: unknown) =>
@@ -20,8 +19,7 @@ export const queryClient = new QueryClient({
     queries: {
       networkMode,
       retry: (failures, error) => failures < 2 && isWorthAnotherTry(error),
-      // A glance at another app makes nothing old.
-      refetchOnWindowFocus: ({state}) => Date.now() - state.dataUpdatedAt > FRESH_FOR_MS,
+      refetchOnWindowFocus: ({state}) => isOld(state.dataUpdatedAt),
       // What could not be loaded comes by itself once the connection is back.
       refetchOnReconnect: ({state}) => state.status === 'error' && 'always',
     },

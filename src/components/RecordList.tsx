@@ -12,7 +12,7 @@ import type {Section} from './groupRows'
 import {Notice} from './Notice'
 import {TryAgain} from './TryAgain'
 import {useOneAtATime} from './useOneAtATime'
-import {useRetry} from './useRetry'
+import {useBannerOfFailure, useRetry} from './useRetry'
 
 type Props<Row> = {
   /** What the records are called, as in "The work orders could not be loaded." */
@@ -45,6 +45,11 @@ const StyledViewSectionHeader = styled.View`
   padding: ${({theme}) => theme.spacing.sm}px ${({theme}) => theme.spacing.md}px 0;
   background-color: ${({theme}) => theme.colors.surfaceVariant};
 `
+
+function Outdated({name}: {name: string}) {
+  useBannerOfFailure()
+  return <Notice text={`The ${name} could not be refreshed.`} />
+}
 
 /** A screen's list of records, or in one place whatever there is to say instead. */
 export function RecordList<Row>({
@@ -89,7 +94,7 @@ export function RecordList<Row>({
     ListHeaderComponent: isLoading ? (
       <ActivityIndicator style={styles.spinner} color={colors.primary} accessibilityLabel="Loading" />
     ) : isOutdated ? (
-      <Notice text={`The ${name} could not be refreshed.`} />
+      <Outdated name={name} />
     ) : null,
     ListEmptyComponent: empty,
   }

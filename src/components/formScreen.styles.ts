@@ -2,7 +2,7 @@ import {Text, TextInput} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
-import {COLUMN} from '@/ui-kit/column'
+import {COLUMN, PADDED_COLUMN} from '@/ui-kit/column'
 
 export const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
   contentContainerStyle: {...COLUMN, gap: theme.spacing.md, padding: theme.spacing.md},
@@ -24,7 +24,7 @@ export const StyledViewFooter = styled.View`
   border-top-color: ${({theme}) => theme.colors.outlineVariant};
 `
 
-export const StyledTextDisclaimer = styled(Text)`
+export const StyledTextDisclaimer = styled(Text).attrs({style: PADDED_COLUMN})`
   color: ${({theme}) => theme.colors.onSurfaceVariant};
 `
 

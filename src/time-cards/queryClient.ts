@@ -1,5 +1,6 @@
-import {type FetchQueryOptions, type InvalidateOptions, QueryClient} from '@tanstack/react-query'
+import {type FetchQueryOptions, type InvalidateOptions, type Query, QueryClient} from '@tanstack/react-query'
 
+import {isOld} from '@/api/isOld'
 import {queryCaches} from '@/api/queryCaches'
 import {queryClient} from '@/api/queryClient'
 import {soon} from '@/api/soon'
@@ -15,14 +16,19 @@ export const timeCardsQueryClient = new QueryClient({
 queryCaches.push(timeCardsQueryClient)
 
 /** The current work follows by itself: it is read with the clock. */
+const isReadAlone = ({queryKey}: Query) => queryKey[0] !== USER_ACTIVE_ENTRY_QUERY_KEY
+
 export const reloadAll = (options?: InvalidateOptions) =>
-  timeCardsQueryClient.invalidateQueries(
-    {predicate: ({queryKey}) => queryKey[0] !== USER_ACTIVE_ENTRY_QUERY_KEY},
-    options,
-  )
+  timeCardsQueryClient.invalidateQueries({predicate: isReadAlone}, options)
 
 /** For a reload that may follow upon another: what is already being asked for is not asked again. */
 export const JOIN: InvalidateOptions = {cancelRefetch: false}
+
+export const reloadOld = () =>
+  timeCardsQueryClient.invalidateQueries(
+    {predicate: query => isReadAlone(query) && isOld(query.state.dataUpdatedAt)},
+    JOIN,
+  )
 
 /** Asks again for all that the screen could not load: one press is enough. */
 export const retryFailed = () =>

@@ -2,24 +2,25 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 import {dismissToast} from '@/store/toast'
 
-import {addAssignment, fetchWorkOrder} from './workOrders'
+import {addAssignment, loadWorkOrder} from './workOrders'
 
 export const wasAssignedTo = (userId: number | '', {user_assignments}: WorkOrder) =>
   user_assignments.some(({user}) => user?.user_id === userId)
 
 /**
  * Assigns a work order or an inspection to the signed-in user, who has begun something else with it. Resolves to whether
- * it is theirs now. If not, the caller says so, for the rest has gone well.
+ * it is theirs now. If not, the caller says so, for the rest has gone well. Where nobody knows, there is nothing to say.
  */
 export const assignMyself =
-  (id: number): AppThunk<Promise<boolean>> =>
+  (id: number): AppThunk<Promise<boolean | undefined>> =>
   async (dispatch, getState) => {
     try {
       await dispatch(addAssignment(id))
       return true
-    } catch {
+    } catch (refusal) {
       dispatch(dismissToast())
-      const workOrder = await dispatch(fetchWorkOrder(id, true)).catch(() => undefined)
-      return workOrder !== undefined && wasAssignedTo(getState().auth.userId, workOrder)
+      const workOrder = await dispatch(loadWorkOrder(id)).catch(() => undefined)
+      if (workOrder) return wasAssignedTo(getState().auth.userId, workOrder)
+      return refusal ? false : undefined
     }
   }

@@ -52,8 +52,11 @@ export function AuthProvider({children}: PropsWithChildren) {
   const dispatch = useAppDispatch()
   const [user, setUser] = useState<AuthUser>()
 
-  async function onLogin(_identity: Identity, accessToken: string, _idToken: string, isMimicry: boolean) {
-    const [record] = await Promise.all([fetchUserByToken(accessToken), loadSignedInApp().catch(noAnswer)])
+  async function onLogin({userId}: Identity, accessToken: string, _idToken: string, isMimicry: boolean) {
+    const [record] = await Promise.all([
+      fetchUserByToken(accessToken, userId),
+      loadSignedInApp().catch(noAnswer),
+    ])
     const nextUser = {...record, _spoofed: isMimicry}
     if (!nextUser.company) throw new Error('The user record has no company')
     // Somebody whose session could not be resumed has never signed out.

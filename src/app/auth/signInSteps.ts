@@ -1,7 +1,7 @@
 import type {AuthUser} from '@/api-types/people'
 import {fetchAsUser} from '@/api/fetchAsUser'
 import {BuildConfig} from '@/config/BuildConfig'
-import {getCustomClaim, NoAnswerError, tryDecodeToken, type Identity} from '@/identity'
+import {NoAnswerError, tryDecodeToken, type Identity} from '@/identity'
 import {authResetPassword, authSetJWT, authSetToken, authSetUser, authSetUserId} from '@/store/auth'
 import type {AppDispatch} from '@/store/hooks'
 import {LocaleSettings} from '@/utils/LocaleSettings'
@@ -18,8 +18,8 @@ export function noAnswer(error: unknown): never {
   throw new NoAnswerError(error)
 }
 
-/** The record of whoever the token belongs to. A refusal rejects with the response itself. */
-export async function fetchUserByToken(accessToken: string): Promise<AuthUser> {
+/** The record of whoever has signed in. A refusal rejects with the response itself. */
+export async function fetchUserByToken(accessToken: string, userId: number): Promise<AuthUser> {
   const headers = {Authorization: `Bearer ${accessToken}`}
   const response = await fetchAsUser(`${BuildConfig.apiUrl}/user`, {headers}, undefined).catch(noAnswer)
   const {ok, status} = response
@@ -29,8 +29,7 @@ export async function fetchUserByToken(accessToken: string): Promise<AuthUser> {
   if (!ok) throw response
   const user: AuthUser = await response.json().catch(noAnswer)
   // Whatever lies between here and the server may have kept its answer to the last user.
-  const owner = getCustomClaim(tryDecodeToken('accessToken', accessToken), 'cv_user_id')
-  if (String(user.user_id) !== String(owner)) useless('with somebody else')
+  if (user.user_id !== userId) useless('with somebody else')
   return user
 }
 

@@ -43,9 +43,12 @@ it('creates one where there is none, opens it, and assigns it to the user', asyn
 })
 
 it('says whose a started inspection is not, and the next press assigns it', async () => {
-  const answers = {[LIST]: [200, []], [CREATE]: [201, {id: 41}], [ASSIGN]: [500]} as Parameters<
-    typeof inspect
-  >[0]
+  const answers = {
+    [LIST]: [200, []],
+    [CREATE]: [201, {id: 41}],
+    [ASSIGN]: [500],
+    'get /work-orders/41': [200, {id: 41, user_assignments: []}],
+  } as Parameters<typeof inspect>[0]
   expect((await inspect(answers)).opened).toEqual([41])
   expect(shownToast()).toBe('warning: INSP-41 is open, but you are not assigned to it.')
 

@@ -84,7 +84,7 @@ export const findOpenInspection =
       const needsAssignment = !found || isLeftUnassigned(found, auth.userId)
       const isAssigned = !needsAssignment || (await dispatch(assignMyself(id)))
       navigateToWorkOrder(id)
-      if (!isAssigned)
+      if (isAssigned === false)
         dispatch(displayToast(`INSP-${id} is open, but you are not assigned to it.`, 'warning'))
     } catch (error) {
       logError('findOpenInspection', {error, context: {assetId}})

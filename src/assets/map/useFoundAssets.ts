@@ -2,6 +2,7 @@ import {useApolloClient} from '@apollo/client/react'
 import {useEffect, useEffectEvent, useRef} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {isOld} from '@/api/isOld'
 import {type AssetPoint, readAssetPoints} from '@/assets/fleet/assetPoints'
 import {mapAssetResponse} from '@/assets/fleet/mapAsset'
 import type {FacetAnswer} from '@/assets/fleet/records'
@@ -10,9 +11,6 @@ import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
 import {useIsWatched} from '@/assets/fleet/useIsWatched'
 import {refreshCards} from '@/assets/fleet/useLivePositions'
 import {networkState} from '@/platform/networkState'
-
-/** Machines that have moved while nobody listened don't tell it again. */
-const STALE_AFTER_MS = 60_000
 
 /** Of each answer, so that it is read only once, and yields the same list as long as it lasts. */
 const pointsIn = new WeakMap<FacetAnswer, AssetPoint[]>()
@@ -73,8 +71,8 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
       completeUntil.current = Math.min(completeUntil.current, Date.now())
       return
     }
-    const isStale = Date.now() - completeUntil.current > STALE_AFTER_MS
-    if (!isStale && !hasListFailed && !hasMapFailed) return
+    // Machines that have moved while nobody listened don't tell it again.
+    if (!isOld(completeUntil.current) && !hasListFailed && !hasMapFailed) return
     // The rows of the list come with its pages.
     void reload().then(() => refreshCards(client, (_, {options}) => options.fetchPolicy !== 'cache-only'))
   })

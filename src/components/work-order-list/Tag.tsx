@@ -41,9 +41,10 @@ const styles = StyleSheet.create({
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
-    paddingHorizontal: 5,
+    paddingHorizontal: 7,
+    paddingVertical: 2,
     borderRadius: 6,
     backgroundColor: '#909194',
   },
-  text: {flexShrink: 1, padding: 2, fontSize: normalizeText(10), fontWeight: '700', textAlign: 'center'},
+  text: {flexShrink: 1, fontSize: normalizeText(10), fontWeight: '700', textAlign: 'center'},
 })

@@ -1,6 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useMemo} from 'react'
 
+import {isOld} from '@/api/isOld'
 import {rebuild, rentalSchema} from '@/api/schemas'
 import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
 import {fetchRental} from '@/api/thunks/rentals'
@@ -8,8 +9,6 @@ import {useQueryFor} from '@/api/queries/useQueryFor'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
-
-const FRESH_FOR_MS = 60_000
 
 /**
  * The stored rental with its machine and its order. It is loaded anew when the screen opens, for what led here may be
@@ -45,7 +44,7 @@ export function useRental(rentalId: number) {
     await refetch({cancelRefetch: false})
   }
   useBackInReach(() => {
-    if (error || Date.now() - dataUpdatedAt > FRESH_FOR_MS) void reload()
+    if (error || isOld(dataUpdatedAt)) void reload()
   })
   return {rental, status, failure: error, isRefreshing, refresh: () => run(reload)}
 }

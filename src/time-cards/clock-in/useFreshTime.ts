@@ -1,10 +1,10 @@
 import {useNavigation} from '@react-navigation/native'
 import {useEffect} from 'react'
 
+import {useAppStateChange} from '@/components/location/useAppStateChange'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
 
-import {useAppStateChange} from '@/components/location/useAppStateChange'
-import {JOIN, reloadAll} from '../queryClient'
+import {JOIN, reloadAll, reloadOld} from '../queryClient'
 
 /**
  * Reads the user's time anew when the page opens, and when its user comes back to it from another area, from another
@@ -16,9 +16,13 @@ export function useFreshTime() {
   const isInFront = useAppStateChange() !== 'background'
 
   useEffect(() => {
-    if (isOffline || !isInFront) return
+    if (isOffline) return
     void reloadAll()
     // The first focus comes as the page opens.
     return navigation.getParent()?.addListener('focus', () => void reloadAll(JOIN))
-  }, [isOffline, isInFront, navigation])
+  }, [isOffline, navigation])
+
+  useEffect(() => {
+    if (isInFront && !isOffline) void reloadOld()
+  }, [isInFront, isOffline])
 }

@@ -4,6 +4,7 @@ import {useEffect} from 'react'
 import {Keyboard} from 'react-native'
 
 import {useWorkOrderActivityFeed} from '@/activity-feed/useWorkOrderActivityFeed'
+import {isOld} from '@/api/isOld'
 import {isReported} from '@/api/thunks/follow'
 import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {ActivityFeedMessage} from '@/api-types/activityFeed'
@@ -25,15 +26,16 @@ export function useWorkOrderDetails(id: number) {
     if (isFocused) Keyboard.dismiss()
   }, [isFocused])
 
-  const {error, refetch} = useQuery({
+  const {error, dataUpdatedAt, refetch} = useQuery({
     queryKey: ['work-order-details', id],
     queryFn: () => dispatch(loadWorkOrder(id)),
     enabled: isFocused,
     gcTime: 0,
   })
   // A phone sleeps for hours with a work order on its screen, and few changes are announced.
-  useBackInReach(() => {
-    if (isFocused) void refetch({cancelRefetch: false})
+  useBackInReach(reason => {
+    const isDue = reason === 'network' || error || isOld(dataUpdatedAt)
+    if (isFocused && isDue) void refetch({cancelRefetch: false})
   })
 
   const {feedEvents} = useWorkOrderActivityFeed({

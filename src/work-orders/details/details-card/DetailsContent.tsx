@@ -41,7 +41,7 @@ export function DetailsContent({navigation, workOrder, showMoreDetails}: Props) 
   const joinWorkOrder = async (entry: {workOrderId?: number | null}) => {
     getWorkOrderTypeEvents(work_order_type_id).touchDetailsSaveStartTime({workorder_id: id})
     const isAssigned = getActiveAssignments(workOrder).some(({user}) => user.user_id === myUser.user_id)
-    if (isAssigned || entry.workOrderId !== id || (await dispatch(assignMyself(id)))) return
+    if (isAssigned || entry.workOrderId !== id || (await dispatch(assignMyself(id))) !== false) return
     const text = `Your time is running, but you are not assigned to ${getWorkOrderTitle(id)}.`
     dispatch(displayToast(text, 'warning'))
   }
