@@ -77,6 +77,7 @@ export function sendOnce<Request, Result>() {
         return find(request)
       },
     })
+    unanswered = undefined // All before it is over and done with, too.
     return {result}
   }
 }

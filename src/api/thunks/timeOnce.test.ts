@@ -12,6 +12,7 @@ const {dispatch} = root.store
 function startServer(entries: Record<string, any>[] = []) {
   const server = {
     entries,
+    state: 'ON',
     connection: 'up' as
       | 'up'
       | 'confirms nothing'
@@ -32,7 +33,7 @@ function startServer(entries: Record<string, any>[] = []) {
   globalThis.fetch = (async (url: string, {method = 'GET', body}: RequestInit) => {
     if (server.connection === 'down') throw new TypeError('offline')
     if (server.connection === 'lists nothing' && method === 'GET') return new Promise(() => {})
-    if (url.endsWith('/status')) return Response.json({time_tracking_state: 'ON'})
+    if (url.endsWith('/status')) return Response.json({time_tracking_state: server.state})
     if (method === 'GET') return url.includes('/entries') ? Response.json(entries) : Response.json({})
     if (server.connection === 'takes no change') return new Response(null, {status: 503})
     change(method, url, JSON.parse(body as string))
@@ -131,6 +132,32 @@ it('looks where the clock stands, but not after an own try that has got through'
   await begin(13)
   expect(server.entries).toMatchObject([{work_order_id: 12}, {work_order_id: 13}])
   await expect(begin(14)).rejects.toThrow('You are clocked in by now.')
+})
+
+it('goes back to work that it could not begin before, though other work has begun since', async () => {
+  const server = startServer()
+  const clock = clockOnce()
+  const begin = (job_id: number) =>
+    dispatch(clock({event_type_id: 1, event_date: new Date().toISOString(), job_id}))
+  server.connection = 'takes no change'
+  await expect(begin(1)).rejects.toMatchObject({status: 503})
+  server.connection = 'up'
+  await begin(2)
+  await begin(1)
+  expect(server.entries.map(({job_id}) => job_id)).toEqual([2, 1])
+})
+
+it('looks where the clock stands before work begins, though an earlier clock-out has failed', async () => {
+  const server = startServer()
+  const clock = clockOnce()
+  const event_date = new Date().toISOString()
+  server.connection = 'takes no change'
+  await expect(dispatch(clock({event_type_id: 2, event_date}))).rejects.toMatchObject({status: 503})
+  server.connection = 'up'
+  server.state = 'OFF'
+  const check = () => Promise.reject(new Error('You are clocked out by now.'))
+  await expect(dispatch(clock({event_type_id: 1, event_date}, check))).rejects.toThrow('clocked out')
+  expect(server.entries).toEqual([])
 })
 
 it('adds no details to time that has ended meanwhile', async () => {

@@ -1,12 +1,19 @@
 import type {TimeCardEntry} from '@/api-types/time'
 import type {AppThunk} from '@/store/thunks'
-import {formatNotes} from '@/utils/formatNotes'
 import {isSameTime} from '@/utils/isSameTime'
 
 import {bringAbout, sendOnce} from '../sendOnce'
 import {soon} from '../soon'
 import {fitBetween} from './fitBetween'
-import {changeTime, type ClockEvent, hasHappened, loadEntriesFrom, postEvent} from './timeRequests'
+import {
+  type Booking,
+  changeTime,
+  type ClockEvent,
+  hasHappened,
+  isBookedAs,
+  loadEntriesFrom,
+  postEvent,
+} from './timeRequests'
 
 /** Writes the user's time down once, whatever becomes of the answers. These promises reject if that has failed. */
 
@@ -22,9 +29,13 @@ const isSameEvent = (one: ClockEvent, other: ClockEvent) => {
  * where the clock stands otherwise than the user has seen it. What an earlier try has brought about is no reason to.
  */
 export function clockOnce() {
-  const send = sendOnce<ClockEvent, ClockEvent>()
+  let send = sendOnce<ClockEvent, ClockEvent>()
+  let lastType: number | undefined
   return (event: ClockEvent, check?: () => Promise<unknown>): AppThunk<Promise<void>> =>
     async dispatch => {
+      // Whoever wants to go home doesn't ask what has become of the coming.
+      if (event.event_type_id !== lastType) send = sendOnce()
+      lastType = event.event_type_id
       const steps = {
         send: () => dispatch(postEvent(event)).then(() => event),
         find: async (earlier: ClockEvent) => ((await dispatch(hasHappened(earlier))) ? earlier : undefined),
@@ -35,43 +46,17 @@ export function clockOnce() {
     }
 }
 
-export type Revision = {
+export type Revision = Booking & {
   start_date: string
   end_date: string
   event_type_id: number
   source_application_id: number
-  branch_id?: number | null
-  asset_id?: number | null
-  work_order_id?: number | null
-  job_id?: number | null
-  work_code_ids?: number[] | null
-  notes?: string
 }
 
 const isOfTime = (entry: TimeCardEntry, {start_date, end_date, event_type_id}: Revision) =>
   entry.event_type_id === event_type_id &&
   isSameTime(entry.start_date, start_date) &&
   isSameTime(entry.end_date ?? '', end_date)
-
-/** What the revision leaves out may be anything. */
-function holds(entry: TimeCardEntry, revision: Revision) {
-  const held = {
-    branch_id: entry.branch_id ?? entry.branch?.id,
-    asset_id: entry.asset_id ?? entry.asset?.asset_id,
-    work_order_id: entry.work_order_id ?? entry.work_order?.id,
-    job_id: entry.job_id ?? entry.job?.job_id,
-    work_code_ids: entry.work_codes?.map(({work_code_id}) => work_code_id),
-    notes: formatNotes(entry.notes),
-  }
-  const read = (value: unknown) => String(value ?? '')
-  return (
-    isOfTime(entry, revision) &&
-    Object.entries(held).every(([field, value]) => {
-      const sent = revision[field as keyof typeof held]
-      return sent === undefined || read(sent) === read(value)
-    })
-  )
-}
 
 /** Changes an entry. What the revision leaves out stays as it was. */
 export const reviseEntry =
@@ -81,7 +66,10 @@ export const reviseEntry =
       send: () => dispatch(changeTime('PATCH', '/revisions', revision)).then(() => true),
       async find() {
         const entries = await dispatch(loadEntriesFrom(revision.start_date))
-        return entries.find(entry => entry.entry_id === revision.entry_id && holds(entry, revision))
+        return entries.find(
+          entry =>
+            entry.entry_id === revision.entry_id && isOfTime(entry, revision) && isBookedAs(entry, revision),
+        )
       },
     })
 

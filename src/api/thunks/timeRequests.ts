@@ -1,5 +1,6 @@
 import type {TimeCardEntry, TimeTrackingState, UserStatus} from '@/api-types/time'
 import type {AppThunk} from '@/store/thunks'
+import {formatNotes} from '@/utils/formatNotes'
 
 import {assertConfirmed} from '../answers'
 import {fetchAndValidate} from '../fetchAndValidate'
@@ -108,15 +109,38 @@ export const loadEntriesFrom = (start: string) =>
 /** Servers round the times that they are given. */
 const ROUNDED_BY_MS = 1000
 
-export type ClockEvent = {
-  event_type_id: number
-  event_date: string
+/** What time is spent on. */
+export type Booking = {
+  branch_id?: number | null
+  asset_id?: number | null
   work_order_id?: number | null
+  job_id?: number | null
+  work_code_ids?: number[] | null
+  notes?: string
 }
+
+/** What the booking leaves out may be anything. */
+export function isBookedAs(entry: Partial<TimeCardEntry>, booking: Booking) {
+  const held = {
+    branch_id: entry.branch_id ?? entry.branch?.id,
+    asset_id: entry.asset_id ?? entry.asset?.asset_id,
+    work_order_id: entry.work_order_id ?? entry.work_order?.id,
+    job_id: entry.job_id ?? entry.job?.job_id,
+    work_code_ids: entry.work_codes?.map(({work_code_id}) => work_code_id),
+    notes: formatNotes(entry.notes),
+  }
+  const read = (value: unknown) => String(value ?? '').trim()
+  return Object.entries(held).every(([field, value]) => {
+    const sent = booking[field as keyof Booking]
+    return sent === undefined || read(sent) === read(value)
+  })
+}
+
+export type ClockEvent = Booking & {event_type_id: number; event_date: string}
 
 /** Whether the server has written this event down, although its answer got lost. */
 export const hasHappened =
-  ({event_type_id, event_date, work_order_id}: ClockEvent): AppThunk<Promise<boolean>> =>
+  ({event_type_id, event_date, ...booking}: ClockEvent): AppThunk<Promise<boolean>> =>
   async dispatch => {
     if (event_type_id === TIME_TRACKING_EVENT_TYPES[EVENT_TYPE_OFF_DUTY]) {
       const {status} = await dispatch(loadClock())
@@ -126,9 +150,9 @@ export const hasHappened =
     const startedAt = Date.parse(newest?.start_date ?? '')
     return (
       newest?.event_type_id === event_type_id &&
+      isBookedAs(newest, {...booking, work_order_id: booking.work_order_id ?? null}) &&
       // One that has ended since is not what the user asks for now.
       !newest.end_date &&
-      (newest?.work_order_id ?? null) === (work_order_id ?? null) &&
       startedAt >= Date.parse(event_date) - ROUNDED_BY_MS
     )
   }

@@ -2,7 +2,7 @@ import {useNavigation} from '@react-navigation/native'
 import {useIsMutating} from '@tanstack/react-query'
 import {createContext, type PropsWithChildren, useContext, useRef, useState} from 'react'
 
-import {refuse} from '@/api/fetchAndValidate'
+import {refusalOf, refuse} from '@/api/fetchAndValidate'
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {reasonOf} from '@/api/thunks/timeTracking'
 import {useAppDispatch} from '@/store/hooks'
@@ -122,7 +122,7 @@ export function EventsProvider({children}: PropsWithChildren) {
   const runAlone = async (run: () => Outcome): Outcome => {
     dispatch(dismissError()) // of an earlier try
     setIsBusy(true)
-    const reason = await run().catch(() => CHANGE_FAILED)
+    const reason = await run().catch(error => refusalOf(error) ?? CHANGE_FAILED)
     underWay.current = undefined
     setIsBusy(false)
     // Whoever has pressed "Clock-out" and gone elsewhere would take it for done.

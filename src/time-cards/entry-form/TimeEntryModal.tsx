@@ -80,7 +80,7 @@ export function TimeEntryModal({
     topic: 'Time Cards',
   })
 
-  const isWork = form.segment === 0
+  const isWork = !isReviseMode || form.segment === 0
   const isWorkAwaited = isWork && Boolean(awaited)
   const problem = isReviseMode ? problemOf(form) : undefined
   const isEntryRunning = Boolean(currentTimeEntry?.entry_id) && !currentTimeEntry?.end_date

@@ -6,26 +6,35 @@ import type {ActiveEntry} from '../queries/activeEntry'
 import {fetchEntriesAround} from '../queries/userEntries'
 import {rebase, type WorkForm} from './workForm'
 
+type Held = ReturnType<typeof useForm<WorkForm>>
+
 /**
- * Puts the user's changes upon what others have made of the entry since it was opened. Where both have changed the same,
- * there is an objection: the user has to be told of it first.
+ * Puts the user's changes upon what others have made of the work since the form was opened. Where both have changed the
+ * same, there is an objection: the user has to be told of it first.
  */
+export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened}: Held) {
+  const {form: wanted, overtaken} = rebase(form, opened, latest)
+  setOpened(latest)
+  setForm(current => rebase(current, opened, latest).form)
+  const objection =
+    overtaken.length > 0
+      ? `Somebody else has changed this meanwhile.\n${overtaken.join('\n')}\nSave again to replace it with yours.`
+      : undefined
+  return {wanted, objection}
+}
+
+/** The same for an entry of the past, whose neighbours may have moved. */
 export async function catchUp(
   entry: ActiveEntry,
-  {form, setForm, opened, setOpened}: ReturnType<typeof useForm<WorkForm>>,
+  form: Held,
   open: (entry: ActiveEntry, now: Date) => WorkForm,
 ) {
   const entries = (await soon(fetchEntriesAround(entry)).catch(() => undefined)) ?? []
   const latest = entries.find(({entry_id}) => entry_id === entry.entry_id)
   // Time that still runs would end at the same moment as when the form was opened.
-  const held = latest ? open(latest, opened.endTime) : opened
-  const {form: wanted, overtaken} = rebase(form, opened, held)
-  setOpened(held)
-  setForm(current => rebase(current, opened, held).form)
-  const objection =
-    overtaken.length > 0
-      ? `Somebody else has changed this meanwhile.\n${overtaken.join('\n')}\nSave again to replace it with yours.`
-      : undefined
+  const held = latest ? open(latest, form.opened.endTime) : form.opened
+  const {wanted, objection} = putUpon(held, form)
   const neighbours = entries.filter(other => other !== latest)
-  return {latest, held, wanted: {...wanted, ...fitBetween(wanted, neighbours)}, objection}
+  const span = wanted.isTimeChosen && fitBetween(wanted, neighbours)
+  return {latest, held, wanted: {...wanted, ...span}, objection}
 }

@@ -1,5 +1,6 @@
 import {useEffect, useState} from 'react'
 
+import {refuse} from '@/api/fetchAndValidate'
 import {SOON_MS} from '@/api/soon'
 import {useLocation} from '@/components/location/LocationContext'
 import {useForm} from '@/components/useForm'
@@ -8,6 +9,7 @@ import {useEvents} from '../clock-in/EventsProvider'
 import {type ActiveEntry, readActiveEntry} from '../queries/activeEntry'
 import {getHeldStatus} from '../queries/userStatus'
 import {useUser, useWorkCodes} from '../queries/work'
+import {putUpon} from './catchUp'
 import {useRevise} from './useRevise'
 import {appendsOf, idOfBranch, knownCodes, openWorkForm, rebase, type WorkForm, workOf} from './workForm'
 
@@ -41,17 +43,12 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   const {clockIn, changeWork} = useEvents()
   const held = useForm(() => openWorkForm(entry, day ? new Date(day) : new Date()))
   const {form, opened, setForm, setOpened, hasInput} = held
-  /** The user's changes upon the work that goes on by now. */
-  const rebaseOn = (latest: ActiveEntry | null | undefined) => {
-    const reopened = openWorkForm(latest, opened.startTime)
-    return {form: rebase(form, opened, reopened).form, opened: reopened}
-  }
   const [shownEntry, setShownEntry] = useState(entry)
   // The work that was held may be that of an earlier visit: the user has gone on to something else since.
   if (!isReviseMode && entry !== shownEntry) {
-    const rebased = rebaseOn(entry)
+    const rebased = rebase(form, opened, openWorkForm(entry, opened.startTime))
     setShownEntry(entry)
-    setOpened(rebased.opened)
+    setOpened(rebased.seen)
     setForm(rebased.form)
   }
 
@@ -80,8 +77,10 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
     return changeWork(async () => {
       const latest = await readActiveEntry(getHeldStatus())
       if (!latest) return toWork(filled)
-      const rebased = rebaseOn(latest)
-      return toWork(complete(rebased.form, rebased.opened))
+      const before = openWorkForm(latest, opened.startTime)
+      const {wanted, objection} = putUpon(before, held)
+      if (objection) refuse(objection)
+      return toWork(complete(wanted, before))
     })
   }
   return {

@@ -131,18 +131,23 @@ const PARTS: Part[] = [
 
 /**
  * The user's changes upon what the server holds by now. `overtaken` tells what somebody else has changed meanwhile
- * that the user has changed, too.
+ * that the user has changed, too. `seen` is what they go out from as long as nobody has told them.
  */
 export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm) {
   const differing = (one: WorkForm, other: WorkForm) =>
     PARTS.filter(({describe, read = describe}) => JSON.stringify(read(one)) !== JSON.stringify(read(other)))
   const own = differing(form, opened)
   const fields = own.flatMap(part => part.fields)
-  const rebased: WorkForm = {...latest, ...Object.fromEntries(fields.map(field => [field, form[field]]))}
+  const withOwn = (from: WorkForm): WorkForm => ({
+    ...latest,
+    ...Object.fromEntries(fields.map(field => [field, from[field]])),
+  })
+  const rebased = withOwn(form)
   const [theirs, open] = [differing(latest, opened), differing(rebased, latest)]
   const overtaken = own.filter(part => theirs.includes(part) && open.includes(part))
   return {
     form: rebased,
+    seen: withOwn(opened),
     overtaken: overtaken.map(({label, describe}) => `${label}: ${describe(latest) || 'none'}`),
   }
 }

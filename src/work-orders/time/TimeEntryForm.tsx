@@ -2,7 +2,9 @@ import {useState} from 'react'
 import {ScrollView, Text, View} from 'react-native'
 
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
+import {soon} from '@/api/soon'
 import {addOnce} from '@/api/thunks/timeOnce'
+import {loadClock} from '@/api/thunks/timeRequests'
 import {addTimeRevision, clockIn, startOnce, updateTimeRevision} from '@/api/thunks/timeTracking'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {SectionHeader} from '@/components/modals/SectionHeader'
@@ -11,7 +13,7 @@ import {useForm} from '@/components/useForm'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
-import {catchUp} from '@/time-cards/entry-form/catchUp'
+import {catchUp, putUpon} from '@/time-cards/entry-form/catchUp'
 import {JobPicker} from '@/time-cards/entry-form/JobPicker'
 import {NotesField} from '@/time-cards/entry-form/NotesField'
 import {SEGMENTS} from '@/time-cards/entry-form/segments'
@@ -109,13 +111,23 @@ export function TimeEntryForm({
     const revision = {...toRevision(wanted), ...place, entryId: current.entry_id ?? ''}
     return dispatch(reasonAfter(updateTimeRevision(revision)))
   }
+  /** The office may have booked the running time otherwise since. */
+  const addDetails = async () => {
+    const clock = await soon(dispatch(loadClock())).catch(() => undefined)
+    const latest = clock?.activeEntry
+    return latest?.work_order_id === workOrderId
+      ? putUpon(openForm(latest, held.opened.endTime), held)
+      : {wanted: form, objection: undefined}
+  }
   const send = async () => {
     if (mode === FORM_MODE_UPDATE_TIME && entry) return correct(entry)
     const {latitude = null, longitude = null} = location?.coords ?? {}
+    const {wanted, objection} = entry ? await addDetails() : {wanted: form}
+    if (objection) return objection
     const saving =
       mode === FORM_MODE_ADD_TIME
         ? addTimeRevision(toRevision(form), add)
-        : clockIn({...toWork(form), latitude, longitude}, start)
+        : clockIn({...toWork(wanted), latitude, longitude}, start)
     const reason = await dispatch(reasonAfter(saving))
     if (!reason) onEntrySaved?.({workOrderId})
     return reason
