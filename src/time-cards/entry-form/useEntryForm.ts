@@ -76,7 +76,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
     if (!isOnClock) return clockIn(async () => toWork(filled))
     return changeWork(async () => {
       const latest = await readActiveEntry(getHeldStatus())
-      if (!latest) return toWork(filled)
+      if (!latest || latest.end_date) return toWork(filled) // The clock will tell that nothing runs.
       const before = openWorkForm(latest, opened.startTime)
       const {wanted, objection} = putUpon(before, held)
       if (objection) refuse(objection)
