@@ -200,6 +200,7 @@ test('the form changes the clock from where it stands by now, and waits for no l
   await expect(status(page)).toContainText('Clocked In since')
 
   // With the keyboard, one goes on from the button that was pressed.
+  await expect(button(page, 'Change Work')).toBeEnabled()
   await button(page, 'Clock-out').focus()
   await page.keyboard.press('Shift+Tab')
   await page.keyboard.press('Shift+Tab')
