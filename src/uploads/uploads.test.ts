@@ -199,13 +199,17 @@ describe('files of a work order', () => {
     expect(told()).toEqual([])
   })
 
-  it('are shown when the signal that brought them is back', async () => {
+  it.each<[string, (typeof answers)[string]]>([
+    ['the signal that brought them is back', [NO_ANSWER]],
+    ['the server is well again', [500, {message: 'KeyError'}]],
+  ])('are shown when %s, and until then no failure is', async (_, failure) => {
     jest.useFakeTimers()
     const answer = answers['get /work-orders/7']
-    answers['get /work-orders/7'] = [NO_ANSWER]
+    answers['get /work-orders/7'] = failure
     const upload = dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
     await jest.advanceTimersByTimeAsync(59_000)
     expect(told()).toEqual([['a.jpg', 'finished', 100]])
+    expect(shownToast()).toBeUndefined()
     answers['get /work-orders/7'] = answer
     await jest.advanceTimersByTimeAsync(2000)
     jest.useRealTimers()
