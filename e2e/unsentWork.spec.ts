@@ -94,3 +94,29 @@ test('what was written and photographed without a signal outlives the app', asyn
   await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
   await expect.poll(() => damage).toMatchObject({text: 'Scratched'})
 })
+
+test('a text that the server has refused is left to its user, also by the next run', async ({
+  page,
+  platform,
+}) => {
+  const {workOrder, damage} = giveTasks(platform)
+  await openTask(page, 'Damage')
+  const route = 'PATCH /work-order-text-items/:id'
+  platform.fail(route, {status: 409, body: {message: 'This list is closed.'}})
+  await page.getByLabel('Answer: Damage').fill('Scratched')
+  await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+  const unsaved = page.getByRole('button', {name: 'Your text for “Damage” is not saved yet'})
+  await unsaved.waitFor()
+
+  await page.reload()
+  await page.getByTestId('dashboard-suggest-an-improvement').waitFor()
+  await pressNotification(page, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: workOrder.id},
+  })
+  await unsaved.click()
+  await expect(page.getByRole('dialog').getByText('This list is closed.')).toBeVisible()
+  expect(platform.requestsTo(route)).toHaveLength(1)
+  await page.getByRole('dialog').getByRole('button', {name: 'Try again'}).click()
+  await expect.poll(() => damage).toMatchObject({text: 'Scratched'})
+})

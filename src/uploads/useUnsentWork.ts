@@ -15,7 +15,10 @@ const takeUpTexts =
   (dispatch, getState) => {
     for (const [key, entry] of Object.entries(getState().leftBehind.byUser[userId])) {
       const typedSince: TaskEntry | undefined = getState().taskEntries.byKey[key]
-      if (!typedSince) dispatch(putTaskEntry(key, {...entry, status: 'failed', reason: NOT_SAVED}))
+      if (typedSince) continue
+      // What was refused keeps its reason, and waits for its user.
+      const reason = entry.status === 'failed' ? entry.reason : NOT_SAVED
+      dispatch(putTaskEntry(key, {...entry, status: 'failed', reason}))
     }
     dispatch(removeLeftBehind(userId))
     dispatch(resendTexts())
