@@ -33,10 +33,19 @@ async function locate(photo: StoredPhoto): Promise<LocalPhoto> {
   return {...photo, uri, path: uri}
 }
 
+/** Those that the device has no room for. They lie where they were taken or chosen, and last as long as the app runs. */
+let unkept: LocalPhoto[] = []
+
+export function holdUnkept(photo: LocalPhoto) {
+  unkept = [photo, ...unkept]
+  return photo
+}
+
 /** What this user still has to send, newest first. */
 export async function getLocalPhotos(userId: number) {
-  const list = await readList()
-  return Promise.all(list.filter(photo => photo.userId === userId).map(locate))
+  const isOwn = (photo: StoredPhoto) => photo.userId === userId
+  const kept = (await readList()).filter(isOwn)
+  return [...unkept.filter(isOwn), ...(await Promise.all(kept.map(locate)))]
 }
 
 export async function findLocalPhoto(id: string) {
@@ -61,6 +70,7 @@ export const rememberStoredUrl = (id: string, storedUrl: string) =>
 
 export async function removeLocalPhotos(removed: Pick<LocalPhoto, 'id'>[]) {
   const ids = removed.map(({id}) => id)
+  unkept = unkept.filter(({id}) => !ids.includes(id))
   await changeList(list => list.filter(({id}) => !ids.includes(id)))
   for (const id of ids)
     await fileStore

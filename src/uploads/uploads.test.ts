@@ -199,6 +199,19 @@ describe('files of a work order', () => {
     expect(told()).toEqual([])
   })
 
+  it('wait there for their own user, also through a sign-out, when they could not be sent either', async () => {
+    jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
+    put.mockRejectedValueOnce(new Error('offline'))
+    await dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    dispatch(resetAppState())
+    expect(await getLocalPhotos(6)).toEqual([])
+
+    dispatch(authSetUserId(5))
+    await dispatch(sendWaiting(await getLocalPhotos(5)))
+    expect(sentTo()).toEqual(Array(2).fill(['/tmp/image/jpeg/a.jpg', 'put:a.jpg']))
+    expect(await getLocalPhotos(5)).toEqual([])
+  })
+
   it.each<[string, (typeof answers)[string]]>([
     ['the signal that brought them is back', [NO_ANSWER]],
     ['the server is well again', [500, {message: 'KeyError'}]],

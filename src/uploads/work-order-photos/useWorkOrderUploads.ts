@@ -8,7 +8,7 @@ import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
-import {addLocalPhoto, createPhotoId, removeLocalPhotos} from '../localPhotos'
+import {addLocalPhoto, createPhotoId, holdUnkept, removeLocalPhotos} from '../localPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {showArrived} from '../showArrived'
 import {uploadFiles} from './uploadFiles'
@@ -25,7 +25,7 @@ export const uploadToWorkOrder =
       addLocalPhoto(file).catch(error => {
         // Without room for a copy it can still go from where it lies.
         logError('Files on the device', {error})
-        return file
+        return holdUnkept(file)
       })
     const files = picked.map(file => keep({...file, id: createPhotoId(), userId, workOrderId}))
     await dispatch(sendFiles(await Promise.all(files)))
