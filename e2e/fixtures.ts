@@ -1,4 +1,4 @@
-import {type Page, test as base} from '@playwright/test'
+import {expect, type Locator, type Page, test as base} from '@playwright/test'
 
 import type {AssetRecord} from '@/api-types/assets'
 
@@ -64,8 +64,22 @@ export async function signOut(page: Page) {
 export const setInFront = (page: Page, isInFront: boolean) =>
   page.evaluate(`{
     Object.defineProperty(document, 'visibilityState', {value: '${isInFront ? 'visible' : 'hidden'}', configurable: true})
-    document.dispatchEvent(new Event('visibilitychange'))
+    document.dispatchEvent(new Event('visibilitychange', {bubbles: true}))
   }`)
+
+/** Before the screen is drawn anew. */
+export const pressTwice = (button: Locator) =>
+  button.evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+
+/** What was saved is loaded anew in vain. Nobody is told: it would read as if it were not saved. */
+export async function expectSilentReload(page: Page, platform: LocalPlatform, alerts: string[] = []) {
+  await expect.poll(() => platform.requestsTo('GET /work-orders/:id').at(-1)?.status).toBe(500)
+  await page.waitForTimeout(300)
+  await expect(page.getByRole('alert')).toHaveText(alerts)
+}
 
 /** What a phone does when a link opens the app. */
 export const openLink = (page: Page, url: string) =>

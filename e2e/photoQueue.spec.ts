@@ -3,7 +3,7 @@ import type {Page} from '@playwright/test'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, openApp, PICTURE, signIn, signOut, test} from './fixtures'
+import {expect, expectSilentReload, openApp, PICTURE, signIn, signOut, test} from './fixtures'
 import {expectTask, giveTasks, openTask} from './tasks'
 
 /** A photo that differs from all others. */
@@ -219,4 +219,10 @@ test('a photo of a task is deleted once the server has done so, also when its an
   await expect(page.getByRole('button', {name: 'Delete photo 2'})).toHaveCount(0)
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
   expect(guard.photos).toHaveLength(1)
+
+  platform.fail('GET /work-orders/:id', {status: 500})
+  await remove()
+  await expect(page.getByRole('button', {name: 'Delete photo 1'})).toHaveCount(0)
+  await expectSilentReload(page, platform)
+  expect(guard.photos).toEqual([])
 })

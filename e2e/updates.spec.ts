@@ -1,8 +1,8 @@
-import type {Locator, Page} from '@playwright/test'
+import type {Page} from '@playwright/test'
 
 import {workOrderParts} from '../local-platform/seed/workOrderRecords'
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, findOpen, PICTURE, row, signIn, test} from './fixtures'
+import {expect, expectSilentReload, findOpen, PICTURE, pressTwice, row, signIn, test} from './fixtures'
 
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
 
@@ -40,13 +40,6 @@ async function openLog(page: Page) {
 const note = (page: Page) => page.getByRole('textbox', {name: 'Note'})
 const update = (page: Page, text: string) => page.getByTestId(/^update-row/).filter({hasText: text})
 
-/** Before the screen is drawn anew. */
-const pressTwice = (button: Locator) =>
-  button.evaluate((element: HTMLElement) => {
-    element.click()
-    element.click()
-  })
-
 /** As a finger that rests on it. */
 const hold = async (page: Page, text: string) => page.getByText(text).click({delay: 700})
 
@@ -73,9 +66,12 @@ test('a note is written, changed and deleted, and a refusal loses none of it @ta
   await expect(page.getByText('Not saved yet: The branch is counting stock.')).toBeVisible()
   await expect(page.getByRole('alert')).toHaveText('The branch is counting stock.')
   await expect(note(page)).toHaveValue(' Seal is gone ')
+  platform.fail('GET /work-orders/:id', {status: 500})
   await pressTwice(submit)
   await expect(update(page, 'Seal is gone')).toContainText('Entered by Marcus Oyelaran')
   await expect(page.getByRole('dialog')).toHaveCount(0)
+  // It is saved, though the log could not be loaded anew.
+  await expectSilentReload(page, platform)
 
   await hold(page, 'Seal is gone')
   const save = page.getByRole('button', {name: 'Update', exact: true})

@@ -3,7 +3,7 @@ import type {Page} from '@playwright/test'
 import type {WorkOrder} from '@/api-types/workOrders'
 
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, pressNotification, signIn, test} from './fixtures'
+import {expect, expectSilentReload, pressNotification, pressTwice, signIn, test} from './fixtures'
 
 // The company's clock is in Chicago. Whoever takes the phone's for it is more than half a day off.
 test.use({timezoneId: 'Asia/Tokyo'})
@@ -176,8 +176,11 @@ test('past time is added once, corrected later, and never where it does not belo
 
   await page.getByText('Looked for the leak').click()
   await pick(page, /^Day/, 'date', companyDay(3))
-  await button(page, 'Save').click()
+  platform.fail('GET /work-orders/:id', {status: 500})
+  await pressTwice(button(page, 'Save'))
   await expect(page.getByText('Successfully updated user time.')).toBeVisible()
+  await expectSilentReload(page, platform, ['Successfully updated user time.'])
+  expect(platform.requestsTo('PATCH /work-order-user-times/:id')).toHaveLength(1)
   const [kept] = platform.data.workOrders.get(REPAIR)!.user_times
   expect(Date.parse(kept.end_date) - Date.parse(kept.start_date)).toBe(45 * 60_000)
   expect(Date.now() - Date.parse(kept.start_date)).toBeLessThan(4 * 86_400_000)

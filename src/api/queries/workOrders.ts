@@ -2,8 +2,7 @@ import {useMutation, type UseMutationOptions} from '@tanstack/react-query'
 
 import type {Id} from '@/api/resource'
 import {deleteOnce} from '@/api/sendOnce'
-import {isReported} from '@/api/thunks/follow'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {fetchWorkOrder, refetch} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 
@@ -12,7 +11,7 @@ import {patchForJson, request} from './request'
 /** Whatever became of a change, the screen then shows what the server holds. */
 function useReload(workOrderId: number) {
   const dispatch = useAppDispatch()
-  return () => void dispatch(fetchWorkOrder(workOrderId)).catch(isReported)
+  return () => refetch(dispatch, workOrderId)
 }
 
 export async function deleteTaskPhoto(taskPhotoId?: Id | null) {

@@ -39,7 +39,7 @@ import {loadOrder} from './loadOrder'
 const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask}})
 
 /** Shows no failure: right after a change it would read as if that had not been saved. */
-function refetch(dispatch: AppDispatch, id: number, isSilent = false) {
+export function refetch(dispatch: AppDispatch, id: number, isSilent = false) {
   const showBusy = byKey('fetchWorkOrder', isSilent)
   dispatch(showBusy(true))
   void dispatch(loadWorkOrder(id))

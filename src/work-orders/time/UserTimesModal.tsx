@@ -2,13 +2,13 @@ import {useState} from 'react'
 import {ScrollView} from 'react-native'
 
 import {sendOnce} from '@/api/sendOnce'
-import {isReported} from '@/api/thunks/follow'
-import {addTime, fetchWorkOrder, updateTime} from '@/api/thunks/workOrders'
+import {addTime, fetchWorkOrder, refetch, updateTime} from '@/api/thunks/workOrders'
 import {invalidateTime} from '@/api/work-order-service/timeQueries'
 import type {TimeEntry} from '@/api-types/time'
 import type {WorkOrderUserTime} from '@/api-types/workOrders'
 import {useForm} from '@/components/useForm'
 import {useFormExit} from '@/components/useFormExit'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
@@ -64,7 +64,7 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
     return {...recorded, description: formatNotes(notes) ?? ''}
   })
   const [add] = useState(() => sendOnce<UserTime, number>())
-  const [isSaving, setIsSaving] = useState(false)
+  const {isRunning: isSaving, run} = useOneAtATime()
   const {leave, settle} = useFormExit({
     close: cancelPress,
     hasInput,
@@ -85,20 +85,18 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
   const save = async () => {
     const {startTime, endTime, description} = form
     const time = {start_date: startTime.toISOString(), end_date: endTime.toISOString(), description}
-    setIsSaving(true)
     try {
       const storedId = timeId ?? (await addUserTime(time))
       if (storedId) {
         setTimeId(storedId)
         await dispatch(updateTime(storedId, time))
       }
-      dispatch(fetchWorkOrder(workOrderId)).catch(isReported)
+      refetch(dispatch, workOrderId)
       void invalidateTime()
       if (settle()) cancelPress()
     } catch {
       // The thunk has told why. All that was entered stays.
       settle()
-      setIsSaving(false)
     }
   }
 
@@ -129,7 +127,7 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
       <Modal.ActionButton
         title="Save"
         disabled={isSaving || Boolean(problem) || !form.description}
-        onPress={save}
+        onPress={() => void run(save)}
       />
     </Modal>
   )

@@ -2,8 +2,7 @@ import {use, useRef, useState} from 'react'
 import {Text, type TextInput, View} from 'react-native'
 
 import {refusalOf} from '@/api/fetchAndValidate'
-import {isReported} from '@/api/thunks/follow'
-import {fetchWorkOrder, keepChange} from '@/api/thunks/workOrders'
+import {keepChange, refetch} from '@/api/thunks/workOrders'
 import {useFormExit} from '@/components/useFormExit'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
@@ -67,7 +66,7 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
     },
     finish(change) {
       dispatch(keepChange(workOrderId, ({notes}) => ({notes: change(notes)})))
-      dispatch(fetchWorkOrder(workOrderId, true)).catch(isReported)
+      refetch(dispatch, workOrderId, true)
       if (settle()) close()
     },
     fail(error, words) {
