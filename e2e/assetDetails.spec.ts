@@ -3,7 +3,16 @@ import type {Page} from '@playwright/test'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, findOpen, openFromWorkOrder, pressNotification, signIn, signOut, test} from './fixtures'
+import {
+  expect,
+  findOpen,
+  openFromWorkOrder,
+  pressNotification,
+  pressTwice,
+  signIn,
+  signOut,
+  test,
+} from './fixtures'
 
 type Asset = AssetRecord & {company_id: number}
 
@@ -176,9 +185,9 @@ test("a colleague's change is replaced only by intent, and what was typed only g
   await save(page).click()
   await expect(page.getByRole('alert')).toContainText('Serial Number: CD 34')
   expect(platform.requestsTo('PATCH /assets/:id')).toEqual([])
-  await save(page).click()
+  await pressTwice(save(page))
   await expect(fact(page, 'Serial Number')).toContainText('AB 12')
-  expect(platform.requestsTo('POST /purchase-history-v2/:type')[0].body).toMatchObject({oec: 12500})
+  expect(platform.requestsTo('POST /purchase-history-v2/:type')).toMatchObject([{body: {oec: 12500}}])
 
   await openEditor(page)
   await page.getByLabel('Asset name', {exact: true}).fill('Half a na')
@@ -293,8 +302,9 @@ test('a reading is a number in the unit that is shown, and a refused tracker is 
   await save(page).click()
   await expect(page.getByText('The meter is sealed.')).toBeVisible()
   await expect(odometer).toHaveValue('321.87')
-  await save(page).click()
+  await pressTwice(save(page))
   await expect(page.getByRole('button', {name: 'Kilometers 321.87'})).toBeVisible()
+  expect(platform.requestsTo('PATCH /assets/:id')).toHaveLength(2)
   expect(status.odometer).toBeCloseTo(200, 1)
 
   platform.fail('PATCH /assets/:id', {status: 409, body: {message: 'The tracker is on another machine.'}})
@@ -315,8 +325,9 @@ test('a reading is a number in the unit that is shown, and a refused tracker is 
   await expect(page.getByRole('button', {name: /^Tracker/})).toContainText(old)
   await page.getByRole('button', {name: /^Tracker/}).click()
   await trackers.getByRole('button', {name: serial}).click()
-  await select.click()
+  await pressTwice(select)
   await expect(page.getByRole('button', {name: /^Tracker/})).toContainText(serial)
+  expect(platform.requestsTo('PATCH /assets/:id')).toHaveLength(4)
 
   // It is taken, also while the list is still loaded anew.
   platform.fail('GET /companies/:id/trackers', {delayMs: 3000})
@@ -341,7 +352,7 @@ test('an asset is inspected once, and its service raised once', async ({page, pl
 
   const service = page.getByRole('button', {name: 'Annual inspection'}).last()
   await service.click()
-  await page.getByRole('button', {name: 'Generate Early'}).click()
+  await pressTwice(page.getByRole('button', {name: 'Generate Early'}))
   await expect(page.getByText('Service due on')).toBeVisible()
   await back(page).click()
   await expect(heading(page, `Asset ${lift.custom_name}`)).toBeVisible()

@@ -1,4 +1,4 @@
-import {expect, openFromWorkOrder, signIn, test} from './fixtures'
+import {expect, openFromWorkOrder, pressTwice, signIn, test} from './fixtures'
 
 const ON_RENT = 5
 
@@ -31,7 +31,7 @@ test('door codes go to the rental that is running, and a refused removal says so
   const [first, second] = ['Yard crew', 'Service truck']
   const assign = (name: string) => page.getByRole('button', {name: `Assign keypad code ${name}`})
   platform.fail('POST /rentals/:id/assign-keypad-code', {drop: 'answer', delayMs: 500})
-  await assign(first).click()
+  await pressTwice(assign(first))
   await assign(second).click()
   await expect(assign(first)).toHaveCount(0)
   await expect(assign(second)).toHaveCount(0)

@@ -4,11 +4,13 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {expectRecord} from '@/api/expectRecord'
 import {refusalOf} from '@/api/fetchAndValidate'
 import {sendOrFind} from '@/api/sendOnce'
+import {isReported} from '@/api/thunks/follow'
 import {WorkOrderEndpoints} from '@/api/workOrders'
 import {ORIGINATOR_TYPE_ID} from '@/api-types/ids'
 import type {UpcomingService, UpcomingServiceInterval} from '@/api-types/maintenance'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {upcomingServicesOf} from '@/api/queries/services'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -45,7 +47,8 @@ export function useGenerateEarly({assetId, service, interval}: Due, open: (workO
       }),
     )
 
-  const {mutate, isPending} = useMutation({
+  const {run} = useOneAtATime()
+  const {mutateAsync, isPending} = useMutation({
     // A colleague may have been faster, or an earlier press whose answer got lost.
     mutationFn: async (): Promise<Raised> =>
       (await findRaised()) ?? (await sendOrFind({send: create, find: findRaised})),
@@ -67,7 +70,7 @@ export function useGenerateEarly({assetId, service, interval}: Due, open: (workO
   })
 
   // Whoever has left the screen meanwhile stays where they are.
-  const generate = () =>
-    mutate(undefined, {onSuccess: ({id, limited_visibility}) => !limited_visibility && open(id)})
+  const onSuccess = ({id, limited_visibility}: Raised) => !limited_visibility && open(id)
+  const generate = () => void run(() => mutateAsync(undefined, {onSuccess}).catch(isReported))
   return {generate, isPending}
 }

@@ -4,6 +4,7 @@ import {useMutation} from '@tanstack/react-query'
 import {useState} from 'react'
 
 import {refusalOf} from '@/api/fetchAndValidate'
+import {isReported} from '@/api/thunks/follow'
 import {refreshCards} from '@/assets/fleet/useLivePositions'
 import {
   type AssetFormValues,
@@ -15,6 +16,7 @@ import {
 } from '@/assets/form/assetForm'
 import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -73,7 +75,8 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     return failures.map(reportFailure).join('\n\n')
   }
 
-  const {mutate, isPending, isError, data, error} = useMutation({
+  const {run} = useOneAtATime()
+  const {mutateAsync, isPending, isError, data, error} = useMutation({
     mutationFn: send,
     onSuccess(problem) {
       if (problem) tellElsewhere(problem)
@@ -88,7 +91,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const save = () => {
     setShowsProblems(true)
     if (!hasInput) leave()
-    else if (!wrong) mutate()
+    else if (!wrong) void run(() => mutateAsync().catch(isReported))
   }
   return {
     form,

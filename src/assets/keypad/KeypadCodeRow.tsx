@@ -3,6 +3,7 @@ import {StyleSheet, Text, View} from 'react-native'
 
 import {assignKeypadCode, type KeypadOwner, removeKeypadCode} from '@/api/thunks/keypads'
 import type {KeypadCodeAssignment} from '@/api-types/assets'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch} from '@/store/hooks'
 import {PENDING_DELETION} from '@/store/keypadCodes'
@@ -29,6 +30,7 @@ const ICON_SIZE = 20
 function useKeypadChange(reload: Props['reload']) {
   const dispatch = useAppDispatch()
   const [isSent, setIsSent] = useState(false)
+  const {run} = useOneAtATime()
   const send = async (change: AppThunk<Promise<void>>) => {
     setIsSent(true)
     try {
@@ -39,13 +41,14 @@ function useKeypadChange(reload: Props['reload']) {
     }
     await reload()
   }
-  return {isSent, send}
+  return {isSent, run, send}
 }
 
 export function AvailableKeypadCode({code, owner, reload, onOpen}: Props) {
-  const {isSent, send} = useKeypadChange(reload)
+  const {isSent, run, send} = useKeypadChange(reload)
   const {primaryBlue, cvGray600} = useSurface()
   const name = getKeypadCodeName(code)
+  const assign = () => send(assignKeypadCode(owner, code.keypad_code.keypad_code_id, name))
   return (
     <KeypadCodeRow name={name} isBusy={isSent} onOpen={onOpen}>
       <Icon
@@ -54,7 +57,7 @@ export function AvailableKeypadCode({code, owner, reload, onOpen}: Props) {
         size={ICON_SIZE}
         color={isSent ? cvGray600 : primaryBlue}
         disabled={isSent}
-        onPress={() => void send(assignKeypadCode(owner, code.keypad_code.keypad_code_id, name))}
+        onPress={() => void run(assign)}
         accessibilityLabel={`Assign keypad code ${name}`}
       />
     </KeypadCodeRow>
@@ -67,7 +70,7 @@ const CHOICES = [
 ] as const
 
 export function InstalledKeypadCode({code, owner, reload, onOpen}: Props) {
-  const {isSent, send} = useKeypadChange(reload)
+  const {isSent, run, send} = useKeypadChange(reload)
   const {positive, cvGray600} = useSurface()
   const name = getKeypadCodeName(code)
 
@@ -85,7 +88,7 @@ export function InstalledKeypadCode({code, owner, reload, onOpen}: Props) {
         size={ICON_SIZE}
         color={isSent ? cvGray600 : positive}
         disabled={isSent}
-        onPress={() => void askToRemove()}
+        onPress={() => void run(askToRemove)}
         accessibilityLabel={`Remove keypad code ${name}`}
       />
     </KeypadCodeRow>

@@ -5,12 +5,14 @@ import {useUnassignedTrackers} from '@/api/queries/company'
 import {ModalPicker} from '@/components/modals/ModalPicker'
 import {PickerNotice} from '@/components/modals/PickerNotice'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {updateAsset as updateStoredAsset} from '@/store/assets'
 import {useAppDispatch} from '@/store/hooks'
 
 /** Puts another tracker on the machine. Mount it only while it is open: each time, nothing is chosen yet. */
 export function EditTrackerModal({asset, cancelPress}: {asset: AssetRecord; cancelPress: () => void}) {
   const dispatch = useAppDispatch()
+  const {run} = useOneAtATime()
   const {data: trackers = [], isFetching, isError, refetch} = useUnassignedTrackers()
 
   const attach = async (name: string) => {
@@ -26,7 +28,7 @@ export function EditTrackerModal({asset, cancelPress}: {asset: AssetRecord; canc
       isVisible
       headerText="Select Tracker"
       pickerValues={trackers.map(getTrackerName)}
-      selectItem={name => void attach(name)}
+      selectItem={name => void run(() => attach(name))}
       cancelPress={cancelPress}
       isLoading={isFetching}
       emptyList={

@@ -6,6 +6,7 @@ import {getAssetName} from '@/assets/assetHelpers'
 import {TextInputClearable} from '@/components/TextInputClearable'
 import {useForm} from '@/components/useForm'
 import {useFormExit} from '@/components/useFormExit'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
@@ -36,6 +37,7 @@ type Props = {
 export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPress}: Props) {
   const dispatch = useAppDispatch()
   const isSaving = useAppSelector(({loading}) => loading.isVisible)
+  const {run} = useOneAtATime()
   const {getLabel, show, read} = METERS[usagePropertyName]
   const {form, setForm, hasInput} = useForm(() => writeReading(show(assetStatus?.[usagePropertyName])))
   const reading = read(form)
@@ -69,7 +71,7 @@ export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPre
       <Modal.ActionButton
         title="Save"
         disabled={reading === null || !hasInput || isSaving}
-        onPress={() => void save()}
+        onPress={() => void run(save)}
       />
     </Modal>
   )
