@@ -1,6 +1,15 @@
 import type {Page} from '@playwright/test'
 
-import {expect, pressNotification, READY_INSPECTION, signIn, signOut, test} from './fixtures'
+import {
+  expect,
+  pressNotification,
+  pressTwice,
+  READY_INSPECTION,
+  setInFront,
+  signIn,
+  signOut,
+  test,
+} from './fixtures'
 
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 
@@ -109,8 +118,9 @@ test('notification settings keep the edit after a failed save, and what is not s
   const hidden = {enabled_channels: ['push' as const], branch_ids: [3]}
   platform.data.subscriptions.get(101)!.BRANCH_CREATE_WORK_ORDER = hidden
   platform.fail('PUT /work-order-subscriptions', {drop: 'answer'})
-  await save.click()
+  await pressTwice(save)
   await expect(page.getByText('Success!')).toBeVisible()
+  expect(platform.requestsTo('PUT /work-order-subscriptions')).toHaveLength(2)
   expect(platform.data.subscriptions.get(101)).toEqual({
     BRANCH_CREATE_WORK_ORDER: hidden,
     WORK_ORDER_USER_ASSIGNMENT: {enabled_channels: expect.not.arrayContaining(['push'])},
@@ -125,6 +135,34 @@ test('notification settings keep the edit after a failed save, and what is not s
   await page.getByRole('button', {name: 'Back'}).click()
   await question.getByText('Discard', {exact: true}).click()
   await expect(dashboard(page)).toBeVisible()
+})
+
+test('saved notification settings give way to what is changed elsewhere', async ({page, platform}) => {
+  await page.clock.install()
+  await signIn(page)
+  await page.getByTestId('drawer-header-left-icon').click()
+  await page.getByText('Notification Settings', {exact: true}).click()
+  const push = page.getByRole('checkbox').last()
+  const save = page.getByRole('button', {name: 'Save'})
+  await push.click()
+  const isOn = await push.isChecked()
+  platform.fail('GET /work-order-subscriptions', {status: 500, times: 'all'})
+  await save.click()
+  await expect(page.getByText('Success!')).toBeVisible()
+  // Loading them anew is tried three times, and nobody is told that it was in vain.
+  await expect.poll(() => platform.requestsTo('GET /work-order-subscriptions').length).toBe(4)
+  await page.waitForTimeout(300)
+  await expect(page.getByText('There was a problem fetching work order subscriptions.')).toHaveCount(0)
+
+  platform.heal()
+  platform.data.subscriptions.get(101)!.WORK_ORDER_USER_ASSIGNMENT = {
+    enabled_channels: isOn ? [] : ['push'],
+  }
+  await setInFront(page, false)
+  await page.clock.fastForward('20:00')
+  await setInFront(page, true)
+  await expect(push).toBeChecked({checked: !isOn})
+  await expect(save).toBeDisabled()
 })
 
 test('the offline banner comes and goes', async ({page, context}) => {

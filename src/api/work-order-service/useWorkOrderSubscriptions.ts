@@ -17,7 +17,10 @@ export function useWorkOrderSubscriptions({onError}: {onError?(error: Error): vo
       (await request<Partial<WorkOrderSubscriptions> | null>('GET', SUBSCRIPTIONS_PATH)) ?? {},
   })
 
-  const report = useEffectEvent((failure: Error) => onError?.(failure))
+  const report = useEffectEvent((failure: Error) => {
+    // Over a record that is on the screen, right after a save, it would read as if that had failed.
+    if (!data) onError?.(failure)
+  })
   useEffect(() => {
     if (error) report(error)
   }, [error])

@@ -8,6 +8,7 @@ import {useUpdateWorkOrderSubscriptions} from '@/api/work-order-service/useUpdat
 import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSubscriptions'
 import {TryAgain} from '@/components/TryAgain'
 import {useLeave} from '@/components/useLeave'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useFlagsAtOpening} from '@/flags/LaunchDarklyProvider'
 import {Button} from '@/ui-kit/Button'
 import {colors, hexToRgba} from '@/ui-kit/colors'
@@ -15,7 +16,7 @@ import {COLUMN} from '@/ui-kit/column'
 import {TOAST_DURATION, TOAST_POSITION} from '@/ui-kit/toast/toastOptions'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
-import {canSave, isSame, type NotificationType, type Subscriptions} from './notificationTypes'
+import {canSave, isSame, type NotificationType, type Subscriptions, without} from './notificationTypes'
 import {NotificationTypeRow} from './NotificationTypeRow'
 
 const LOAD_FAILED =
@@ -63,11 +64,15 @@ export function NotificationSettings() {
     isLoading,
     refetch,
   } = useWorkOrderSubscriptions({onError: () => toast.showError(LOAD_FAILED)})
+  // They lie over the loaded record, and are all that is sent: the rest may have changed elsewhere.
+  const [changes, setChanges] = useState<Subscriptions>({})
+  const {run} = useOneAtATime()
   const {mutate, isLoading: isSaving} = useUpdateWorkOrderSubscriptions(
     {},
     {
       onError: error => toast.showError(refusalOf(error) ?? UPDATE_FAILED),
-      onSuccess: () => {
+      onSuccess: saved => {
+        setChanges(current => without(current, saved))
         void refetch()
         toast.showSuccess({
           message: 'Success!',
@@ -78,8 +83,6 @@ export function NotificationSettings() {
       },
     },
   )
-  const [changes, setChanges] = useState<Subscriptions>({})
-  // Changes lie over the loaded record, and are all that is sent: the rest may have changed elsewhere.
   const edit = {...loaded, ...changes}
   useLeave(loaded !== undefined && !isSame(loaded, edit), 'Discard your changes?', isSaving)
 
@@ -98,7 +101,7 @@ export function NotificationSettings() {
 
   const save = () => {
     toast.showLoading({message: 'Updating'})
-    mutate(changes)
+    return mutate(changes)
   }
   return (
     <>
@@ -122,7 +125,7 @@ export function NotificationSettings() {
           size="large"
           pending={isSaving}
           disabled={isSaving || isLoading || !canSave(loaded, edit, shownTypes)}
-          onPress={save}
+          onPress={() => void run(save)}
         />
       </StyledViewSaveBar>
     </>

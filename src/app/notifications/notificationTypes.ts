@@ -28,6 +28,12 @@ export const getHelperText = (type: string) => textsOf(type).help
 // The order of keys in a record says nothing; that of a list does.
 export const isSame = (a: Subscriptions, b: Subscriptions) => hashKey([a]) === hashKey([b])
 
+/** The changes that are still to be saved; some may have been made while the others were on their way. */
+export const without = (changes: Subscriptions, saved: Subscriptions): Subscriptions =>
+  Object.fromEntries(
+    Object.entries(changes).filter(([type, change]) => change !== saved[type as NotificationType]),
+  )
+
 /** Whether an edit of the loaded record is worth saving, and can be: whoever asks for news of branches names some. */
 export function canSave(loaded: Subscriptions, edit: Subscriptions, shownTypes: NotificationType[]) {
   const branches = edit.BRANCH_CREATE_WORK_ORDER
