@@ -165,6 +165,39 @@ test('saved notification settings give way to what is changed elsewhere', async 
   await expect(save).toBeDisabled()
 })
 
+test('feature flags outlive a failed request, but not the session of their user', async ({
+  page,
+  platform,
+}) => {
+  const tile = page.getByTestId('dashboard-tile-new-router')
+  const answerOf = (status: number) =>
+    page.waitForResponse(response => response.url().includes('/flags?') && response.status() === status)
+  platform.set({flags: {EnableNewRouter: true}})
+  await signIn(page)
+  await expect(tile).toBeVisible()
+  platform.fail('GET /flags', {status: 500})
+  const refused = answerOf(500)
+  await page.reload()
+  await refused
+  await expect(tile).toBeVisible()
+
+  // Back from another app it asks again. The answer comes after the sign-out.
+  platform.fail('GET /flags', {delayMs: 1500})
+  const answered = answerOf(200)
+  await setInFront(page, false)
+  await setInFront(page, true)
+  await signOut(page)
+  await answered
+  const stored = await page.evaluate(() => JSON.stringify({...localStorage, ...sessionStorage}))
+  expect(stored).not.toContain('EnableNewRouter')
+
+  platform.fail('GET /flags', {status: 500})
+  const refusedNext = answerOf(500)
+  await signIn(page, 'Ruth Ellery')
+  await refusedNext
+  await expect(tile).toHaveCount(0)
+})
+
 test('the offline banner comes and goes', async ({page, context}) => {
   await signIn(page)
   const banner = page.getByText('No internet connection')

@@ -1,7 +1,16 @@
-import {createContext, type PropsWithChildren, useContext, useEffect, useEffectEvent, useState} from 'react'
+import {
+  createContext,
+  type PropsWithChildren,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react'
 
 import type {AuthUser} from '@/api-types/people'
 import {BuildConfig} from '@/config/BuildConfig'
+import {useBackInReach} from '@/identity/useBackInReach'
 import type {FlagClient} from '@/platform/flags.types'
 import {logError} from '@/platform/logError'
 import {useAppSelector} from '@/store/hooks'
@@ -36,9 +45,8 @@ export function useFlagsAtOpening() {
   return useState(flags)[0]
 }
 
-async function fetchFlags(client: FlagClient, user: Partial<AuthUser>): Promise<FeatureFlags> {
-  await client.close()
-  await client.configure(
+async function fetchFlags(client: FlagClient, user: Partial<AuthUser>) {
+  const isAnswered = await client.configure(
     {mobileKey: BuildConfig.launchdarklyMobileKey},
     {
       key: String(user.user_id),
@@ -48,29 +56,46 @@ async function fetchFlags(client: FlagClient, user: Partial<AuthUser>): Promise<
       companyId: user.company_id,
     },
   )
-  return {...defaultLDFeatureFlags, ...(await client.allFlags())}
+  const flags: FeatureFlags = {...defaultLDFeatureFlags, ...(await client.allFlags())}
+  return {flags, isAnswered}
 }
 
-/** Asks the flag service once for each user who signs in. Until it has answered, every flag is off. */
+/**
+ * Asks the flag service once for each user who signs in, and again after a failure as soon as it may be in reach. Until it
+ * has answered, the flags that the device has kept of this user hold; without any, every flag is off.
+ */
 export function LaunchDarklyProvider({client, children}: PropsWithChildren<{client: FlagClient}>) {
   const user = useAppSelector(state => state.auth.user)
   const userId = user.user_id
   const [answer, setAnswer] = useState<{userId: number; flags: FeatureFlags}>()
 
+  const [tries, setTries] = useState(0)
+  const hasFailed = useRef(false)
+  useBackInReach(() => {
+    if (hasFailed.current) setTries(tries + 1)
+  })
+
+  useEffect(() => () => void client.close(), [client, userId])
   const ask = useEffectEvent(() => fetchFlags(client, user))
   useEffect(() => {
+    hasFailed.current = false
     if (!userId) return
     let isLatest = true
     ask().then(
-      flags => {
-        if (isLatest) setAnswer({userId, flags})
+      ({flags, isAnswered}) => {
+        if (!isLatest) return
+        hasFailed.current = !isAnswered
+        setAnswer({userId, flags})
       },
-      error => logError('Feature flags', {error}),
+      error => {
+        if (isLatest) hasFailed.current = true
+        logError('Feature flags', {error})
+      },
     )
     return () => {
       isLatest = false
     }
-  }, [client, userId])
+  }, [client, userId, tries])
 
   // A failure changes nothing: who signs in again keeps the flags of before. Another user never sees them.
   const flags = answer && answer.userId === userId ? answer.flags : defaultLDFeatureFlags

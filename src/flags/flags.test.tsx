@@ -10,6 +10,8 @@ import {authSetUser} from '@/store/auth'
 import {LaunchDarklyProvider, useFlagsAtOpening, useLaunchDarklyContext} from './LaunchDarklyProvider'
 
 const {store} = root
+const mockNetwork = {type: 'wifi'}
+jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => mockNetwork}}))
 
 const namesOf = (flags = {}) =>
   Object.entries(flags)
@@ -27,10 +29,10 @@ function createClient() {
   const client: FlagClient = {
     close: async () => {},
     configure: (_, context) =>
-      new Promise((resolve, reject) =>
+      new Promise<boolean>((resolve, reject) =>
         answers.push({
           key: context.key,
-          succeed: answer => act(async () => void ((flags = answer), resolve())),
+          succeed: answer => act(async () => void ((flags = answer), resolve(true))),
           fail: () => act(async () => reject(new Error('No signal'))),
         }),
       ),
@@ -77,6 +79,24 @@ it('asks once for each user, and shows them their own flags', async () => {
   await answers[3].succeed({AmbrelEditAssetV2: true})
   await answers[2].succeed({EnableNewRouter: true})
   expectOn('AmbrelEditAssetV2')
+  await signOut()
+})
+
+it('asks again after a failure, once the service may be in reach', async () => {
+  const {client, answers} = createClient()
+  const {rerender} = render(draw(client))
+  const loseNetwork = () =>
+    ['none', 'wifi'].forEach(type => {
+      mockNetwork.type = type
+      rerender(draw(client))
+    })
+  await signIn(42)
+  await answers[0].fail()
+  loseNetwork()
+  await answers[1].succeed({EnableNewRouter: true})
+  expectOn('EnableNewRouter')
+  loseNetwork()
+  expect(answers).toHaveLength(2)
   await signOut()
 })
 

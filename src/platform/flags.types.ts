@@ -2,9 +2,13 @@ export type FlagContext = {key: string; kind: string; [attribute: string]: unkno
 
 /** One client of the feature-flag service, made unconfigured and configured anew for each user. */
 export type FlagClient = {
+  /** Ends what was configured. To be called once the user has gone: a browser then keeps none of their flags. */
   close(): Promise<void>
-  /** Resolves once the flags of this user are known: today's, or those kept from before if the service is silent. */
-  configure(config: {mobileKey?: string}, context: FlagContext): Promise<void>
+  /**
+   * Resolves once the flags of this user are known, to whether they are today's: while the service is silent, those kept
+   * from before serve.
+   */
+  configure(config: {mobileKey?: string}, context: FlagContext): Promise<boolean>
   allFlags(): Promise<Record<string, unknown>>
 }
 
