@@ -225,4 +225,6 @@ test('a photo of a task is deleted once the server has done so, also when its an
   await expect(page.getByRole('button', {name: 'Delete photo 1'})).toHaveCount(0)
   await expectSilentReload(page, platform)
   expect(guard.photos).toEqual([])
+  await page.getByRole('button', {name: 'Done'}).click()
+  await expect(page.getByRole('button', {name: 'Photos (1)'})).toHaveCount(0)
 })

@@ -2,7 +2,7 @@ import {useMutation, type UseMutationOptions} from '@tanstack/react-query'
 
 import type {Id} from '@/api/resource'
 import {deleteOnce} from '@/api/sendOnce'
-import {fetchWorkOrder, refetch} from '@/api/thunks/workOrders'
+import {fetchWorkOrder, keepChange, refetch} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 
@@ -30,8 +30,21 @@ export function useDeleteTaskPhoto(
     const photos = work_order_task_list_items.flatMap(({items}) => items.flatMap(item => item.photos))
     return photos.every(photo => photo.work_order_task_photo_id !== taskPhotoId)
   }
+  // It would be back on the screen if the work order can't be loaded again.
+  const takeOut = keepChange(workOrderId, ({work_order_task_list_items}) => ({
+    work_order_task_list_items: work_order_task_list_items.map(list => ({
+      ...list,
+      items: list.items.map(item => ({
+        ...item,
+        photos: item.photos.filter(photo => photo.work_order_task_photo_id !== taskPhotoId),
+      })),
+    })),
+  }))
   return useMutation({
-    mutationFn: () => deleteOnce({send: () => deleteTaskPhoto(taskPhotoId), isGone}),
+    async mutationFn() {
+      await deleteOnce({send: () => deleteTaskPhoto(taskPhotoId), isGone})
+      dispatch(takeOut)
+    },
     onSettled: useReload(workOrderId),
     ...options,
   })
