@@ -150,9 +150,11 @@ test('saved notification settings give way to what is changed elsewhere', async 
   await save.click()
   await expect(page.getByText('Success!')).toBeVisible()
   // Loading them anew is tried three times, and nobody is told that it was in vain.
-  await expect.poll(() => platform.requestsTo('GET /work-order-subscriptions').length).toBe(4)
+  const failures = () =>
+    platform.requestsTo('GET /work-order-subscriptions').filter(({status}) => status === 500)
+  await expect.poll(() => failures().length).toBe(3)
   await page.waitForTimeout(300)
-  await expect(page.getByText('There was a problem fetching work order subscriptions.')).toHaveCount(0)
+  expect(await page.getByText('There was a problem fetching work order subscriptions.').count()).toBe(0)
 
   platform.heal()
   platform.data.subscriptions.get(101)!.WORK_ORDER_USER_ASSIGNMENT = {
