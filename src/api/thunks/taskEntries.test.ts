@@ -19,10 +19,18 @@ import {
 
 jest.mock('@/platform/logError')
 
-const task = {id: 7, task_type_id: TASK_TYPE_ID.TextInput, text: null} as TextTaskItem
+const task = {
+  id: 7,
+  task_type_id: TASK_TYPE_ID.TextInput,
+  display_name: 'Damage',
+  text: null,
+} as TextTaskItem
 const key = getEntryKey(task, 'text')
 
-/** A server on which the work order changes with each answer; each request waits for the test to let it go on. */
+/**
+ * A server on which the work order changes with each answer; each request waits for the test to let it go on. Before a text
+ * goes out, the work order is looked at.
+ */
 async function start() {
   startFakeServer({})
   const state = {text: null as string | null, sent: [] as string[], isDown: false}
@@ -44,6 +52,7 @@ async function start() {
       }),
   })
   const answerNext = async () => {
+    await settle()
     waiting.shift()?.()
     await settle()
   }
@@ -64,7 +73,7 @@ it('sends one text at a time, and the latest last', async () => {
   const {state, answerNext} = await start()
   type('Dent')
   void save()
-  await settle()
+  await answerNext()
   type('Dent in')
   void save()
   await settle()
@@ -72,6 +81,7 @@ it('sends one text at a time, and the latest last', async () => {
   void save()
   await settle()
   expect(state.sent).toEqual(['Dent'])
+  await answerNext()
   await answerNext()
   expect(state.sent).toEqual(['Dent', 'Dent in hood'])
 
@@ -85,7 +95,7 @@ it('shows a text as saved once the work order has come back, or without it when 
   const {state, answerNext} = await start()
   type('Dent')
   void save()
-  await settle()
+  await answerNext()
   await answerNext()
   expect(entry().status).toBe('confirmed')
   expect(isOvertaken(entry(), {...task, text: storedText()})).toBe(false) // by what was there before
@@ -105,11 +115,12 @@ it('sends nothing when the text is as it was, unless the server may have got ano
 
   type('Dent')
   void save()
-  await settle()
+  await answerNext()
   await answerNext()
   dispatch(enterAnswer(12, task, {text: null}))
   dispatch(saveAllAnswers())
-  await settle()
+  await answerNext()
+  await answerNext()
   expect(state.sent).toEqual(['Dent', null])
 })
 
@@ -117,7 +128,7 @@ it('keeps a text that was not saved, and leaves the next try to the user', async
   const {state, answerNext} = await start()
   type('Dent')
   const reason = save()
-  await settle()
+  await answerNext()
   state.isDown = true
   await answerNext()
   await answerNext()
@@ -139,7 +150,7 @@ it('keeps a text whose task is gone, apart from those that can be sent again', a
   const {state, answerNext} = await start()
   type('Dent')
   const reason = save()
-  await settle()
+  await answerNext()
   state.isDown = true
   await answerNext()
   await answerNext()
@@ -157,34 +168,63 @@ it('sends again what could not get through, but not over what a colleague has wr
   const item = () => ({...task, text: storedText()})
   type('Dent')
   void save()
-  await settle()
   state.isDown = true
   await answerNext()
-  await answerNext()
-  Object.assign(state, {isDown: false, text: 'Rust'})
-  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000)
+  expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed'})
+  state.text = 'Rust'
 
-  dispatch(resendTexts())
+  // As long as nobody knows what is there, nothing takes its place.
+  void dispatch(resendTexts())
+  await answerNext()
+  expect(entry().status).toBe('failed')
+  expect(shownToast()).toBe(
+    'error: Your text for “Damage” of Work Order 12 is not saved yet. Open it to try again.',
+  )
+  state.isDown = false
+  void dispatch(resendTexts())
   await answerNext()
   expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed', reason: OVERTAKEN})
+  expect(shownToast()).toBe(`error: Your text for “Damage” of Work Order 12 is not saved yet. ${OVERTAKEN}`)
+
   dispatch(enterAnswer(12, item(), {text: 'Dent, '})) // still typing
   void save()
-  await settle()
+  await answerNext()
   expect(entry().reason).toBe(OVERTAKEN)
-  dispatch(resendTexts())
-  expect(state.sent).toEqual(['Dent'])
+  void dispatch(resendTexts())
+  await settle()
+  expect(state.sent).toEqual([])
 
   dispatch(enterAnswer(12, item(), {text: 'Dent, rust'}, {hasReadStored: true}))
   void save()
+  await answerNext()
+  expect(state.sent).toEqual(['Dent, rust'])
+})
+
+it('tells of each text that is refused at a later try, and why', async () => {
+  const note = {...task, id: 8, display_name: 'Hours'}
+  const workOrder = {id: 12, work_order_task_list_items: [{items: [task, note]}]}
+  const {answers} = startFakeServer({'get /work-orders/12': [503]})
+  type('Dent')
+  dispatch(enterAnswer(12, note, {text: '880'}))
+  dispatch(saveAllAnswers())
   await settle()
-  expect(state.sent).toEqual(['Dent', 'Dent, rust'])
+  Object.assign(answers, {
+    'get /work-orders/12': [200, workOrder],
+    'patch /work-order-text-items/7': [409, {message: 'The task is locked.'}],
+    'patch /work-order-text-items/8': [409, {message: 'Too many hours.'}],
+  })
+  await dispatch(resendTexts())
+  expect(shownToast()).toBe(
+    'error: Your text for “Damage” of Work Order 12 is not saved yet. The task is locked.\n' +
+      'Your text for “Hours” of Work Order 12 is not saved yet. Too many hours.',
+  )
 })
 
 it('finds out at once when only the answer was lost, and says nothing of it', async () => {
   const {state, answerNext} = await start()
   type('Dent')
   const reason = save()
-  await settle()
+  await answerNext()
   state.isDown = true
   await answerNext()
   state.isDown = false
@@ -199,7 +239,7 @@ it('takes a text for saved that has come back without the blanks around it', asy
   const {state, answerNext} = await start()
   type(' Dent ')
   const reason = save()
-  await settle()
+  await answerNext()
   state.isDown = true
   await answerNext()
   Object.assign(state, {isDown: false, text: 'Dent'})
@@ -208,12 +248,16 @@ it('takes a text for saved that has come back without the blanks around it', asy
 })
 
 it('shows no error when an answer was saved and only its reload has failed', async () => {
+  const workOrder = {id: 12, work_order_task_list_items: [{items: [task]}]}
+  let isLoaded = false
   startFakeServer({
     'patch /work-order-text-items/7': [200, {}],
-    'get /work-orders/12': [500, {message: 'KeyError'}],
+    get 'get /work-orders/12'(): [number, object] {
+      if (isLoaded) return [500, {message: 'KeyError'}]
+      isLoaded = true
+      return [200, workOrder]
+    },
   })
-  const workOrder = {id: 12, work_order_task_list_items: [{items: [task]}]} as unknown as WorkOrder
-  dispatch(setWorkOrder({entities: {}, result: 12}, workOrder))
   type('Dent')
   expect(await save()).toBeUndefined()
   await settle()

@@ -1,10 +1,13 @@
 import {reasonIn} from '@/api/answers'
+import {refusalOf} from '@/api/fetchAndValidate'
+import {isRefusal} from '@/api/isRefusal'
+import {isReported} from '@/api/thunks/follow'
 import {updateTaskItem} from '@/api/thunks/taskLists'
-import {keepChange, loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
+import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
-import {dismissError} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 
 import {getTaskKey, itemsOf} from '../taskListRules'
 
@@ -104,12 +107,14 @@ const send =
   (entry: TaskEntry): AppThunk<Promise<string | undefined>> =>
   async (dispatch, getState) => {
     const {workOrderId, task, patch} = entry
-    const find = async (loading: Promise<WorkOrder>) =>
-      itemsOf((await loading.catch(() => undefined))?.work_order_task_list_items).find(isTask(task))
-
     if (isTyped(entry)) {
-      const item = await find(dispatch(loadUnlessFresh(workOrderId, 30_000)))
-      if (item && isOvertaken(entry, item, getState().auth.user.user_id)) return OVERTAKEN
+      try {
+        const item = findTask(await dispatch(loadWorkOrder(workOrderId)), task)
+        if (item && isOvertaken(entry, item, getState().auth.user.user_id)) return OVERTAKEN
+      } catch (error) {
+        // Sent unseen, it might replace what a colleague has written.
+        return (isRefusal(error) && refusalOf(error)) || NOT_SAVED
+      }
     }
     try {
       await dispatch(updateTaskItem(task, patch))
@@ -117,7 +122,8 @@ const send =
       const refusal = reasonIn(error)
       if (refusal) return refusal
       // Only the answer may have been lost, on its way back.
-      const item = await find(dispatch(loadWorkOrder(workOrderId)))
+      const workOrder = await dispatch(loadWorkOrder(workOrderId)).catch(isReported)
+      const item = workOrder && findTask(workOrder, task)
       if (!item || !isStored(patch, item)) return NOT_SAVED
       dispatch(dismissError())
     }
@@ -147,6 +153,9 @@ const showSaved =
 
 const isTask = (task: Task) => (item: Task) => getTaskKey(item) === getTaskKey(task)
 
+const findTask = ({work_order_task_list_items}: WorkOrder, task: Task) =>
+  itemsOf(work_order_task_list_items).find(isTask(task))
+
 /** Writes an answer that the server has into the stored work order. */
 function showAnswer(workOrderId: number, task: Task, patch: TaskItemPatch) {
   const withAnswer = (item: WorkOrderTaskItem) =>
@@ -159,14 +168,25 @@ function showAnswer(workOrderId: number, task: Task, patch: TaskItemPatch) {
   }))
 }
 
-/** Sends again what could not get through, now that it may. */
-export const resendTexts = (): AppThunk => (dispatch, getState) => {
-  for (const [key, entry] of Object.entries(getState().taskEntries.byKey)) {
-    if (!isTyped(entry) || entry.status !== 'failed' || entry.reason !== NOT_SAVED) continue
+/** Sends again what could not get through, now that it may. Its user may be on any screen. */
+export const resendTexts = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  const resend = async ([key, entry]: [string, TaskEntry]) => {
     dispatch(dismissError()) // of the last try
     dispatch(changeEntry(key, {status: 'entered'}))
-    void dispatch(saveAnswer(key))
+    const reason = await dispatch(saveAnswer(key))
+    return reason && describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])
   }
+  const waiting = Object.entries(getState().taskEntries.byKey).filter(
+    ([, entry]) => isTyped(entry) && entry.status === 'failed' && entry.reason === NOT_SAVED,
+  )
+  const failures = (await Promise.all(waiting.map(resend))).filter(Boolean)
+  if (failures.length > 0) dispatch(displayToast(failures.join('\n'), 'error'))
+}
+
+function describeUnsaved({workOrderId, task}: TaskEntry, reason: string, workOrder?: WorkOrder) {
+  const name = workOrder && findTask(workOrder, task)?.display_name
+  const place = `${name ? `“${name}” of ` : ''}Work Order ${workOrderId}`
+  return `Your text for ${place} is not saved yet. ${reason === NOT_SAVED ? 'Open it to try again.' : reason}`
 }
 
 /** Sends at once what still waits for the user to go on, as when the app leaves the screen. */
