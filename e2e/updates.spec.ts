@@ -102,7 +102,7 @@ test('a note whose answer got lost is there once, with what was typed last', asy
   await page.getByText('Add Update').click()
   await note(page).fill('Seal is gone')
   platform.fail('POST /work-orders/:id/notes', {drop: 'answer'})
-  platform.fail('GET /work-orders/:id', {drop: 'request', times: 'all'})
+  platform.fail('GET /work-orders/:id', {status: 500, times: 'all'})
   await page.getByRole('button', {name: 'Submit'}).click()
   await expect(page.getByText('Not saved yet:')).toBeVisible()
 
@@ -110,6 +110,7 @@ test('a note whose answer got lost is there once, with what was typed last', asy
   await note(page).fill('Seal is gone, bearing too')
   await page.getByRole('button', {name: 'Submit'}).click()
   await expect(update(page, 'Seal is gone, bearing too')).toBeVisible()
+  await expect(page.getByTestId('toast')).toHaveCount(0)
   expect(workOrder.notes.map(one => one.note)).toEqual(['Seal is gone, bearing too'])
   expect(platform.requestsTo('POST /work-orders/:id/notes')).toHaveLength(1)
 })

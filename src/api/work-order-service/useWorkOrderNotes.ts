@@ -8,7 +8,7 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {the} from '../answers'
 import {tieToUser} from '../sameUser'
 import {deleteOnce, sendOnce, sendOrFind} from '../sendOnce'
-import {fetchWorkOrder} from '../thunks/workOrders'
+import {loadWorkOrder} from '../thunks/workOrders'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
 type Callbacks<Result> = {
@@ -31,7 +31,7 @@ function useNoteChange<Input, Result>(
 
 function useNotes(workOrderId: number) {
   const dispatch = useAppDispatch()
-  return async () => (await dispatch(fetchWorkOrder(workOrderId, true))).notes
+  return async () => (await dispatch(loadWorkOrder(workOrderId))).notes
 }
 
 const NONE: WorkOrder['notes'] = []
