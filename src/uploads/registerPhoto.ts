@@ -29,16 +29,19 @@ type Registration = {
   url: string
   /** An earlier try may have got through, and its answer got lost. */
   isRepeated: boolean
+  /** Whether its user has not discarded it meanwhile. */
+  isWanted?: () => boolean
 }
 
 /** Tells the platform whose a stored photo is, once. */
 export async function registerPhoto(
   {workOrderId}: LocalPhoto,
-  {path, record, url, isRepeated}: Registration,
+  {path, record, url, isRepeated, isWanted = () => true}: Registration,
   auth: RequestAuth,
 ) {
   const find = () => findOnWorkOrder(workOrderId, url, auth)
   if (isRepeated && (await find())) return
+  if (!isWanted()) throw new Error('The photo has been discarded')
   const init = {method: 'POST', body: JSON.stringify([record]), isInBackground: true}
   await sendOrFind<unknown>({
     send: async () => assertConfirmed(await fetchAndValidate(path, auth, init)),

@@ -10,7 +10,12 @@ import {authSetUserId} from '@/store/auth'
 import {addLocalPhoto, getLocalPhotos, rememberStoredUrl} from './localPhotos'
 import {workOrdersCameraMap} from './photoFiles'
 import {uploadPresignedPhotos} from './uploadPresignedPhotos'
-import {sendFailed, sendWaiting, uploadToWorkOrder} from './work-order-photos/useWorkOrderUploads'
+import {
+  discardUploads,
+  sendFailed,
+  sendWaiting,
+  uploadToWorkOrder,
+} from './work-order-photos/useWorkOrderUploads'
 
 jest.mock('@/platform/logError')
 jest.mock('@/platform/fileStore', () => ({
@@ -229,6 +234,19 @@ describe('files of a work order', () => {
     await upload
     expect(told()).toEqual([])
     expect(requests).toHaveLength(2)
+  })
+
+  it.each([
+    ['being stored', []],
+    ['looked for after an earlier try', ['https://cdn/stored-a.jpg']],
+  ])('don’t get to the work order when they are discarded while %s', async (_, [storedUrl]) => {
+    const waiting = {...file('a.jpg'), id: storedUrl ?? 'new', userId: 5, workOrderId: 7, storedUrl}
+    await addLocalPhoto(waiting)
+    const upload = dispatch(sendWaiting([waiting]))
+    put.mockImplementation(async () => dispatch(discardUploads(7, [waiting])))
+    if (storedUrl) dispatch(discardUploads(7, [waiting]))
+    await upload
+    expect([told(), registrations(), await getLocalPhotos(5)]).toEqual([[], [], []])
   })
 
   it('hold up nobody when their user leaves, and go on once when the same user is back', async () => {

@@ -16,14 +16,16 @@ type Props = {isVisible: boolean; onCancel: () => void; workOrderId: number}
 
 /** The photos on their way to a work order. They go on when this is closed. */
 export function UploadList({isVisible, onCancel, workOrderId}: Props) {
-  const {uploads, sendFailed, discardFailed} = useWorkOrderUploads({workOrderId})
+  const {uploads, sendFailed, discard} = useWorkOrderUploads({workOrderId})
   const {run} = useOneAtATime()
   const [imageToPreviewIndex, setImageToPreviewIndex] = useState<number>()
 
-  const hasFailed = uploads.some(({status}) => status === 'error')
+  const failed = uploads.filter(({status}) => status === 'error')
   const hasEnded = uploads.every(({status}) => status === 'error' || status === 'finished')
   const askAndDiscard = async () => {
-    if (await askToDiscard('Discard the photos that were not uploaded?')) discardFailed()
+    // Behind the question they may go out again.
+    if (await askToDiscard('Discard the photos that were not uploaded?'))
+      discard(failed.map(({file}) => file))
   }
 
   return (
@@ -38,7 +40,7 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
         <TotalProgress
           uploadProgressByFile={Object.fromEntries(uploads.map(upload => [upload.file.id, upload]))}
         />
-        {hasFailed && hasEnded && (
+        {failed.length > 0 && hasEnded && (
           <View style={styles.ways}>
             <Button
               title="Discard"

@@ -42,7 +42,10 @@ function cdnTypeOf({type}: LocalPhoto): CdnType {
 }
 
 /** Stores the files and registers each with its work order. Resolves once each has come to an end, good or bad. */
-export async function uploadFiles(files: LocalPhoto[], onProgress: OnProgress) {
+export async function uploadFiles(files: LocalPhoto[], tell: OnProgress) {
+  const onProgress: OnProgress = (file, progress) => {
+    if (!discarded.has(file.id)) tell(file, progress)
+  }
   for (const file of files) onProgress(file, {status: 'uploading'})
   const uploads = Object.values(VALID_CDN_TYPES).flatMap(type => {
     const group = files.filter(file => cdnTypeOf(file) === type)
@@ -82,6 +85,14 @@ type OnSent = (progress: UploadProgress) => void
 
 /** Uploads under way, by file. They outlive a sign-out, after which their user may want to go on with them. */
 const running = new Map<string, Promise<string>>()
+
+const discarded = new Set<string>()
+
+/** Takes files off this device. One that is under way no longer gets to its work order, either. */
+export function discardFiles(files: LocalPhoto[]) {
+  for (const {id} of files) discarded.add(id)
+  return removeLocalPhotos(files)
+}
 
 /** Tells how far a file is on its way. */
 async function follow(
@@ -126,6 +137,7 @@ async function send(
     record: toWorkOrderFileRecord(file, url),
     url,
     isRepeated: Boolean(earlier),
+    isWanted: () => !discarded.has(file.id),
   }
   await registerPhoto(file, registration, auth)
   return url

@@ -8,10 +8,10 @@ import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
-import {addLocalPhoto, createPhotoId, holdUnkept, removeLocalPhotos} from '../localPhotos'
+import {addLocalPhoto, createPhotoId, holdUnkept} from '../localPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {showArrived} from '../showArrived'
-import {uploadFiles} from './uploadFiles'
+import {discardFiles, uploadFiles} from './uploadFiles'
 
 /** The work orders on the screen. They tell themselves what has become of their photos. */
 const onScreen = new Set<number>()
@@ -72,12 +72,11 @@ export const sendFailed =
   (dispatch, getState) =>
     dispatch(sendWaiting(failedOf(getState().photoUploads, workOrderId)))
 
-const discardFailed =
-  (workOrderId: number): AppThunk =>
-  (dispatch, getState) => {
-    const failed = failedOf(getState().photoUploads, workOrderId)
-    removeLocalPhotos(failed).catch(error => logError('Discarded files stay on the device', {error}))
-    dispatch(removePhotoUploads(failed.map(({id}) => id)))
+export const discardUploads =
+  (workOrderId: number, files: LocalPhoto[]): AppThunk =>
+  dispatch => {
+    discardFiles(files).catch(error => logError('Discarded files stay on the device', {error}))
+    dispatch(removePhotoUploads(files.map(({id}) => id)))
     dispatch(forgetStored(workOrderId))
   }
 
@@ -107,6 +106,6 @@ export function useWorkOrderUploads({workOrderId}: {workOrderId: number}) {
     uploadFiles: (files: WorkOrderUploadFile[]) => dispatch(uploadToWorkOrder(workOrderId, files)),
     forgetStored: () => dispatch(forgetStored(workOrderId)),
     sendFailed: () => dispatch(sendFailed(workOrderId)),
-    discardFailed: () => dispatch(discardFailed(workOrderId)),
+    discard: (files: LocalPhoto[]) => dispatch(discardUploads(workOrderId, files)),
   }
 }
