@@ -11,6 +11,8 @@ export type PhotoUpload = {
   status: 'error' | 'finished' | 'pending' | 'processing' | 'uploading'
   /** The server has said no, and would say it again. */
   isRefused?: boolean
+  /** Why, in its own words. */
+  reason?: string
 }
 
 const {on, reducer} = createSlice({byId: {} as Table<PhotoUpload>})

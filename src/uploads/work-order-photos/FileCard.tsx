@@ -15,10 +15,12 @@ type Props = {
   openPreview: () => void
   progress?: number
   status?: FileStatus
+  /** Why the server has refused it. */
+  reason?: string
 }
 
 /** One file on its way. */
-export function FileCard({file, openPreview, progress = 0, status}: Props) {
+export function FileCard({file, openPreview, progress = 0, status, reason}: Props) {
   const styles = useStyles()
   return (
     <Touchable style={styles.card} onPress={openPreview}>
@@ -38,6 +40,7 @@ export function FileCard({file, openPreview, progress = 0, status}: Props) {
         <Text style={styles.details}>
           {formatType(file.type)} / {formatBytes(file.size)}
         </Text>
+        {reason && <Text style={styles.reason}>{reason}</Text>}
       </View>
     </Touchable>
   )
@@ -58,4 +61,5 @@ const useStyles = surfaceStyles(colors => ({
   texts: {flex: 1},
   name: {...typography.textM, color: colors.text},
   details: {...typography.textS, color: colors.cvGray700},
+  reason: {...typography.textS, color: colors.negative},
 }))

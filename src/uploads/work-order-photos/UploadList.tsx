@@ -53,12 +53,13 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
           </View>
         )}
         <View style={styles.cards}>
-          {uploads.map(({file, progress, status}, index) => (
+          {uploads.map(({file, progress, status, reason}, index) => (
             <FileCard
               key={file.id}
               file={file}
               progress={progress}
               status={status}
+              reason={reason}
               openPreview={() => setImageToPreviewIndex(index)}
             />
           ))}

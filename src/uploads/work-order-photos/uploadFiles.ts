@@ -1,4 +1,4 @@
-import type {RequestAuth} from '@/api/fetchAndValidate'
+import {refusalOf, type RequestAuth} from '@/api/fetchAndValidate'
 import {isRefusal} from '@/api/isRefusal'
 import {tieToUser} from '@/api/sameUser'
 import {isReported} from '@/api/thunks/follow'
@@ -22,7 +22,7 @@ export const FileStatusString = {
 } as const
 export type FileStatus = (typeof FileStatusString)[keyof typeof FileStatusString]
 /** `progress` in whole percent, once there is any. */
-export type FileUploadProgress = {progress?: number; status: FileStatus; isRefused?: boolean}
+export type FileUploadProgress = {progress?: number; status: FileStatus; isRefused?: boolean; reason?: string}
 
 type OnProgress = (file: LocalPhoto, progress: FileUploadProgress) => void
 
@@ -119,7 +119,7 @@ async function follow(
     onProgress({...file, uri}, {progress: 100, status: 'finished'})
   } catch (error) {
     logError(`An error occurred while uploading ${file.name}`, {error})
-    onProgress(file, {progress, status: 'error', isRefused: isRefusal(error)})
+    onProgress(file, {progress, status: 'error', isRefused: isRefusal(error), reason: refusalOf(error)})
   }
 }
 
