@@ -69,6 +69,46 @@ test('a photo of a work order that was taken without a signal goes out with it',
   await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
 })
 
+test('what is left of a work order that is gone can be read and discarded there', async ({
+  page,
+  platform,
+}) => {
+  const {workOrder} = giveTasks(platform)
+  await openTask(page, 'Damage')
+  const gone = {status: 404, body: {message: 'No such work order.'}, times: 'all'} as const
+  platform.fail('GET /work-orders/:id', gone)
+  platform.fail('POST /work-orders/:id/file', gone)
+  await page.getByLabel('Answer: Damage').fill('Scratched')
+  await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: 'Photos', exact: true}).click()
+  await (await chooser).setFiles([{name: 'a.png', mimeType: 'image/png', buffer: PICTURE}])
+  await page.getByRole('dialog').getByText('No such work order.').waitFor()
+
+  await page.reload()
+  await page.getByTestId('dashboard-suggest-an-improvement').waitFor()
+  await pressNotification(page, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: workOrder.id},
+  })
+  const discard = page.getByRole('button', {name: 'Discard', exact: true})
+  const confirm = page.getByRole('alertdialog').getByRole('button', {name: 'Discard', exact: true})
+  await page.getByText('Scratched').waitFor()
+  await discard.click()
+  await confirm.click()
+  await expect(page.getByText('Scratched')).toHaveCount(0)
+  const photos = page.getByRole('button', {name: '1 of your photos could not be uploaded.'})
+  await photos.click()
+  await discard.click()
+  await confirm.click()
+  await expect(photos).toHaveCount(0)
+
+  await page.reload()
+  await page.getByTestId('dashboard-suggest-an-improvement').waitFor()
+  await page.waitForTimeout(1000)
+  await expect(page.getByTestId('toast')).toHaveCount(0)
+})
+
 test('what was written and photographed without a signal outlives the app', async ({
   page,
   context,

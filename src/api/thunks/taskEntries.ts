@@ -204,8 +204,11 @@ export const getUnsavedTasks = (entries: TaskEntry[], {work_order_task_list_item
     entries.some(entry => isTyped(entry) && isTask(entry.task)(item) && isUnsaved(entry, item)),
   )
 
-/** What the user has written for tasks that a colleague has taken away meanwhile. */
-export function getHomelessTexts(entries: TaskEntry[], {id, work_order_task_list_items}: WorkOrder) {
+/** What the user has written for tasks that a work order doesn't have any more. */
+export function getHomelessTexts(
+  entries: TaskEntry[],
+  {id, work_order_task_list_items}: Pick<WorkOrder, 'id' | 'work_order_task_list_items'>,
+) {
   const tasks = itemsOf(work_order_task_list_items)
   return entries.filter(
     entry =>

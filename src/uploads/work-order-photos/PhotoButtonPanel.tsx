@@ -1,16 +1,14 @@
 import {useState} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import {Button} from '@/ui-kit/Button'
 import type {IconName} from '@/ui-kit/Icon'
 import {surfaceStyles} from '@/ui-kit/surface'
-import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
-import {typography} from '@/ui-kit/typography'
 
 import {workOrdersCameraMap} from '../photoFiles'
 import {usePhotoPicker} from '../usePhotoPicker'
-import {UploadList} from './UploadList'
+import {PhotosUnderWay} from './PhotosUnderWay'
 import {useWorkOrderUploads} from './useWorkOrderUploads'
 
 type Props = {workOrderId: number; workOrderTypeId?: number}
@@ -25,7 +23,7 @@ const LOG_AS = {
 export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
   const styles = useStyles()
   const pick = usePhotoPicker(LOG_AS)
-  const {uploads, uploadFiles, forgetStored} = useWorkOrderUploads({workOrderId})
+  const {uploadFiles, forgetStored} = useWorkOrderUploads({workOrderId})
   const [isListShown, setIsListShown] = useState(false)
   const events = getWorkOrderTypeEvents(workOrderTypeId)
 
@@ -38,10 +36,6 @@ export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
     void uploadFiles(photos.map(workOrdersCameraMap))
     setIsListShown(true)
   }
-  const closeList = () => {
-    setIsListShown(false)
-    forgetStored()
-  }
 
   const sourceButton = (source: 'camera' | 'library', title: string, icon: IconName) => (
     <Button
@@ -53,8 +47,6 @@ export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
     />
   )
 
-  const failed = uploads.filter(({status}) => status === 'error').length
-  const isUnderWay = uploads.some(({status}) => status !== 'finished')
   return (
     <>
       <View style={styles.panel}>
@@ -62,20 +54,7 @@ export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
         <View style={styles.divider} />
         {sourceButton('library', 'Photos', 'images')}
       </View>
-      {isUnderWay && (
-        <Touchable style={styles.uploads} onPress={() => setIsListShown(true)}>
-          <Text style={[styles.text, failed > 0 && styles.failed]}>
-            {failed > 0
-              ? `${failed} of your photos could not be uploaded. Open the list to try again.`
-              : 'Your photos are being uploaded.'}
-          </Text>
-        </Touchable>
-      )}
-      <UploadList
-        isVisible={isListShown && uploads.length > 0}
-        onCancel={closeList}
-        workOrderId={workOrderId}
-      />
+      <PhotosUnderWay workOrderId={workOrderId} isListShown={isListShown} setIsListShown={setIsListShown} />
     </>
   )
 }
@@ -94,7 +73,4 @@ const useStyles = surfaceStyles(colors => ({
     marginVertical: 8,
     backgroundColor: colors.border,
   },
-  uploads: {minHeight: MIN_TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: 15, paddingVertical: 8},
-  text: {...typography.textS, color: colors.primaryBlue},
-  failed: {color: colors.negative},
 }))

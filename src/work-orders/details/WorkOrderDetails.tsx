@@ -3,6 +3,7 @@ import {type ScrollView, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {refusalOf} from '@/api/fetchAndValidate'
+import {isRefusal} from '@/api/isRefusal'
 import {getWorkOrderTitle} from '@/api/workOrderRules'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {Notice} from '@/components/Notice'
@@ -13,6 +14,7 @@ import {Button} from '@/ui-kit/Button'
 
 import {WorkOrderCompleteLocationWrapper} from '../completion/WorkOrderCompleteLocationWrapper'
 import type {DetailsScreenProps} from './routes'
+import {UnsentWork} from './UnsentWork'
 import {useCompletion} from './useCompletion'
 import {useWorkOrderDetails} from './useWorkOrderDetails'
 import {WorkOrderDetailsHeader} from './WorkOrderDetailsHeader'
@@ -56,7 +58,10 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
         nextAction={isOpen ? complete : undefined}
       />
       {failure && !workOrder ? (
-        <WorkOrderFailure failure={failure} reload={reload} />
+        <ScrollArea>
+          <WorkOrderFailure failure={failure} reload={reload} />
+          {isRefusal(failure) && <UnsentWork workOrderId={workOrderId} />}
+        </ScrollArea>
       ) : (
         <ScrollArea
           ref={scrollView}

@@ -26,23 +26,33 @@ export function UnsavedTexts({onPressTask}: {onPressTask: (task: WorkOrderTaskIt
           </Text>
         </Touchable>
       ))}
-      {getHomelessTexts(entries, workOrder).map(({task, patch}) => (
-        <HomelessText key={getTaskKey(task)} task={task} patch={patch} />
-      ))}
+      <HomelessTexts workOrder={workOrder} title="The task that you wrote this for has been removed:" />
     </>
   )
 }
 
-function HomelessText({task, patch}: Pick<TaskEntry, 'task' | 'patch'>) {
+type Props = {workOrder: Parameters<typeof getHomelessTexts>[1]; title: string}
+
+/** What was typed for tasks that can't be opened any more, to be copied or discarded. */
+export function HomelessTexts({workOrder, title}: Props) {
+  const entries = Object.values(useAppSelector(({taskEntries}) => taskEntries.byKey))
+  return getHomelessTexts(entries, workOrder).map(({task, patch}) => {
+    const key = getEntryKey(task, 'text' in patch ? 'text' : 'note')
+    return <HomelessText key={key} entryKey={key} patch={patch} title={title} />
+  })
+}
+
+type TextProps = Pick<TaskEntry, 'patch'> & {entryKey: string; title: string}
+
+function HomelessText({entryKey, patch, title}: TextProps) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const discard = async () => {
-    if (!(await askToDiscard('Discard this text?'))) return
-    dispatch(removeTaskEntry(getEntryKey(task, 'text' in patch ? 'text' : 'note')))
+    if (await askToDiscard('Discard this text?')) dispatch(removeTaskEntry(entryKey))
   }
   return (
     <View style={styles.row}>
-      <Text style={styles.text}>The task that you wrote this for has been removed:</Text>
+      <Text style={styles.text}>{title}</Text>
       <Text style={styles.typed} selectable>
         {patch.text ?? patch.note}
       </Text>

@@ -1,0 +1,47 @@
+import {Text} from 'react-native'
+
+import {surfaceStyles} from '@/ui-kit/surface'
+import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
+import {typography} from '@/ui-kit/typography'
+
+import {UploadList} from './UploadList'
+import {useWorkOrderUploads} from './useWorkOrderUploads'
+
+type Props = {workOrderId: number; isListShown: boolean; setIsListShown: (isShown: boolean) => void}
+
+/** Says how the photos fare that are on their way to a work order, and leads to their list. */
+export function PhotosUnderWay({workOrderId, isListShown, setIsListShown}: Props) {
+  const styles = useStyles()
+  const {uploads, forgetStored} = useWorkOrderUploads({workOrderId})
+  const closeList = () => {
+    setIsListShown(false)
+    forgetStored()
+  }
+
+  const failed = uploads.filter(({status}) => status === 'error').length
+  const isUnderWay = uploads.some(({status}) => status !== 'finished')
+  return (
+    <>
+      {isUnderWay && (
+        <Touchable style={styles.row} onPress={() => setIsListShown(true)}>
+          <Text style={[styles.text, failed > 0 && styles.failed]}>
+            {failed > 0
+              ? `${failed} of your photos could not be uploaded. Open the list to try again.`
+              : 'Your photos are being uploaded.'}
+          </Text>
+        </Touchable>
+      )}
+      <UploadList
+        isVisible={isListShown && uploads.length > 0}
+        onCancel={closeList}
+        workOrderId={workOrderId}
+      />
+    </>
+  )
+}
+
+const useStyles = surfaceStyles(colors => ({
+  row: {minHeight: MIN_TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: 15, paddingVertical: 8},
+  text: {...typography.textS, color: colors.primaryBlue},
+  failed: {color: colors.negative},
+}))

@@ -1,0 +1,19 @@
+import {useState} from 'react'
+
+import {PhotosUnderWay} from '@/uploads/work-order-photos/PhotosUnderWay'
+
+import {HomelessTexts} from '../task-lists/UnsavedTexts'
+
+/** What the user has photographed and written for a work order that the server doesn't show them any more. */
+export function UnsentWork({workOrderId}: {workOrderId: number}) {
+  const [isListShown, setIsListShown] = useState(false)
+  return (
+    <>
+      <PhotosUnderWay workOrderId={workOrderId} isListShown={isListShown} setIsListShown={setIsListShown} />
+      <HomelessTexts
+        workOrder={{id: workOrderId, work_order_task_list_items: []}}
+        title="You wrote this for a task here, and it could not be saved:"
+      />
+    </>
+  )
+}
