@@ -127,7 +127,7 @@ it('looks where the clock stands, but not after an own try that has got through'
       }),
     )
   server.connection = 'breaks after the next change'
-  await expect(begin(12)).rejects.toThrow('offline')
+  await expect(begin(12)).rejects.toThrow('connection lost')
   server.connection = 'up'
   await begin(13)
   expect(server.entries).toMatchObject([{work_order_id: 12}, {work_order_id: 13}])
@@ -158,6 +158,36 @@ it('looks where the clock stands before work begins, though an earlier clock-out
   const check = () => Promise.reject(new Error('You are clocked out by now.'))
   await expect(dispatch(clock({event_type_id: 1, event_date}, check))).rejects.toThrow('clocked out')
   expect(server.entries).toEqual([])
+})
+
+it('lets people go home after a failed try, though nothing can be read', async () => {
+  const server = startServer()
+  const clock = clockOnce()
+  const leave = () => dispatch(clock({event_type_id: 2, event_date: new Date().toISOString()}))
+  server.connection = 'takes no change'
+  await expect(leave()).rejects.toMatchObject({status: 503})
+  server.connection = 'lists nothing'
+  jest.useFakeTimers()
+  const leaving = leave()
+  await jest.advanceTimersByTimeAsync(5000)
+  jest.useRealTimers()
+  await leaving
+  expect(server.entries).toMatchObject([{event_type_id: 2}])
+})
+
+it("takes no entry of the office's for the one that it could not add", async () => {
+  const server = startServer()
+  server.connection = 'takes no change'
+  const add = addOnce()
+  const press = (notes: string) =>
+    dispatch(addTimeRevision({eventType: 'ON_DUTY', workOrderId: 12, ...hours, notes}, add))
+  expect(await press('Pump')).toBe(false)
+  const [start_date, end_date] = [hours.startTime, hours.endTime].map(date => date.toISOString())
+  const ofOffice = {entry_id: '1', start_date, end_date, event_type_id: 1, work_order_id: 12, notes: 'Crane'}
+  server.entries.push({...ofOffice})
+  server.connection = 'up'
+  await press('Pump')
+  expect(server.entries).toMatchObject([ofOffice, {notes: 'Pump'}]) // A real one refuses the second.
 })
 
 it('adds no details to time that has ended meanwhile', async () => {

@@ -6,6 +6,7 @@ import {bringAbout, sendOnce} from '../sendOnce'
 import {soon} from '../soon'
 import {fitBetween} from './fitBetween'
 import {
+  asNew,
   type Booking,
   changeTime,
   type ClockEvent,
@@ -38,7 +39,11 @@ export function clockOnce() {
       lastType = event.event_type_id
       const steps = {
         send: () => dispatch(postEvent(event)).then(() => event),
-        find: async (earlier: ClockEvent) => ((await dispatch(hasHappened(earlier))) ? earlier : undefined),
+        // Where nobody can tell, it goes out again: an event more counts no time twice, one less keeps people on paid time.
+        async find(earlier: ClockEvent) {
+          const isThere = await soon(dispatch(hasHappened(earlier))).catch(() => false)
+          return isThere ? earlier : undefined
+        },
       }
       const {result} = await send(event, {...steps, check})
       // An earlier try had reached the server after all, but the user wants something else now.
@@ -106,7 +111,7 @@ export function addOnce() {
       const revision = fit(wanted, entries)
       if (!entryId) {
         const idOf = (time: Revision, held: TimeCardEntry[]) =>
-          held.find(entry => isOfTime(entry, time))?.entry_id
+          held.find(entry => isOfTime(entry, time) && isBookedAs(entry, asNew(time)))?.entry_id
         const {result, isOutdated} = await add(revision, {
           async check() {
             earlierEntry = idOf(revision, entries)

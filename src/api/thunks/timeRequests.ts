@@ -119,6 +119,15 @@ export type Booking = {
   notes?: string
 }
 
+/** What new time leaves out is empty, but for branch and asset: these the server may know by itself. */
+export const asNew = ({
+  work_order_id = null,
+  job_id = null,
+  work_code_ids = null,
+  notes = '',
+  ...places
+}: Booking): Booking => ({...places, work_order_id, job_id, work_code_ids, notes})
+
 /** What the booking leaves out may be anything. */
 export function isBookedAs(entry: Partial<TimeCardEntry>, booking: Booking) {
   const held = {
@@ -150,7 +159,7 @@ export const hasHappened =
     const startedAt = Date.parse(newest?.start_date ?? '')
     return (
       newest?.event_type_id === event_type_id &&
-      isBookedAs(newest, {...booking, work_order_id: booking.work_order_id ?? null}) &&
+      isBookedAs(newest, asNew(booking)) &&
       // One that has ended since is not what the user asks for now.
       !newest.end_date &&
       startedAt >= Date.parse(event_date) - ROUNDED_BY_MS

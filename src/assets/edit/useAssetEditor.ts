@@ -60,7 +60,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     setForm(wanted)
     if (overtaken.length > 0) {
       const theirs = overtaken.map(field => `${LABELS[field]}: ${getDisplayValue(held, field) || 'nothing'}`)
-      return `Somebody else has changed this meanwhile.\n${theirs.join('\n')}\nSave again to replace it with yours.`
+      return `This has been changed meanwhile.\n${theirs.join('\n')}\nSave again to replace it with yours.`
     }
 
     const changes = {form: wanted, changed: getChangedFields(wanted, held), file: found}

@@ -1,24 +1,24 @@
 import {soon} from '@/api/soon'
 import {fitBetween} from '@/api/thunks/fitBetween'
-import type {useForm} from '@/components/useForm'
 
 import type {ActiveEntry} from '../queries/activeEntry'
 import {fetchEntriesAround} from '../queries/userEntries'
+import type {useTimeForm} from './useTimeForm'
 import {rebase, type WorkForm} from './workForm'
 
-type Held = ReturnType<typeof useForm<WorkForm>>
+type Held = ReturnType<typeof useTimeForm>
 
 /**
  * Puts the user's changes upon what others have made of the work since the form was opened. Where both have changed the
  * same, there is an objection: the user has to be told of it first.
  */
-export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened}: Held) {
-  const {form: wanted, overtaken} = rebase(form, opened, latest)
+export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened, sent}: Held) {
+  const {form: wanted, overtaken} = rebase(form, opened, latest, sent.current)
   setOpened(latest)
   setForm(current => rebase(current, opened, latest).form)
   const objection =
     overtaken.length > 0
-      ? `Somebody else has changed this meanwhile.\n${overtaken.join('\n')}\nSave again to replace it with yours.`
+      ? `This has been changed meanwhile.\n${overtaken.join('\n')}\nSave again to replace it with yours.`
       : undefined
   return {wanted, objection}
 }

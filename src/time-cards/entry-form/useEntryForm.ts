@@ -3,14 +3,15 @@ import {useEffect, useState} from 'react'
 import {refuse} from '@/api/fetchAndValidate'
 import {SOON_MS} from '@/api/soon'
 import {useLocation} from '@/components/location/LocationContext'
-import {useForm} from '@/components/useForm'
 
 import {useEvents} from '../clock-in/EventsProvider'
+import {isBreak} from '../clockState'
 import {type ActiveEntry, readActiveEntry} from '../queries/activeEntry'
 import {getHeldStatus} from '../queries/userStatus'
 import {useUser, useWorkCodes} from '../queries/work'
 import {putUpon} from './catchUp'
 import {useRevise} from './useRevise'
+import {useTimeForm} from './useTimeForm'
 import {appendsOf, idOfBranch, knownCodes, openWorkForm, rebase, type WorkForm, workOf} from './workForm'
 
 type Options = {
@@ -41,7 +42,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   const {location} = useLocation()
   const {data: user, isLoading: isUserLoading} = useUser()
   const {clockIn, changeWork} = useEvents()
-  const held = useForm(() => openWorkForm(entry, day ? new Date(day) : new Date()))
+  const held = useTimeForm(() => openWorkForm(entry, day ? new Date(day) : new Date()))
   const {form, opened, setForm, setOpened, hasInput} = held
   const [shownEntry, setShownEntry] = useState(entry)
   // The work that was held may be that of an earlier visit: the user has gone on to something else since.
@@ -69,6 +70,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
 
   const revise = useRevise(entry, held, complete)
   const toWork = (work: WorkForm) => {
+    held.sent.current = work
     const {latitude = null, longitude = null} = location?.coords ?? {}
     return {eventRequest: {...workOf(work), latitude, longitude}, activeEntryAppends: appendsOf(work)}
   }
@@ -76,7 +78,8 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
     if (!isOnClock) return clockIn(async () => toWork(filled))
     return changeWork(async () => {
       const latest = await readActiveEntry(getHeldStatus())
-      if (!latest || latest.end_date) return toWork(filled) // The clock will tell that nothing runs.
+      // The clock will tell that no work goes on.
+      if (!latest || latest.end_date || isBreak(latest.event_type)) return toWork(filled)
       const before = openWorkForm(latest, opened.startTime)
       const {wanted, objection} = putUpon(before, held)
       if (objection) refuse(objection)

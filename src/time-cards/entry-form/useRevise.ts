@@ -1,6 +1,5 @@
 import {ApiError} from '@/api/fetchAndValidate'
 import {reasonOf} from '@/api/thunks/timeTracking'
-import type {useForm} from '@/components/useForm'
 import {logError} from '@/platform/logError'
 
 import type {ActiveEntry} from '../queries/activeEntry'
@@ -10,12 +9,13 @@ import {
 } from '../queries/entryRevisions'
 import {REVISION_STATUS_MESSAGE} from '../revisionMessages'
 import {catchUp} from './catchUp'
+import type {useTimeForm} from './useTimeForm'
 import {openWorkForm, revisionOf, type WorkForm} from './workForm'
 
 /** Writes past time down. Resolves to the reason if that has failed. */
 export function useRevise(
   entry: ActiveEntry | null | undefined,
-  held: ReturnType<typeof useForm<WorkForm>>,
+  held: ReturnType<typeof useTimeForm>,
   complete: (form: WorkForm, opened: WorkForm) => WorkForm,
 ) {
   const create = useMutateCreateUserEntryRevision()
@@ -25,9 +25,9 @@ export function useRevise(
     const open = (latest: ActiveEntry, now: Date) => openWorkForm(latest, held.opened.startTime, now)
     const {wanted, held: latest, objection} = await catchUp(current, held, open)
     if (objection) return objection
-    await update.mutateAsync({
-      entryRevisionRequest: {...revisionOf(complete(wanted, latest), true), entry_id},
-    })
+    const revised = complete(wanted, latest)
+    held.sent.current = revised
+    await update.mutateAsync({entryRevisionRequest: {...revisionOf(revised, true), entry_id}})
     return undefined
   }
 

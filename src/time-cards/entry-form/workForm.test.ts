@@ -35,6 +35,12 @@ it.each<[string, Partial<WorkForm>, Partial<TimeCardEntry>, object, string[]]>([
   expect(overtaken).toEqual(told)
 })
 
+it("takes what the form itself has sent for nobody else's change, though it has been written on since", () => {
+  const sent = {...form(), notes: 'Wet'}
+  const {form: rebased, overtaken} = rebase({...sent, notes: 'Wet, cold'}, form(), form({notes: 'Wet'}), sent)
+  expect([rebased.notes, overtaken]).toEqual(['Wet, cold', []])
+})
+
 it('keeps what an entry tells only by number', () => {
   const ids = {branch_id: 1, asset_id: 2, work_order_id: 3, job_id: 4}
   const told = {branch: null, asset: null, work_order: null, job: null, event_type_id: undefined}

@@ -131,9 +131,10 @@ const PARTS: Part[] = [
 
 /**
  * The user's changes upon what the server holds by now. `overtaken` tells what somebody else has changed meanwhile
- * that the user has changed, too. `seen` is what they go out from as long as nobody has told them.
+ * that the user has changed, too: not what this very form has `sent`. `seen` is what they go out from as long as nobody
+ * has told them.
  */
-export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm) {
+export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm, sent = opened) {
   const differing = (one: WorkForm, other: WorkForm) =>
     PARTS.filter(({describe, read = describe}) => JSON.stringify(read(one)) !== JSON.stringify(read(other)))
   const own = differing(form, opened)
@@ -143,8 +144,8 @@ export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm) {
     ...Object.fromEntries(fields.map(field => [field, from[field]])),
   })
   const rebased = withOwn(form)
-  const [theirs, open] = [differing(latest, opened), differing(rebased, latest)]
-  const overtaken = own.filter(part => theirs.includes(part) && open.includes(part))
+  const open = [opened, sent, rebased].map(other => differing(latest, other))
+  const overtaken = own.filter(part => open.every(parts => parts.includes(part)))
   return {
     form: rebased,
     seen: withOwn(opened),

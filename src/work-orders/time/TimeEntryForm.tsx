@@ -9,7 +9,6 @@ import {addTimeRevision, clockIn, startOnce, updateTimeRevision} from '@/api/thu
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {SaveFailure} from '@/components/SaveFailure'
-import {useForm} from '@/components/useForm'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
@@ -19,6 +18,7 @@ import {NotesField} from '@/time-cards/entry-form/NotesField'
 import {SEGMENTS} from '@/time-cards/entry-form/segments'
 import {problemOf} from '@/time-cards/entry-form/timeSpan'
 import {TimeSpanFields} from '@/time-cards/entry-form/TimeSpanFields'
+import {useTimeForm} from '@/time-cards/entry-form/useTimeForm'
 import {useTimeSaving} from '@/time-cards/entry-form/useTimeSaving'
 import {WorkCodePicker} from '@/time-cards/entry-form/WorkCodePicker'
 import {type WorkForm, openWorkForm, workOf} from '@/time-cards/entry-form/workForm'
@@ -79,7 +79,7 @@ export function TimeEntryForm({
   const {location} = useLocation()
   const isEarlierUnderWay = useAppSelector(({workOrders}) => workOrders.timeTrackingStatus.saving)
   const branchId = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.branch_id)
-  const held = useForm(() => openForm(entry, new Date()))
+  const held = useTimeForm(() => openForm(entry, new Date()))
   const {form, setForm, hasInput} = held
   const [start] = useState(() => startOnce(Boolean(entry)))
   const [add] = useState(addOnce)
@@ -105,6 +105,7 @@ export function TimeEntryForm({
   const correct = async (current: ActiveEntry) => {
     const {latest, wanted, objection} = await catchUp(current, held, openForm)
     if (objection) return objection
+    held.sent.current = wanted
     // Somebody may have booked it elsewhere meanwhile.
     const booked = latest && workOf(openWorkForm(latest, wanted.startTime))
     const place = booked && {branchId: booked.branch_id, workOrderId: booked.work_order_id}
@@ -124,6 +125,7 @@ export function TimeEntryForm({
     const {latitude = null, longitude = null} = location?.coords ?? {}
     const {wanted, objection} = entry ? await addDetails() : {wanted: form}
     if (objection) return objection
+    held.sent.current = wanted
     const saving =
       mode === FORM_MODE_ADD_TIME
         ? addTimeRevision(toRevision(form), add)
