@@ -15,7 +15,7 @@ const STYLE = `
 }
 .ambrel-page-dialog::backdrop { background: rgb(0 0 0 / 0.5); }
 .ambrel-page-dialog h2 { margin: 0 0 8px; font-size: 20px; line-height: 1.3; }
-.ambrel-page-dialog p { margin: 0; white-space: pre-wrap; }
+.ambrel-page-dialog p { margin: 0; white-space: pre-wrap; overflow-wrap: anywhere; }
 .ambrel-page-dialog video { display: block; width: 100%; border-radius: 8px; background: #000; }
 .ambrel-page-dialog :is(input, textarea) {
   box-sizing: border-box;

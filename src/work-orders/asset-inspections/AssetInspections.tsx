@@ -6,12 +6,13 @@ import {WorkOrderPublishers} from '@/api/workOrders'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {Navigation} from '@/components/canOpen'
 import {ScreenHeader} from '@/components/ScreenHeader'
-import {useAppDispatch} from '@/store/hooks'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
 import {useOpenRow} from '@/components/openWorkOrder'
 import {type WorkOrderRow, WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
+import {isHired} from '@/assets/details/isHired'
 import {useOpenInspection} from '@/assets/details/useOpenInspection'
 import {LIST, useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
 import {sortWorkOrdersByDate} from '@/api/workOrderRules'
@@ -58,6 +59,8 @@ export function AssetInspections({route, navigation}: Props) {
   useFocusEffect(useCallback(() => void reload(), [reload]))
 
   const openInspection = useOpenInspection(navigation)
+  // That of a hired machine would be its owner's, and out of sight for who has begun it.
+  const canInspect = useAppSelector(({assets}) => !isHired(assets.assets[assetId] ?? {}))
   const onWorkOrderPress = useOpenRow(navigation)
 
   return (
@@ -65,7 +68,7 @@ export function AssetInspections({route, navigation}: Props) {
       <ScreenHeader
         title="Inspections"
         navigation={navigation}
-        action={{title: 'New', onPress: () => openInspection(assetId)}}
+        action={canInspect ? {title: 'New', onPress: () => openInspection(assetId)} : undefined}
       />
       <SegmentedControl
         values={['Incomplete', 'Complete']}
