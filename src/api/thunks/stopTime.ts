@@ -8,6 +8,7 @@ import {ApiError} from '../fetchAndValidate'
 import {CHANGE_FAILED} from '../FetchWrapper'
 import {newPayload} from '../Kernel'
 import {sendOrFind} from '../sendOnce'
+import {soon} from '../soon'
 import {
   type ActiveEntry,
   BREAK_STATE,
@@ -28,17 +29,15 @@ import {cleanNotes, idsOf, isSaving, type Position, showClock} from './timeTrack
 
 /** The punch card can be used again after a failure, so this one is told in a toast. */
 async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
-  if (dispatch(isSaving())) return false
+  if (dispatch(isSaving())) return
   dispatch(dismissError()) // of an earlier try
   dispatch(stored.savingTimeTrackingStatus())
   try {
     dispatch(showClock(await dispatch(stopping)))
     dispatch(stored.savedTimeTrackingStatus())
-    return true
   } catch {
     dispatch(displayToast('There was a problem stopping time on this work order.', 'error'))
     dispatch(stored.clearSavingTimeTrackingStatusError())
-    return false
   }
 }
 
@@ -81,20 +80,13 @@ const getPreferences = (): AppThunk<Promise<TimeTrackingPreferences>> => async (
 const isOnClockByWorkOrder = (): AppThunk<Promise<boolean>> => async dispatch =>
   (await dispatch(getPreferences())).consuming_product_type === 'WORK_ORDERS'
 
-/** The clock now. Where the server answers but can't tell, what is known must do. */
-const loadClockOrHeld = (): AppThunk<Promise<Clock>> => async (dispatch, getState) => {
-  try {
-    return await dispatch(loadClock())
-  } catch (error) {
-    if (!(error instanceof ApiError)) throw error
-    const {status, activeEntry} = getState().workOrders.timeTrackingStatus
-    return {status, activeEntry}
-  }
-}
+/** The clock now. Nobody is kept from going home because it isn't told soon: then what is known must do. */
+const loadClockOrHeld = (): AppThunk<Promise<Clock>> => async (dispatch, getState) =>
+  (await soon(dispatch(loadClock())).catch(() => undefined)) ?? getState().workOrders.timeTrackingStatus
 
 /** Ends the user's time on the work order that the punch card shows it on. */
 export const stopTime =
-  (from: Stop): AppThunk<Promise<boolean>> =>
+  (from: Stop): AppThunk<Promise<void>> =>
   (dispatch, getState) => {
     const {activeEntry: shown} = getState().workOrders.timeTrackingStatus
     const isStillOnIt = ({activeEntry}: Clock) =>

@@ -6,6 +6,7 @@ import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 
 import {CHANGE_FAILED} from '../FetchWrapper'
 import {filterAndSortJobs} from '../jobSorting'
+import {SOON_MS} from '../soon'
 import {shownToast} from './fakeServer'
 import {clockOutOfWorkOrderConditionally, createEvent, stopTime} from './stopTime'
 import {clockIn, fetchTimeTrackingStatus, NOT_CONFIRMED, updateTimeRevision} from './timeTracking'
@@ -18,14 +19,14 @@ const NO_ANSWER = 0
 type Answer = [status: number, body?: unknown]
 
 /** Answers by the end of the path. Records what was asked, and the bodies of what was sent. */
-function startServer(answers: Record<string, Answer>) {
+function startServer(answers: Record<string, Answer | Promise<never>>) {
   const asked: string[] = []
   const events: object[] = []
   globalThis.fetch = jest.fn(async (url: string, {body}: RequestInit) => {
     const path = url.replace(/^.*\/users\/5/, '')
     asked.push(path)
     if (body) events.push(JSON.parse(body as string))
-    const [status, content] = answers[path.split('?')[0]] ?? [200, body && {}]
+    const [status, content] = (await answers[path.split('?')[0]]) ?? [200, body && {}]
     if (status === NO_ANSWER) throw new TypeError('offline')
     return new Response(content === undefined ? null : JSON.stringify(content), {status})
   }) as never
@@ -159,6 +160,20 @@ it.each<[string, Answer, string, object]>([
   await dispatch(stopTime(position))
   expect(events).toEqual([{...position, ...event, event_date: expect.any(String), source_application_id: 3}])
   expect(clock()).toMatchObject({activeEntry: null, saving: false})
+})
+
+it.each<[string, Answer | Promise<never>]>([
+  ['fails', [502]],
+  ['is out of reach', [NO_ANSWER]],
+  ['is silent', new Promise<never>(() => {})],
+])('stops time that is known to run while the status %s', async (_, status) => {
+  const {events} = startServer({'/status': status, '/preferences': BY_WORK_ORDER})
+  dispatch(setActiveTimeTrackingEntry(onWorkOrder))
+  const stopping = dispatch(stopTime(position))
+  await jest.advanceTimersByTimeAsync(SOON_MS)
+  expect(events).toEqual([expect.objectContaining({event_type_id: 2})])
+  await stopping
+  expect(clock()).toMatchObject({status: 'OFF', activeEntry: null, saving: false})
 })
 
 it('does not guess how to stop time', async () => {
