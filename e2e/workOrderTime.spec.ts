@@ -90,6 +90,22 @@ test('whoever is on the clock by work order goes off it with the work order', as
   expect(newTime().map(({event_type}) => event_type)).toEqual(['ON', 'OFF'])
 })
 
+test('whoever was moved to another work order is told where their time runs', async ({page, platform}) => {
+  const newTime = newTimeOf(NAOMI, platform)
+  await signIn(page, 'Naomi Feld')
+  await openWorkOrder(page, 84419)
+  await button(page, 'Start time').click()
+  await button(page, 'Save').click()
+  await expect(button(page, 'Stop time')).toBeVisible()
+  Object.assign(newTime()[0], {work_order_id: 84001})
+
+  await button(page, 'Stop time').click()
+  const toast = page.getByTestId('toast')
+  await expect(toast).toHaveText('Your time runs on WO-84001 by now, so nothing has been stopped here.')
+  await expect(button(page, 'Start time')).toBeVisible()
+  expect(newTime()).toMatchObject([{work_order_id: 84001, end_date: null}])
+})
+
 test('time runs on the work order of others, even if its user may not join them', async ({
   page,
   platform,

@@ -9,6 +9,7 @@ import {CHANGE_FAILED} from '../FetchWrapper'
 import {newPayload} from '../Kernel'
 import {sendOrFind} from '../sendOnce'
 import {soon} from '../soon'
+import {getWorkOrderTitle} from '../workOrderRules'
 import {
   type ActiveEntry,
   BREAK_STATE,
@@ -27,14 +28,21 @@ import {cleanNotes, idsOf, isSaving, type Position, showClock} from './timeTrack
 
 /** Takes the signed-in user off a work order, and off the clock where nobody is on it without one. */
 
+const runsElsewhere = (workOrderId: number) =>
+  `Your time runs on ${getWorkOrderTitle(workOrderId)} by now, so nothing has been stopped here.`
+
 /** The punch card can be used again after a failure, so this one is told in a toast. */
 async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
   if (dispatch(isSaving())) return
   dispatch(dismissError()) // of an earlier try
   dispatch(stored.savingTimeTrackingStatus())
   try {
-    dispatch(showClock(await dispatch(stopping)))
+    const clock = await dispatch(stopping)
+    dispatch(showClock(clock))
     dispatch(stored.savedTimeTrackingStatus())
+    // Somebody has moved the user's time there, and only the user knows whether it shall go on.
+    const elsewhere = clock.activeEntry?.work_order_id
+    if (elsewhere) dispatch(displayToast(runsElsewhere(elsewhere), 'warning'))
   } catch {
     dispatch(displayToast('There was a problem stopping time on this work order.', 'error'))
     dispatch(stored.clearSavingTimeTrackingStatusError())
