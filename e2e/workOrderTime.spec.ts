@@ -52,6 +52,8 @@ test('time on a work order starts and stops once, whatever becomes of the answer
   await expect(page.getByText('The server has not confirmed this.')).toBeVisible()
   await expect(notes).toHaveValue('Pressure <30 bar')
   platform.heal()
+  // Nobody has set up his preferences.
+  platform.fail('GET /time-tracking/users/:id/preferences', {status: 404})
   await button(page, 'Save').click()
   await button(page, 'Add time details').click()
   await expect(notes).toHaveValue('Pressure <30 bar')
@@ -64,8 +66,6 @@ test('time on a work order starts and stops once, whatever becomes of the answer
   }
   expect(newTime()).toMatchObject([{...started, end_date: null}])
 
-  // Nobody has set up his preferences.
-  platform.fail('GET /time-tracking/users/:id/preferences', {status: 404})
   platform.fail('POST /time-tracking/users/:id/events', {drop: 'answer'})
   await button(page, 'Stop time').click()
   await expect(button(page, 'Start time')).toBeVisible()
@@ -80,10 +80,13 @@ test('whoever is on the clock by work order goes off it with the work order', as
   await signIn(page, 'Naomi Feld')
   await openWorkOrder(page, 84419)
   await button(page, 'Start time').click()
+  const preferences = page.waitForResponse(/\/preferences$/)
   await button(page, 'Save').click()
+  await (await preferences).finished()
   await page.context().setOffline(true)
   await button(page, 'Stop time').click()
   await expect(page.getByText('There was a problem stopping time on this work order.')).toBeVisible()
+  platform.fail('GET /time-tracking/*', {drop: 'request', times: 'all'})
   await page.context().setOffline(false)
   await button(page, 'Stop time').click()
   await expect(button(page, 'Start time')).toBeVisible()

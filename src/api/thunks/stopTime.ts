@@ -84,6 +84,11 @@ const getPreferences = (): AppThunk<Promise<TimeTrackingPreferences>> => async (
   return preferences
 }
 
+/** For as soon as time runs: what stopping it depends on may be out of reach when the user wants to go home. */
+export const prepareToStop = (): AppThunk<Promise<void>> => async dispatch => {
+  await dispatch(getPreferences()).catch(() => undefined) // asked for again then
+}
+
 /** In a company that tracks time by work order, nobody is on the clock without one. */
 const isOnClockByWorkOrder = (): AppThunk<Promise<boolean>> => async dispatch =>
   (await dispatch(getPreferences())).consuming_product_type === 'WORK_ORDERS'

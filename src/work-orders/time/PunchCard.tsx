@@ -1,9 +1,9 @@
 import {useFocusEffect} from '@react-navigation/native'
-import {useCallback, useState} from 'react'
+import {useCallback, useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
-import {stopTime} from '@/api/thunks/stopTime'
+import {prepareToStop, stopTime} from '@/api/thunks/stopTime'
 import {BREAK_STATE} from '@/api/thunks/timeRequests'
 import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
 import {TryAgain} from '@/components/TryAgain'
@@ -64,6 +64,10 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   const isRunningHere = activeEntry?.work_order_id === workOrderId
   // Details begin an entry of work: whoever has lunch would be back on the clock.
   const canAddDetails = isRunningHere && activeEntry.event_type !== BREAK_STATE
+
+  useEffect(() => {
+    if (isRunningHere) void dispatch(prepareToStop())
+  }, [dispatch, isRunningHere])
 
   const start = () => {
     events.touchDetailsStartTime(event)
