@@ -12,8 +12,8 @@ type Held = ReturnType<typeof useTimeForm>
  * Puts the user's changes upon what others have made of the work since the form was opened. Where both have changed the
  * same, there is an objection: the user has to be told of it first.
  */
-export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened, sent}: Held) {
-  const {form: wanted, overtaken} = rebase(form, opened, latest, sent.current)
+export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened, getSent}: Held) {
+  const {form: wanted, overtaken} = rebase(form, opened, latest, getSent())
   setOpened(latest)
   setForm(current => rebase(current, opened, latest).form)
   const objection =

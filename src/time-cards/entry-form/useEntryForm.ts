@@ -70,7 +70,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
 
   const revise = useRevise(entry, held, complete)
   const toWork = (work: WorkForm) => {
-    held.sent.current = work
+    held.noteSent(work)
     const {latitude = null, longitude = null} = location?.coords ?? {}
     return {eventRequest: {...workOf(work), latitude, longitude}, activeEntryAppends: appendsOf(work)}
   }

@@ -26,7 +26,7 @@ export function useRevise(
     const {wanted, held: latest, objection} = await catchUp(current, held, open)
     if (objection) return objection
     const revised = complete(wanted, latest)
-    held.sent.current = revised
+    held.noteSent(revised)
     await update.mutateAsync({entryRevisionRequest: {...revisionOf(revised, true), entry_id}})
     return undefined
   }

@@ -105,7 +105,7 @@ export function TimeEntryForm({
   const correct = async (current: ActiveEntry) => {
     const {latest, wanted, objection} = await catchUp(current, held, openForm)
     if (objection) return objection
-    held.sent.current = wanted
+    held.noteSent(wanted)
     // Somebody may have booked it elsewhere meanwhile.
     const booked = latest && workOf(openWorkForm(latest, wanted.startTime))
     const place = booked && {branchId: booked.branch_id, workOrderId: booked.work_order_id}
@@ -125,7 +125,7 @@ export function TimeEntryForm({
     const {latitude = null, longitude = null} = location?.coords ?? {}
     const {wanted, objection} = entry ? await addDetails() : {wanted: form}
     if (objection) return objection
-    held.sent.current = wanted
+    held.noteSent(wanted)
     const saving =
       mode === FORM_MODE_ADD_TIME
         ? addTimeRevision(toRevision(form), add)
