@@ -31,9 +31,9 @@ import {cleanNotes, idsOf, isSaving, type Position, showClock} from './timeTrack
 const runsElsewhere = (workOrderId: number) =>
   `Your time runs on ${getWorkOrderTitle(workOrderId)} by now, so nothing has been stopped here.`
 
-/** The punch card can be used again after a failure, so this one is told in a toast. */
+/** Resolves to whether it has come to an end. The punch card can be used again after a failure, which is told in a toast. */
 async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
-  if (dispatch(isSaving())) return
+  if (dispatch(isSaving())) return false
   dispatch(dismissError()) // of an earlier try
   dispatch(stored.savingTimeTrackingStatus())
   try {
@@ -43,9 +43,11 @@ async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
     // Somebody has moved the user's time there, and only the user knows whether it shall go on.
     const elsewhere = clock.activeEntry?.work_order_id
     if (elsewhere) dispatch(displayToast(runsElsewhere(elsewhere), 'warning'))
+    return true
   } catch {
     dispatch(displayToast('There was a problem stopping time on this work order.', 'error'))
     dispatch(stored.clearSavingTimeTrackingStatusError())
+    return false
   }
 }
 
@@ -99,7 +101,7 @@ const loadClockOrHeld = (): AppThunk<Promise<Clock>> => async (dispatch, getStat
 
 /** Ends the user's time on the work order that the punch card shows it on. */
 export const stopTime =
-  (from: Stop): AppThunk<Promise<void>> =>
+  (from: Stop): AppThunk<Promise<boolean>> =>
   (dispatch, getState) => {
     const {activeEntry: shown} = getState().workOrders.timeTrackingStatus
     const isStillOnIt = ({activeEntry}: Clock) =>
