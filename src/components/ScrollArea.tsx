@@ -8,7 +8,7 @@ const ScrollContext = createContext<Listeners | undefined>(undefined)
 const TELLS_EVERY_MS = 100
 
 /** A scroll view that tells what lies in it when it has moved: a `LongColumn` draws only what is near the screen. */
-export function ScrollArea({ref, ...props}: ScrollViewProps & {ref?: Ref<ScrollView>}) {
+export function ScrollArea({ref, onContentSizeChange, ...props}: ScrollViewProps & {ref?: Ref<ScrollView>}) {
   const [listeners] = useState<Listeners>(() => new Set())
   const tell = () => listeners.forEach(listener => listener())
   return (
@@ -17,7 +17,10 @@ export function ScrollArea({ref, ...props}: ScrollViewProps & {ref?: Ref<ScrollV
         ref={ref}
         scrollEventThrottle={TELLS_EVERY_MS}
         onScroll={tell}
-        onContentSizeChange={tell}
+        onContentSizeChange={(width, height) => {
+          tell()
+          onContentSizeChange?.(width, height)
+        }}
         onLayout={tell}
         {...props}
       />

@@ -1,5 +1,5 @@
 import {useRef} from 'react'
-import {type ScrollView, View} from 'react-native'
+import {View} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {refusalOf} from '@/api/fetchAndValidate'
@@ -15,6 +15,7 @@ import {Button} from '@/ui-kit/Button'
 import {WorkOrderCompleteLocationWrapper} from '../completion/WorkOrderCompleteLocationWrapper'
 import type {DetailsScreenProps} from './routes'
 import {UnsentWork} from './UnsentWork'
+import {useCardInView} from './useCardInView'
 import {useCompletion} from './useCompletion'
 import {useWorkOrderDetails} from './useWorkOrderDetails'
 import {WorkOrderDetailsHeader} from './WorkOrderDetailsHeader'
@@ -31,18 +32,13 @@ const StyledViewScreen = styled.View`
 export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOrderDetailsRedesign'>) {
   const workOrderId = Number(route.params.workOrderId)
   const {workOrder, feedEvents, failure, reload} = useWorkOrderDetails(workOrderId)
-  const scrollView = useRef<ScrollView>(null)
-  const contentRef = useRef<View>(null)
+  const {content, showCard, scrollProps} = useCardInView()
   const updatesRef = useRef<View>(null)
   const tasksRef = useRef<View>(null)
   const {complete, isChecking, isCompleting, close} = useCompletion({
     workOrderId,
     navigation,
-    showObstacle(obstacle) {
-      const card = obstacle === 'note' ? updatesRef.current : tasksRef.current
-      if (contentRef.current)
-        card?.measureLayout(contentRef.current, (_, y) => scrollView.current?.scrollTo({y}))
-    },
+    showObstacle: obstacle => showCard(obstacle === 'note' ? updatesRef : tasksRef),
   })
 
   const isOpen = workOrder?.work_order_status_id === WORK_ORDER_STATUS_ID.open
@@ -64,11 +60,11 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
         </ScrollArea>
       ) : (
         <ScrollArea
-          ref={scrollView}
+          {...scrollProps}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{paddingBottom: 100}} // lets the last card come out from under the home button
         >
-          <View ref={contentRef}>
+          <View ref={content}>
             {failure && <Notice text={refusalOf(failure) ?? 'The work order could not be refreshed.'} />}
             <Layout
               navigation={navigation}
