@@ -234,7 +234,8 @@ test('a work order is loaded once, and again when the connection is back or that
 
   await context.setOffline(true)
   workOrder.description = 'Mast is bent'
-  platform.fail('GET /work-orders/:id', {status: 503}) // the network is back before the servers are
+  // The network is back before the servers are.
+  platform.fail(`GET /work-orders/${workOrder.id}`, {status: 503})
   await expect(page.getByText('No internet connection')).toBeVisible()
   await context.setOffline(false)
   await expect(page.getByText('Mast is bent')).toBeVisible()
