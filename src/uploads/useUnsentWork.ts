@@ -38,7 +38,7 @@ export function useUnsentWork(userId?: number) {
   useEffect(() => {
     if (userId && areTextsLeft) dispatch(takeUpTexts(userId))
   }, [userId, areTextsLeft, dispatch])
-  useBackInReach(() => dispatch(resendTexts()))
+  useBackInReach(reason => dispatch(resendTexts(reason === 'foreground')))
 
   const photos = useAppSelector(({photoUploads}) => getQueueState(Object.values(photoUploads.byId)))
   useNextTries(photos, () => dispatch(resendPhotos()))

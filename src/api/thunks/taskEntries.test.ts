@@ -180,8 +180,12 @@ it('sends again what could not get through, but not over what a colleague has wr
   expect(shownToast()).toBe(
     'error: Your text for “Damage” of Work Order 12 is not saved yet. Open it to try again.',
   )
+  // After a glance at another app that is no news.
+  void dispatch(resendTexts(true))
+  await answerNext()
+  expect([entry().status, shownToast()]).toEqual(['failed', undefined])
   state.isDown = false
-  void dispatch(resendTexts())
+  void dispatch(resendTexts(true))
   await answerNext()
   expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed', reason: OVERTAKEN})
   expect(shownToast()).toBe(`error: Your text for “Damage” of Work Order 12 is not saved yet. ${OVERTAKEN}`)

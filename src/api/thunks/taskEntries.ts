@@ -168,20 +168,26 @@ function showAnswer(workOrderId: number, task: Task, patch: TaskItemPatch) {
   }))
 }
 
-/** Sends again what could not get through, now that it may. Its user may be on any screen. */
-export const resendTexts = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
-  const resend = async ([key, entry]: [string, TaskEntry]) => {
-    dispatch(dismissError()) // of the last try
-    dispatch(changeEntry(key, {status: 'entered'}))
-    const reason = await dispatch(saveAnswer(key))
-    return reason && describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])
+/**
+ * Sends again what could not get through, now that it may. Its user may be on any screen. `isGlance`: they have just looked
+ * at another app, and need not hear again what they know.
+ */
+export const resendTexts =
+  (isGlance = false): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const resend = async ([key, entry]: [string, TaskEntry]) => {
+      dispatch(dismissError()) // of the last try
+      dispatch(changeEntry(key, {status: 'entered'}))
+      const reason = await dispatch(saveAnswer(key))
+      if (!reason || (isGlance && reason === entry.reason)) return undefined
+      return describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])
+    }
+    const waiting = Object.entries(getState().taskEntries.byKey).filter(
+      ([, entry]) => isTyped(entry) && entry.status === 'failed' && entry.reason === NOT_SAVED,
+    )
+    const failures = (await Promise.all(waiting.map(resend))).filter(Boolean)
+    if (failures.length > 0) dispatch(displayToast(failures.join('\n'), 'error'))
   }
-  const waiting = Object.entries(getState().taskEntries.byKey).filter(
-    ([, entry]) => isTyped(entry) && entry.status === 'failed' && entry.reason === NOT_SAVED,
-  )
-  const failures = (await Promise.all(waiting.map(resend))).filter(Boolean)
-  if (failures.length > 0) dispatch(displayToast(failures.join('\n'), 'error'))
-}
 
 function describeUnsaved({workOrderId, task}: TaskEntry, reason: string, workOrder?: WorkOrder) {
   const name = workOrder && findTask(workOrder, task)?.display_name

@@ -4,6 +4,7 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {mapAssetResponse} from '@/assets/fleet/mapAsset'
 import {useMapPagedAssetQuery} from '@/assets/fleet/searches'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
+import {takeTurns} from '@/utils/takeTurns'
 
 /** How many assets are asked for at a time. */
 export const PAGE_SIZE = 10
@@ -17,6 +18,9 @@ type Page = {from: number; size: number; assetIds: string[] | typeof LOADING | t
 /** What stands at one place of the list. */
 export type Entry =
   {key: string; assetId: string} | {key: string; isLoading: true} | {key: string; tryAgain: () => void}
+
+/** A long way down the list there are dozens of pages, and the map wants its answers, too. */
+const inTurn = takeTurns(3)
 
 /** The assets of the screen's search: the first ones are given, further ones come as the user gets near them. */
 export function useAssetPages(firstIds: string[], totalAssets: number) {
@@ -52,7 +56,7 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
     left.forEach(async ({from}) => {
       const size = sizeAt(from)
       try {
-        const {data} = await fetchPage(from, size)
+        const {data} = await inTurn(() => fetchPage(from, size))
         const assetIds = mapAssetResponse(data).map(({id}) => id)
         setPages(held => held.map(page => (page.from === from ? {from, size, assetIds} : page)))
       } catch {

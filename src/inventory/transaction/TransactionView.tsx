@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {FlatList, View} from 'react-native'
+import {FlatList, StyleSheet, View} from 'react-native'
 
 import {askToConfirm} from '@/components/askToConfirm'
 import {PickerNotice} from '@/components/modals/PickerNotice'
@@ -79,7 +79,7 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
         />
       }
     >
-      <View style={{flex: 1}}>
+      <View style={styles.fill}>
         <FlatList
           data={transactionItems}
           keyExtractor={({id}) => String(id)}
@@ -116,3 +116,5 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
     </ScreenFrame>
   )
 }
+
+const styles = StyleSheet.create({fill: {flex: 1}})
