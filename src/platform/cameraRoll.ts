@@ -2,14 +2,7 @@ import {AssetField, type AssetMetadata, MediaType, Query, requestPermissionsAsyn
 
 import type {CameraRoll, CameraRollEntry} from './cameraRoll.types'
 import {PermissionRefused} from './PermissionRefused'
-
-const TYPES: Record<string, string> = {
-  gif: 'image/gif',
-  heic: 'image/heic',
-  heif: 'image/heif',
-  png: 'image/png',
-  webp: 'image/webp',
-}
+import {nameAsJpeg, SHOWN_TYPES} from './photoTypes'
 
 function toEntry({
   id,
@@ -21,12 +14,12 @@ function toEntry({
 }: AssetMetadata): CameraRollEntry {
   // A photo without a name gets one from its id: names tell photos apart.
   const name = filename || `${id.replace(/\W+/g, '-')}.jpg`
-  const ending = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
+  const type = SHOWN_TYPES[name.slice(name.lastIndexOf('.') + 1).toLowerCase()]
   return {
     node: {
-      image: {uri: id, filename: name, width: width ?? 0, height: height ?? 0},
+      image: {uri: id, filename: type ? name : nameAsJpeg(name), width: width ?? 0, height: height ?? 0},
       timestamp: creationTime ?? modificationTime ?? 0,
-      type: TYPES[ending] ?? 'image/jpeg',
+      type: type ?? 'image/jpeg',
     },
   }
 }

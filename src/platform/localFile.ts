@@ -1,6 +1,37 @@
 import {File} from 'expo-file-system'
+import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
 import {Asset} from 'expo-media-library'
 
-/** An iPhone names the photos of its roll by an id; their file is fetched when somebody needs it. */
-export const openLocalFile = async (uri: string) =>
-  new File(uri.startsWith('ph://') ? await new Asset(uri).getUri() : uri)
+import {DEFAULT_QUALITY} from './devicePhoto'
+import {SHOWN_TYPES} from './photoTypes'
+
+async function saveAsJpeg(uri: string) {
+  const source = ImageManipulator.manipulate(uri)
+  try {
+    const picture = await source.renderAsync()
+    const saved = picture.saveAsync({format: SaveFormat.JPEG, compress: DEFAULT_QUALITY})
+    return await saved.finally(() => picture.release())
+  } finally {
+    source.release()
+  }
+}
+
+let lastCopy: Promise<unknown> = Promise.resolve()
+
+/** One photo at a time: the largest take 200 MB each while they are drawn. */
+function copyAsJpeg(uri: string) {
+  const copy = lastCopy.then(() => saveAsJpeg(uri))
+  lastCopy = copy.catch(() => {})
+  return copy
+}
+
+/**
+ * The file at an address of this device. The photos of its roll have addresses of their own: an iPhone fetches the file
+ * when somebody needs it, and one that browsers don't show is copied as a JPEG.
+ */
+export async function openLocalFile(uri: string) {
+  const file = new File(uri.startsWith('ph://') ? await new Asset(uri).getUri() : uri)
+  const isInRoll = /^(ph|content):/.test(uri)
+  if (!isInRoll || Object.values(SHOWN_TYPES).includes(file.type)) return file
+  return new File((await copyAsJpeg(uri)).uri)
+}

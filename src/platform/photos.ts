@@ -2,14 +2,22 @@ import * as ImagePicker from 'expo-image-picker'
 
 import {DEFAULT_QUALITY, toDevicePhoto} from './devicePhoto'
 import {PermissionRefused} from './PermissionRefused'
-import type {Photos} from './photos.types'
+import type {DevicePhoto, Photos} from './photos.types'
+import {nameAsJpeg} from './photoTypes'
+
+/** Android's picker makes a JPEG of what browsers don't show, and calls it what it was. */
+function toPickedPhoto(asset: ImagePicker.ImagePickerAsset): DevicePhoto {
+  const photo = toDevicePhoto(asset)
+  if (photo.mime === 'image/jpeg' || !photo.path.endsWith('.jpeg')) return photo
+  return {...photo, mime: 'image/jpeg', filename: photo.filename && nameAsJpeg(photo.filename)}
+}
 
 export const photos: Photos = {
   async takePhoto({quality = DEFAULT_QUALITY} = {}) {
     const {granted} = await ImagePicker.requestCameraPermissionsAsync()
     if (!granted) throw new PermissionRefused('camera')
     const {assets} = await ImagePicker.launchCameraAsync({quality, exif: true})
-    return assets?.map(toDevicePhoto)[0]
+    return assets?.map(toPickedPhoto)[0]
   },
   // Phones show their library in a window of their own: the app sees only what was picked, and needs no permission.
   async choosePhotos({quality = DEFAULT_QUALITY, limit = 0} = {}) {
@@ -22,11 +30,11 @@ export const photos: Photos = {
       // An iPhone's own format is for iPhones: browsers don't show it, and it would come in full size.
       preferredAssetRepresentationMode: ImagePicker.UIImagePickerPreferredAssetRepresentationMode.Compatible,
     })
-    return assets?.map(toDevicePhoto) ?? []
+    return assets?.map(toPickedPhoto) ?? []
   },
   async getLostPhotos() {
     const result = await ImagePicker.getPendingResultAsync()
-    return (result && 'assets' in result && result.assets?.map(toDevicePhoto)) || []
+    return (result && 'assets' in result && result.assets?.map(toPickedPhoto)) || []
   },
   // The next start empties the picker's folder.
   release() {},

@@ -1,2 +1,2 @@
-/** Deletes the copies of photos that the device's picker made in earlier runs. */
+/** Deletes the copies of photos that were made in earlier runs, to be picked or sent. */
 export type ClearTemporaryPhotos = () => Promise<void>
