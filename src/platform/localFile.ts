@@ -4,6 +4,7 @@ import {Asset} from 'expo-media-library'
 
 import {DEFAULT_QUALITY} from './devicePhoto'
 import {SHOWN_TYPES} from './photoTypes'
+import {UnreadablePhoto} from './UnreadablePhoto'
 
 async function saveAsJpeg(uri: string) {
   const source = ImageManipulator.manipulate(uri)
@@ -25,13 +26,20 @@ function copyAsJpeg(uri: string) {
   return copy
 }
 
+async function openInRoll(uri: string) {
+  const file = new File(uri.startsWith('ph://') ? await new Asset(uri).getUri() : uri)
+  return Object.values(SHOWN_TYPES).includes(file.type) ? file : new File((await copyAsJpeg(uri)).uri)
+}
+
 /**
  * The file at an address of this device. The photos of its roll have addresses of their own: an iPhone fetches the file
- * when somebody needs it, and one that browsers don't show is copied as a JPEG.
+ * when somebody needs it, and one that browsers don't show is copied as a JPEG. Rejects with `UnreadablePhoto` for those.
  */
 export async function openLocalFile(uri: string) {
-  const file = new File(uri.startsWith('ph://') ? await new Asset(uri).getUri() : uri)
-  const isInRoll = /^(ph|content):/.test(uri)
-  if (!isInRoll || Object.values(SHOWN_TYPES).includes(file.type)) return file
-  return new File((await copyAsJpeg(uri)).uri)
+  if (!/^(ph|content):/.test(uri)) return new File(uri)
+  try {
+    return await openInRoll(uri)
+  } catch (error) {
+    throw new UnreadablePhoto(uri, error)
+  }
 }

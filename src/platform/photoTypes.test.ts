@@ -60,15 +60,15 @@ beforeEach(() => {
 it('sends the photos of the roll under names and types that fit, and copies one at a time', async () => {
   const {entries} = await cameraRoll.getPhotos(9)
   const sent = entries.map(async ({node: {image, type}}) => {
-    const file = await openLocalFile(image.uri).catch(() => undefined)
-    return [image.filename, type, file?.uri]
+    const file = await openLocalFile(image.uri).catch(error => error.name)
+    return [image.filename, type, file.uri ?? file]
   })
   expect(await Promise.all(sent)).toEqual([
     ['IMG_1.jpg', 'image/jpeg', 'file:///jpeg/ph://1'],
     ['IMG_2.JPG', 'image/jpeg', 'file:///DCIM/IMG_2.JPG'],
     ['20260101.jpg', 'image/jpeg', 'file:///jpeg/content://media/3'],
     ['Screenshot.png', 'image/png', 'content://media/4'],
-    ['IMG_5.jpg', 'image/jpeg', undefined],
+    ['IMG_5.jpg', 'image/jpeg', 'UnreadablePhoto'],
     ['IMG_6.jpg', 'image/jpeg', 'file:///jpeg/ph://6'],
   ])
   expect(mostDrawnAtOnce).toBe(1)

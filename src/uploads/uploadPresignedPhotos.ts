@@ -1,5 +1,8 @@
+import {refuse} from '@/api/fetchAndValidate'
 import {getFreshToken} from '@/kernel/freshToken'
+import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
+import {UnreadablePhoto} from '@/platform/UnreadablePhoto'
 
 import type {PhotoUploadFile} from './photoFiles'
 import {requestPresignedUrls, storedNameIn} from './presignedUrls'
@@ -16,7 +19,15 @@ export async function uploadPresignedPhotos(
   onProgress?: (percent: number) => void,
 ): Promise<string[]> {
   const waiting = photos.filter(photo => !storedNames.has(photo))
-  if (waiting.length > 0) await storePhotos(waiting, onProgress)
+  try {
+    if (waiting.length > 0) await storePhotos(waiting, onProgress)
+  } catch (error) {
+    if (!(error instanceof UnreadablePhoto)) throw error
+    logError('uploadPresignedPhotos', {error})
+    // Trying again may never help, and the user knows a photo by its place in the form.
+    const place = photos.findIndex(({uri}) => uri === error.uri) + 1
+    refuse(`Photo ${place} could not be read. Please remove it, or try again.`)
+  }
   return photos.map(photo => storedNames.get(photo)!)
 }
 

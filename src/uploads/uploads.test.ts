@@ -1,9 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
 
+import {refusalOf} from '@/api/fetchAndValidate'
 import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {putFile} from '@/platform/putFile'
+import {UnreadablePhoto} from '@/platform/UnreadablePhoto'
 import {resetAppState} from '@/store'
 import {authSetUserId} from '@/store/auth'
 
@@ -83,6 +85,18 @@ describe('photos of a new record', () => {
     put.mockClear()
     expect(await uploadPresignedPhotos(photos)).toEqual(['stored-a.jpg', 'stored-b.jpg'])
     expect(sentTo()).toEqual([['/tmp/image/jpeg/a.jpg', 'put:a.jpg']])
+  })
+
+  it('tell which of them the device can no longer read, and keep none of the others back', async () => {
+    const photos = [file('a.jpg'), file('b.jpg'), file('c.jpg')]
+    put.mockImplementation(async (_, {uri}) => {
+      if (uri === photos[1].uri) throw new UnreadablePhoto(uri, 'gone')
+    })
+    const failure = await uploadPresignedPhotos(photos).catch(error => error)
+    expect(refusalOf(failure)).toBe('Photo 2 could not be read. Please remove it, or try again.')
+    put.mockClear()
+    expect(await uploadPresignedPhotos([photos[0], photos[2]])).toEqual(['stored-a.jpg', 'stored-c.jpg'])
+    expect(put).not.toHaveBeenCalled()
   })
 })
 
