@@ -13,8 +13,17 @@ it.each([
   ['a broken line', ['1M8GDM9AX\nKP042788']],
   ['letters for digits', ['lM8GDM9AXKPO42788']],
   ['a line among others', ['MFD BY\n1M8GDM9AXKP042788\nGVWR 19500']],
-  ['a later piece', ['VIN 1M8GDM9AXKP042788', VIN]],
+  ['a later piece', ['GVWR 19500', VIN]],
+  ['its label', ['VIN: 1M8GDM9AXKP042788']],
+  ['a label in dots, and blanks', ['V.I.N. 1M8GDM9AX KP042788']],
+  ['a misread label, in a line among others', ['MFD BY\nVlN NO. 1M8GDM9AXKP042788\nGVWR 19500']],
+  ['its label between other texts', ['MFD BY FORD VIN: 1M8GDM9AXKP042788 TYPE: TRUCK']],
 ])('reads a VIN with %s', (_, texts) => expect(getVINFromTexts(texts)).toBe(VIN))
+
+it.each([
+  ['a number that is cut off, with its label', 'VIN 1M8GD39AXKP042'],
+  ['the number of an engine', 'ENGINE NO. 1M8GDM9AXKP042788'],
+])('takes no VIN from %s', (_, text) => expect(getVINFromTexts([text])).toBeUndefined())
 
 it.each([
   [[`I${VIN}`], VIN],
