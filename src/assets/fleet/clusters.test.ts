@@ -60,6 +60,14 @@ it('keeps what looks the same, though the map and some assets have moved', () =>
   expect(yard.longitude).toBeCloseTo(-95.92 + 0.0015, 5)
 })
 
+it('makes another cluster of a yard that a machine has left', () => {
+  const gather = createClusterer()
+  const yard = Array.from({length: 10}, (_, index) => examplePoint(index + 1, -95.92, 36.17))
+  const [[full], [left]] = [yard, yard.slice(1)].map(assets => gather(assets, view(-97, 36, 6), WIDTH))
+  expect([full, left].map(count)).toEqual([10, 9])
+  expect(left.id).not.toBe(full.id)
+})
+
 it('keeps a yard of a thousand machines in clusters, which come apart one after the other', () => {
   const yard = Array.from({length: 1000}, (_, index) =>
     examplePoint(index + 1, -95.92 + (index % 40) / 6000, 36.17 + Math.floor(index / 40) / 4000),

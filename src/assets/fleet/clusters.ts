@@ -122,6 +122,7 @@ export function createClusterer() {
       if (!('cluster' in properties)) return properties
       const {cluster_id, point_count} = properties
       const [longitude, latitude] = geometry.coordinates.map(toPixel)
+      // With its count: an iPhone's marker grows with its badge but never shrinks, so another count needs another marker.
       const place = `${point_count} at ${longitude},${latitude}`
       const id = drawn.has(place) ? `${place}, another` : place
       const cluster = previous.get(id) ?? createCluster(id, [longitude, latitude], point_count, findMembers)
