@@ -1,10 +1,16 @@
 import * as Location from 'expo-location'
-import {PermissionsAndroid, Platform} from 'react-native'
+import {AppState, type AppStateStatus, PermissionsAndroid, Platform} from 'react-native'
 
 import {bluetooth} from './bluetooth'
 import {deviceLocation} from './location'
 
-jest.mock('react-native-ble-plx', () => ({ScanMode: {}}))
+const mockStartDeviceScan = jest.fn(async (_services: string[] | null) => {})
+jest.mock('react-native-ble-plx', () => ({
+  ScanMode: {},
+  BleManager: function () {
+    return {startDeviceScan: mockStartDeviceScan, stopDeviceScan: async () => {}}
+  },
+}))
 jest.mock('expo-task-manager', () => ({defineTask: jest.fn()}))
 jest.mock('expo-location', () => ({
   Accuracy: {},
@@ -45,3 +51,43 @@ it.each([
     expect(questions()).toBe(1)
   },
 )
+
+const TAGS = ['0000fdf4-0000-1000-8000-00805f9b34fb']
+
+/** What is scanned for, one scan after the other: null for everything. */
+it.each([
+  ['an iPhone', 'ios', ['background', 'active', 60], [TAGS]],
+  ['a pocket', 'android', ['background'], [null, TAGS]],
+  ['a pocket, and out of it', 'android', [60, 'background', 60, 'active', 0], [null, TAGS, null]],
+  ['a short look', 'android', ['background', 'active', 14, 'background', 60], [null, TAGS]],
+  ['a longer look', 'android', ['background', 'active', 15, 'background'], [null, TAGS, null, TAGS]],
+  ['a scan anew in the pocket', 'android', ['background', 'scan', 60], [null, TAGS, TAGS]],
+  ['a user who signs out', 'android', ['stop', 'background', 60], [null]],
+  ['one who does so on return', 'android', ['background', 'active', 'stop', 60], [null, TAGS]],
+] as const)('listens for tags: %s', (_, os, steps, scans) => {
+  jest.useFakeTimers()
+  jest.replaceProperty(Platform, 'OS', os)
+  mockStartDeviceScan.mockClear()
+  const listeners = new Set<(state: AppStateStatus) => void>()
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.add(listener as never)
+    return {remove: () => listeners.delete(listener as never)}
+  })
+  const scan = () => bluetooth.startScan(TAGS, () => {})
+  function change(state: AppStateStatus) {
+    AppState.currentState = state
+    listeners.forEach(listener => listener(state))
+  }
+
+  AppState.currentState = 'active'
+  scan()
+  for (const step of steps) {
+    if (typeof step === 'number') jest.advanceTimersByTime(step * 1000)
+    else if (step === 'scan') scan()
+    else if (step === 'stop') bluetooth.stopScan()
+    else change(step)
+  }
+  expect(mockStartDeviceScan.mock.calls.map(([services]) => services)).toEqual(scans)
+  bluetooth.stopScan()
+  jest.useRealTimers()
+})

@@ -1,12 +1,16 @@
-import {PermissionsAndroid, Platform} from 'react-native'
+import {AppState, PermissionsAndroid, Platform} from 'react-native'
 import {BleManager, ScanMode} from 'react-native-ble-plx'
 
 import {askInTurn} from './askInTurn'
-import type {Bluetooth} from './bluetooth.types'
+import type {Bluetooth, ScanResult} from './bluetooth.types'
 import {deviceLocation} from './location'
 import {logError} from './logError'
 
 const CONNECT_WITHIN_MS = 10_000
+// Android lets an app begin five scans in half a minute, and after that none.
+const STAY_FOR_MS = 15_000
+
+type OnResult = (result: ScanResult) => void
 
 let manager: BleManager | undefined
 /** An iPhone asks its user as soon as there is one. */
@@ -35,9 +39,53 @@ async function askOnAndroid() {
   return Object.values(answers).every(answer => answer === RESULTS.GRANTED)
 }
 
-function stopScan() {
+function endScan() {
   manager?.stopDeviceScan().catch(() => {})
 }
+
+function scan(serviceUUIDs: string[] | null, scanMode: ScanMode, onResult: OnResult) {
+  // A second scan beside the first would report everything twice.
+  endScan()
+  getManager()
+    .startDeviceScan(serviceUUIDs, {allowDuplicates: true, scanMode}, (error, result) => {
+      if (error) logError('Bluetooth scan', {error})
+      if (result) onResult(result)
+    })
+    .catch(error => logError('Bluetooth scan', {error}))
+}
+
+/**
+ * Once its screen is off, Android reports only what it was asked for by name. That leaves out tags that name their
+ * service only with its data: so in front, all is heard.
+ */
+function scanOnAndroid(serviceUUIDs: string[], onResult: OnResult) {
+  let isBehind: boolean
+  let begunAt: number
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function begin() {
+    isBehind = AppState.currentState === 'background'
+    begunAt = Date.now()
+    // In a pocket the phone has to last all day.
+    if (isBehind) scan(serviceUUIDs, ScanMode.Balanced, onResult)
+    else scan(null, ScanMode.LowLatency, onResult)
+  }
+
+  begin()
+  const changes = AppState.addEventListener('change', state => {
+    clearTimeout(timer)
+    if (isBehind === (state === 'background')) return
+    // This can't wait: behind other apps no timer runs.
+    if (state === 'background') begin()
+    else timer = setTimeout(begin, begunAt + STAY_FOR_MS - Date.now())
+  })
+  return () => {
+    clearTimeout(timer)
+    changes.remove()
+  }
+}
+
+let unfollowApp = () => {}
 
 export const bluetooth: Bluetooth = {
   hidesAddresses: Platform.OS === 'ios',
@@ -54,21 +102,14 @@ export const bluetooth: Bluetooth = {
   },
 
   startScan(serviceUUIDs, onResult) {
-    // A second scan beside the first would report everything twice.
-    stopScan()
-    getManager()
-      .startDeviceScan(
-        // Android would miss tags that name their service only with its data.
-        Platform.OS === 'ios' ? serviceUUIDs : null,
-        {allowDuplicates: true, scanMode: ScanMode.LowLatency},
-        (error, result) => {
-          if (error) logError('Bluetooth scan', {error})
-          if (result) onResult(result)
-        },
-      )
-      .catch(error => logError('Bluetooth scan', {error}))
+    unfollowApp()
+    if (Platform.OS === 'android') unfollowApp = scanOnAndroid(serviceUUIDs, onResult)
+    else scan(serviceUUIDs, ScanMode.LowLatency, onResult)
   },
-  stopScan,
+  stopScan() {
+    unfollowApp()
+    endScan()
+  },
 
   async read(deviceId, serviceUUID, characteristicUUID) {
     const central = getManager()
