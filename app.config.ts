@@ -142,7 +142,11 @@ const config: ExpoConfig = {
     './plugins/withBeacons',
     [
       'react-native-ble-plx',
-      {bluetoothAlwaysPermission: 'Ambrel listens for the tracker tags on tools and machines near you.'},
+      {
+        bluetoothAlwaysPermission: 'Ambrel listens for the tracker tags on tools and machines near you.',
+        // An iPhone in a pocket goes on listening.
+        modes: ['central'],
+      },
     ],
     ['react-native-maps', {androidGoogleMapsApiKey: process.env.GOOGLE_MAPS_API_KEY}],
     ...(process.env.ONE_SIGNAL_APP_ID

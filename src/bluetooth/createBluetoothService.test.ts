@@ -153,3 +153,24 @@ it('scans while Bluetooth is on, begins anew every five minutes, and ends for go
   expect(central.stopScan).toHaveBeenCalledTimes(1)
   expect(endWatch).toHaveBeenCalledTimes(1)
 })
+
+it('begins anew with a position, when the last scan is not young, and leaves the device alone while Bluetooth is off', async () => {
+  const {central, service, standAt, tellState} = setUp()
+  /** How many scans there were in all, after a position that comes so much later. */
+  async function scansAfter(ms: number) {
+    await jest.advanceTimersByTimeAsync(ms)
+    standAt(36)
+    return jest.mocked(central.startScan).mock.calls.length
+  }
+  service.startScanning(() => {})
+  tellState('PoweredOn')
+  expect([await scansAfter(30_000), await scansAfter(30_000), await scansAfter(30_000)]).toEqual([1, 2, 2])
+
+  tellState('PoweredOff')
+  expect(central.stopScan).toHaveBeenCalledTimes(1)
+  expect(await scansAfter(MINUTE)).toBe(2)
+
+  tellState('PoweredOn')
+  service.stopScanning()
+  expect(await scansAfter(MINUTE)).toBe(3)
+})

@@ -10,6 +10,8 @@ import {type BleAdvertisementPayload, generatePayload, type Position} from './pa
 const UPLOAD_EVERY_MS = 300_000
 // Phones let a scan that goes on and on hear less and less.
 const SCAN_ANEW_EVERY_MS = 300_000
+// In a pocket an iPhone reports each tag once in a scan, and Android runs no timer. But positions come, every minute.
+const SCAN_ANEW_WITH_POSITION_AFTER_MS = 45_000
 const POSITION_HOLDS_FOR_MS = 300_000
 // A yard full of tags must not hold up what the user asks for. Whoever is left out is heard again in a moment.
 const MOST_AT_ONCE = 2
@@ -41,6 +43,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
   let positionFoundAt = 0
   let sending = new Set<BleDevice>()
   let endScanning = () => {}
+  let onPosition = () => {}
   // A phone can't connect to a whole yard: most devices would be given up before it comes to them.
   const inTurn = takeTurns(3)
 
@@ -96,14 +99,23 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
     /** Listens whenever Bluetooth is on. `onProblem` hears why it can't, and of the end of that. */
     startScanning(onProblem: (problem?: string) => void) {
       let isOn = false
-      const scan = () => central.startScan(Object.values(SERVICE_UUIDS), handleDevice)
+      let begunAt = 0
+      const scan = () => {
+        begunAt = Date.now()
+        central.startScan(Object.values(SERVICE_UUIDS), handleDevice)
+      }
+      onPosition = () => {
+        if (isOn && Date.now() - begunAt >= SCAN_ANEW_WITH_POSITION_AFTER_MS) scan()
+      }
       const endWatch = central.watchState(state => {
+        if (isOn) central.stopScan()
         isOn = state === 'PoweredOn'
         if (isOn) scan()
         onProblem(PROBLEMS[state])
       })
       const timer = setInterval(() => isOn && scan(), SCAN_ANEW_EVERY_MS)
       endScanning = () => {
+        onPosition = () => {}
         clearInterval(timer)
         endWatch()
         central.stopScan()
@@ -121,6 +133,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
     setCurrentLocation({coords: {latitude, longitude}, timestamp}: Fix) {
       position = {latitude, longitude}
       positionFoundAt = Date.parse(timestamp)
+      onPosition()
     },
 
     /** There is one listener. It hears of each device once. */

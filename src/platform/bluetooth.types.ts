@@ -19,7 +19,10 @@ export type Bluetooth = {
   requestPermission(): Promise<boolean>
   /** Tells the state now and at every change. Returns how to stop. */
   watchState(onState: (state: BluetoothState) => void): () => void
-  /** Reports every advertisement, those of other services included where the device can't leave them out. */
+  /**
+   * Reports every advertisement, those of other services included where the device can't leave them out. Goes on while
+   * other apps are in front, but iPhones then report each device once in a scan.
+   */
   startScan(serviceUUIDs: string[], onResult: (result: ScanResult) => void): void
   stopScan(): void
   /** Connects to a device for one value. */
