@@ -78,7 +78,10 @@ it('goes on behind other apps while somebody listens, and no longer', async () =
   AppState.currentState = 'active'
   await deliver([31])
   AppState.currentState = 'background'
+  const dueTimer = jest.fn()
+  setTimeout(dueTimer)
   await deliver([32, 33])
+  expect(dueTimer).toHaveBeenCalled()
   await deliver([], {message: 'Lost'})
   expect(seen).toEqual([33, 'LOCATION_UNKNOWN'])
 

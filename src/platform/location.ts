@@ -38,6 +38,8 @@ defineTask<{locations?: Location.LocationObject[]}>(BACKGROUND_TASK, async ({dat
   const latest = data?.locations?.at(-1)
   if (latest && !error) onFix(toFix(latest))
   else onFailure(ERROR_CODES.LOCATION_UNKNOWN)
+  // Behind other apps, Android runs timers only during a task. Without them, no silent request would ever be given up.
+  await new Promise(resolve => setTimeout(resolve))
 })
 
 const startInBackground = () =>
