@@ -33,6 +33,8 @@ const BUILD_KEYS = [
 ]
 
 const BRAND_COLOR = '#002655'
+// The oldest that Expo supports. Push notifications have a program of their own beside the app, for the same phones.
+const OLDEST_IOS = '16.4'
 
 const config: ExpoConfig = {
   name: 'Ambrel',
@@ -43,6 +45,7 @@ const config: ExpoConfig = {
   icon: './src/resources/img/app_icon.png',
   ios: {
     bundleIdentifier: 'com.corvane.ambrel',
+    appleTeamId: process.env.APPLE_TEAM_ID,
     supportsTablet: true,
     // Android's own theme follows the system already.
     userInterfaceStyle: 'automatic',
@@ -72,7 +75,7 @@ const config: ExpoConfig = {
     ? {url: process.env.UPDATES_URL, checkAutomatically: 'ON_ERROR_RECOVERY'}
     : {enabled: false},
   plugins: [
-    ['expo-build-properties', {ios: {enableSceneSupport: true}}],
+    ['expo-build-properties', {ios: {enableSceneSupport: true, deploymentTarget: OLDEST_IOS}}],
     ['./plugins/withMainComponent', {name: 'quorbelmobile'}],
     ['./plugins/withLinkTargets', {schemes: ['tel', 'mailto', 'geo', 'maps']}],
     './plugins/withTextRecognition',
@@ -151,12 +154,14 @@ const config: ExpoConfig = {
     ['react-native-maps', {androidGoogleMapsApiKey: process.env.GOOGLE_MAPS_API_KEY}],
     ...(process.env.ONE_SIGNAL_APP_ID
       ? [
+          './plugins/withoutUndefinedTeam',
           [
             'onesignal-expo-plugin',
             {
               mode: process.env.LEVEL === 'production' ? 'production' : 'development',
               smallIcons: ['./src/resources/img/notification_icon.png'],
               disableLocation: true,
+              iPhoneDeploymentTarget: OLDEST_IOS,
             },
           ] as [string, object],
         ]
