@@ -1,12 +1,11 @@
 import {Text, TextInput} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {COLUMN, PADDED_COLUMN} from '@/ui-kit/column'
 
-export const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
+export const StyledScrollView = styled(FormScrollView).attrs(({theme}) => ({
   contentContainerStyle: {...COLUMN, gap: theme.spacing.md, padding: theme.spacing.md},
-  ...scrollWhileTyping,
 }))`
   flex: 1;
 `

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Keyboard, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {Keyboard, StyleSheet, Text, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {RENTAL_STATUS} from '@/api/rentalStatus'
@@ -8,7 +8,7 @@ import type {Rental} from '@/api-types/rentals'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {SectionHeader} from '@/components/modals/SectionHeader'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 import {Modal} from '@/ui-kit/Modal'
@@ -95,7 +95,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
       showLoadingSpinner={isProcessing}
       roundedEdges={false}
     >
-      <ScrollView style={styles.content} {...scrollWhileTyping}>
+      <FormScrollView style={styles.content}>
         <SectionHeader title="Condition Inspection Process" />
         <View style={styles.steps}>
           <Text style={styles.text}>1. Capture all sides of the equipment with a photo</Text>
@@ -141,7 +141,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
             setForm(current => withoutPhoto(current, photo))
           }}
         />
-      </ScrollView>
+      </FormScrollView>
       {!isKeyboardOpen && (
         <Modal.ActionButton
           title={isProcessing && sentPercent < 100 ? `Uploading Photos: ${sentPercent}%` : buttonText}

@@ -1,9 +1,9 @@
-import {ScrollView, Text, View} from 'react-native'
+import {Text, View} from 'react-native'
 
 import {heapEvent} from '@/analytics/heapEvent'
 import {useLocation} from '@/components/location/LocationContext'
 import {SaveFailure} from '@/components/SaveFailure'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {Modal} from '@/ui-kit/Modal'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -103,7 +103,7 @@ export function TimeEntryModal({
       showLoadingSpinner={isSaving}
       roundedEdges={false}
     >
-      <ScrollView style={styles.fields} testID="timeEntryModal" {...scrollWhileTyping}>
+      <FormScrollView style={styles.fields} testID="timeEntryModal">
         {isReviseMode ? (
           <View testID="timeEntryModalTimePickers">
             {day && <ApprovalWarningBanner startDate={formatDateToDay(day)} />}
@@ -127,7 +127,7 @@ export function TimeEntryModal({
           <NoLocationWarning />
         )}
         {isWork && <WorkFields form={form} change={edit} onPressLine={sendEvent} />}
-      </ScrollView>
+      </FormScrollView>
       <SaveFailure text={failure} />
       {isLocating && (
         <Text style={styles.hint}>Looking for your position. This takes half a minute at most.</Text>

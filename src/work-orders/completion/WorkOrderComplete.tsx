@@ -10,7 +10,7 @@ import type {Navigation} from '@/components/canOpen'
 import {StyledTextInputFullWidth} from '@/components/formScreen.styles'
 import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 import {getDistanceName, localizeOdometer} from '@/utils/readings'
@@ -24,7 +24,7 @@ import {MeterField} from './MeterField'
 import {useCompletionForm} from './useCompletionForm'
 import {canComplete, openCompletion, writeMeter} from './workOrderCompletion'
 
-const StyledScrollView = styled.ScrollView.attrs(scrollWhileTyping)`
+const StyledScrollView = styled(FormScrollView)`
   flex: 1;
   background-color: ${({theme}) => theme.colors.background};
 `

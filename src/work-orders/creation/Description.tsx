@@ -1,7 +1,5 @@
-import {useEffect, useEffectEvent, useRef} from 'react'
-import {Text, type TextInput, View} from 'react-native'
+import {Text, View} from 'react-native'
 
-import {useActivityContext} from '@/components/ActivityProvider'
 import {colors} from '@/ui-kit/colors'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -11,36 +9,16 @@ type Props = {
   value: string
   onChangeText: (text: string) => void
   onFocus: () => void
-  /** Scrolls the form to this height. */
-  scrollTo: (y: number) => void
 }
 
 /** What is to be done. */
-export function Description({scrollTo, ...props}: Props) {
+export function Description(props: Props) {
   const styles = useStyles()
-  const {isKeyboardOpen} = useActivityContext()
-  const input = useRef<TextInput>(null)
-  const top = useRef(0)
-
-  // The keyboard takes the room in which the text would be seen.
-  const showText = useEffectEvent(() => {
-    if (input.current?.isFocused()) scrollTo(top.current)
-  })
-  useEffect(() => {
-    if (isKeyboardOpen) showText()
-  }, [isKeyboardOpen])
-
   return (
-    <View
-      style={styles.description}
-      onLayout={({nativeEvent}) => {
-        top.current = nativeEvent.layout.y
-      }}
-    >
+    <View style={styles.description}>
       <Text style={styles.label}>Description (Required)</Text>
       <TextArea
         {...props}
-        ref={input}
         style={styles.input}
         placeholder="Enter Description..."
         placeholderTextColor={colors.inputPlaceHolder}

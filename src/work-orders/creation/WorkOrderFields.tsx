@@ -1,5 +1,5 @@
-import {type Dispatch, type SetStateAction, useRef, useState} from 'react'
-import {Keyboard, ScrollView, StyleSheet} from 'react-native'
+import {type Dispatch, type SetStateAction, useState} from 'react'
+import {Keyboard, StyleSheet} from 'react-native'
 
 import {AssetLinkConnected} from '@/assets/details/AssetLink'
 import {useActivityContext} from '@/components/ActivityProvider'
@@ -7,7 +7,7 @@ import {DatePicker} from '@/components/DatePicker'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {CheckRow} from '@/components/modals/CheckRow'
 import {dateTimePicker} from '@/platform/dateTimePicker'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {colors} from '@/ui-kit/colors'
 import {Modal} from '@/ui-kit/Modal'
 import {useSurface} from '@/ui-kit/surface'
@@ -45,7 +45,6 @@ type Props = {
 export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercent}: Props) {
   const {border} = useSurface()
   const {isKeyboardOpen} = useActivityContext()
-  const fields = useRef<ScrollView>(null)
   const [openPicker, setOpenPicker] = useState<Picker>()
   const [isDatePickerOpen, setIsDatePickerOpen] = useState(false)
   const {includeAssetOnWorkOrder, selectedAsset, selectedBranch, selectedPhotos, usersToAssign} = form
@@ -83,7 +82,7 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
 
   return (
     <>
-      <ScrollView ref={fields} style={styles.fields} {...scrollWhileTyping}>
+      <FormScrollView style={styles.fields}>
         <CheckRow
           label="Include Asset?"
           isChecked={includeAssetOnWorkOrder}
@@ -125,7 +124,6 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
           value={form.description}
           onChangeText={description => change({description})}
           onFocus={() => setIsDatePickerOpen(false)}
-          scrollTo={y => fields.current?.scrollTo({y})}
         />
         {line('Assign Users', usersToAssign.length && `${usersToAssign.length} Assigned`, () =>
           open('users'),
@@ -138,7 +136,7 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
           onAdd={photos => setForm(current => withPhotos(current, photos))}
           onRemove={photo => setForm(current => withoutPhoto(current, photo))}
         />
-      </ScrollView>
+      </FormScrollView>
       {!isKeyboardOpen && (
         <Modal.ActionButton
           title={

@@ -1,14 +1,14 @@
 import {useNavigation} from '@react-navigation/native'
 import {useMutation} from '@tanstack/react-query'
-import {Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet, View} from 'react-native'
+import {Keyboard, KeyboardAvoidingView, StyleSheet, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {refusalOf} from '@/api/fetchAndValidate'
 import {isReported} from '@/api/thunks/follow'
 import {useLeave} from '@/components/useLeave'
 import {useOneAtATime} from '@/components/useOneAtATime'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {logError} from '@/platform/logError'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 import {CentredSpinner} from '@/ui-kit/CentredSpinner'
@@ -74,7 +74,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   }
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.fill}>
-      <ScrollView contentContainerStyle={COLUMN} {...scrollWhileTyping}>
+      <FormScrollView contentContainerStyle={COLUMN}>
         <TextArea
           style={styles.input}
           value={text}
@@ -89,7 +89,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
         </View>
         <SaveFailure text={error ? explain(error) : undefined} />
         <Modal.ActionButton title="Save Changes" disabled={isPending} onPress={save} />
-      </ScrollView>
+      </FormScrollView>
     </KeyboardAvoidingView>
   )
 }

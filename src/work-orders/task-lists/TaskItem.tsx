@@ -1,12 +1,12 @@
 import {memo, useState} from 'react'
-import {ScrollView, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 
 import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {Icon} from '@/components/Icon'
 import {device} from '@/platform/device'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {colors as palette} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
@@ -36,13 +36,13 @@ export const TaskItem = memo(function TaskItem({task}: {task: WorkOrderTaskItem}
   const [isNoteInputVisible, setIsNoteInputVisible] = useState(note.reason !== undefined)
   return (
     <View style={styles.slide}>
-      <ScrollView contentContainerStyle={styles.task} {...scrollWhileTyping}>
+      <FormScrollView contentContainerStyle={styles.task}>
         {task.required && <Text style={styles.badge}>Required</Text>}
         <Text style={[sizeOf(task.display_name), styles.name]} numberOfLines={5} accessibilityRole="header">
           {task.display_name}
         </Text>
         {isNoteInputVisible ? <TaskNoteInput task={task} /> : <TaskItemComponent task={task} />}
-      </ScrollView>
+      </FormScrollView>
       {!isKeyboardOpen && (
         <TaskItemFooter
           task={task}

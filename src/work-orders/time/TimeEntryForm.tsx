@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {ScrollView, Text, View} from 'react-native'
+import {Text, View} from 'react-native'
 
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {soon} from '@/api/soon'
@@ -9,7 +9,7 @@ import {addTimeRevision, clockIn, startOnce, updateTimeRevision} from '@/api/thu
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {SaveFailure} from '@/components/SaveFailure'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {catchUp, putUpon} from '@/time-cards/entry-form/catchUp'
@@ -150,7 +150,7 @@ export function TimeEntryForm({
       showLoadingSpinner={isSaving}
       roundedEdges={false}
     >
-      <ScrollView style={styles.fields} {...scrollWhileTyping}>
+      <FormScrollView style={styles.fields}>
         {hasTimes && (
           <>
             <SegmentedControl
@@ -173,7 +173,7 @@ export function TimeEntryForm({
           <WorkDescription form={form} change={change} workOrderId={workOrderId} branchId={branchId} />
         )}
         {revisionStatusMessage && <Warning text={revisionStatusMessage} />}
-      </ScrollView>
+      </FormScrollView>
       <SaveFailure text={failure} />
       <Modal.ActionButton title="Save" disabled={isSaving || Boolean(problem)} onPress={save} />
     </Modal>

@@ -1,5 +1,4 @@
 import {useState} from 'react'
-import {ScrollView} from 'react-native'
 
 import {sendOnce} from '@/api/sendOnce'
 import {addTime, fetchWorkOrder, refetch, updateTime} from '@/api/thunks/workOrders'
@@ -9,7 +8,7 @@ import type {WorkOrderUserTime} from '@/api-types/workOrders'
 import {useForm} from '@/components/useForm'
 import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {problemOf, type TimeSpan} from '@/time-cards/entry-form/timeSpan'
@@ -107,7 +106,7 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
       close={() => void leave()}
       roundedEdges={false}
     >
-      <ScrollView style={{flex: 1}} {...scrollWhileTyping}>
+      <FormScrollView style={{flex: 1}}>
         <TimeSpanFields
           span={form}
           onChange={span => setForm({...form, ...span})}
@@ -123,7 +122,7 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
           autoCorrect={false}
           style={{minHeight: 96, maxHeight: 150, margin: 16}}
         />
-      </ScrollView>
+      </FormScrollView>
       <Modal.ActionButton
         title="Save"
         disabled={isSaving || Boolean(problem) || !form.description}

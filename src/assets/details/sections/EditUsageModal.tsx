@@ -1,4 +1,4 @@
-import {ScrollView, StyleSheet} from 'react-native'
+import {StyleSheet} from 'react-native'
 
 import {updateAsset} from '@/api/thunks/assets'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
@@ -7,7 +7,7 @@ import {TextInputClearable} from '@/components/TextInputClearable'
 import {useForm} from '@/components/useForm'
 import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 import {capitalizeFirstLetter} from '@/utils/texts'
@@ -59,7 +59,7 @@ export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPre
       close={() => void leave()}
       roundedEdges={false}
     >
-      <ScrollView contentContainerStyle={styles.fields} {...scrollWhileTyping}>
+      <FormScrollView contentContainerStyle={styles.fields}>
         <TextInputClearable
           label={getLabel()}
           value={form}
@@ -67,7 +67,7 @@ export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPre
           keyboardType="decimal-pad"
           errorText={describeUnreadable(form)}
         />
-      </ScrollView>
+      </FormScrollView>
       <Modal.ActionButton
         title="Save"
         disabled={reading === null || !hasInput || isSaving}
