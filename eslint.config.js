@@ -36,7 +36,17 @@ module.exports = [
   ...expo.map(config =>
     config.files?.includes('**/*.ts') ? {...config, files: [...config.files, '**/*.mts']} : config,
   ),
-  {ignores: ['dist/**', 'android/**', 'ios/**', '.expo/**', 'node_modules/**', '**/*.generated.ts']},
+  {
+    ignores: [
+      'dist/**',
+      'phone/build/**',
+      'android/**',
+      'ios/**',
+      '.expo/**',
+      'node_modules/**',
+      '**/*.generated.ts',
+    ],
+  },
   {
     rules: {
       'import/no-restricted-paths': ['error', {zones}],

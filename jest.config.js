@@ -16,8 +16,8 @@ module.exports = {
   transformIgnorePatterns: transformIgnorePatterns.map(pattern =>
     pattern.replace('(?!(', '(?!(@launchdarkly|'),
   ),
-  testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/', '/ios/'],
-  modulePathIgnorePatterns: ['/dist/'],
+  testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/phone/', '/dist/', '/android/', '/ios/'],
+  modulePathIgnorePatterns: ['/dist/', '/phone/build/'],
   // The first test of a file also reads all that it imports, which takes long on a busy machine.
   testTimeout: 30_000,
 }

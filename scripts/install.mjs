@@ -1,5 +1,5 @@
-// Runs before `npm start`, `npm test` and `npm run bench`, with nothing but Node: installs the packages
-// when they are missing or when the lock file has changed since.
+// Runs before `npm start`, `npm test` and their like, with nothing but Node: installs the packages when they are
+// missing or when the lock file has changed since.
 import {spawnSync} from 'node:child_process'
 import {createHash} from 'node:crypto'
 import {existsSync, readFileSync, writeFileSync} from 'node:fs'

@@ -1,0 +1,48 @@
+import {mkdtempSync} from 'node:fs'
+import {tmpdir} from 'node:os'
+import {join} from 'node:path'
+
+import type {Tag} from '../local-platform/seed/bluetoothTags'
+import type {Engine} from './engine'
+import type {Report} from './fake'
+
+export type Kind = 'ios' | 'android'
+export type Region = {latitude: number; longitude: number; latitudeDelta: number; longitudeDelta: number}
+
+/** What outlives the app. */
+export type Disk = {storage: Map<string, string>; secrets: Map<string, string>; folder: string}
+
+export const createDisk = (): Disk => ({
+  storage: new Map(),
+  secrets: new Map(),
+  folder: mkdtempSync(join(tmpdir(), 'ambrel-phone-')),
+})
+
+/** What the native modules share with each other, and with the hands that hold the phone. */
+export type Device = {
+  kind: Kind
+  size: {width: number; height: number}
+  insets: {top: number; bottom: number; left: number; right: number}
+  disk: Disk
+  platformUrl: string
+  engine: Engine
+  report: Report
+  /** Tells the app of something, by React Native's emitter of device events. */
+  tell(event: string, ...values: unknown[]): void
+  /** The app comes to the front, or goes behind another one. */
+  setInFront(isInFront: boolean): void
+  /** The data of the notification whose press has started the app. */
+  pressedNotification?: object
+  /** The background tasks that the app has asked for. */
+  tasks: Set<string>
+  /** Tells them where the phone is. */
+  reportPosition(): void
+  /** Something nearby says this by Bluetooth. */
+  hear(advertisement: Tag['advertisement']): void
+  /** What the map shows. */
+  region: Region
+  /** How to answer Android's dialogs for a day or a time, the oldest first. */
+  dateDialogs: ((date: Date) => void)[]
+  /** Whether the app has let the system's back button close it. */
+  isLeft: boolean
+}

@@ -1,0 +1,64 @@
+import {test as base} from '@playwright/test'
+
+import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
+import {createDisk, type Kind} from './device'
+import {createHands, type Hands} from './hands'
+import {type App, startApp} from './phone'
+
+export type PhoneOptions = {kind: Kind}
+
+type Phone = App &
+  Hands & {
+    /** Ends the app and starts it anew, by a press on a notification with this data. */
+    restart(pressedNotification: object): Promise<void>
+  }
+
+type Fixtures = {
+  platform: LocalPlatform
+  /** What went wrong in the app without anybody's noticing. */
+  faults: string[]
+  /** One for all tests of a file. */
+  phone: Phone
+}
+
+export const test = base.extend<{reportFaults: void}, PhoneOptions & Fixtures>({
+  kind: ['ios', {option: true, scope: 'worker'}],
+  platform: [
+    // eslint-disable-next-line no-empty-pattern -- Playwright wants one, to read what the fixture needs
+    async ({}, provide) => {
+      const platform = await startLocalPlatform({port: 0})
+      await provide(platform)
+      await platform.close()
+    },
+    {scope: 'worker'},
+  ],
+  // eslint-disable-next-line no-empty-pattern
+  faults: [async ({}, provide) => provide([]), {scope: 'worker'}],
+  phone: [
+    async ({kind, platform, faults}, provide) => {
+      const disk = createDisk()
+      async function start(pressedNotification?: object) {
+        const report = (fault: string) => void faults.push(fault)
+        const app = await startApp({kind, disk, platformUrl: platform.url, pressedNotification, report})
+        return {...app, ...createHands(app)}
+      }
+      const phone: Phone = {
+        ...(await start()),
+        async restart(pressedNotification) {
+          phone.device.engine.stop()
+          Object.assign(phone, await start(pressedNotification))
+        },
+      }
+      await provide(phone)
+      phone.device.engine.stop()
+    },
+    {scope: 'worker'},
+  ],
+  reportFaults: [
+    async ({faults}, provide) => {
+      await provide()
+      if (faults.length > 0) throw new Error(faults.splice(0).join('\n\n'))
+    },
+    {auto: true},
+  ],
+})

@@ -1,0 +1,167 @@
+import {setTimeout as wait} from 'node:timers/promises'
+
+import type {App} from './phone'
+import {KEYBOARD_HEIGHT} from './renderer/nativeViews'
+import {type Family, frameOf, type ShadowNode, textOf} from './renderer/shadowTree'
+
+/** What a screen reader calls it, or its test id. */
+type Target = string | RegExp | {id: string | RegExp}
+
+const PATIENCE_MS = 10_000
+/** No finger is faster, neither on a button nor on the way to the next one. */
+const MOVES_WITHIN_MS = 20
+const GLYPHS = /[\ue000-\uf8ff]/g
+
+export type Hands = ReturnType<typeof createHands>
+
+/** What a user does with a phone: look for something, press it, type. */
+export function createHands({device, renderer, showKeyboard}: App) {
+  const {emit, roots} = renderer
+  const isIPhone = device.kind === 'ios'
+
+  /** All that can be seen, from the lowest to the uppermost, and whether a finger can press it. */
+  function look() {
+    const seen: {node: ShadowNode; isInReach: boolean}[] = []
+    const inPortals: ShadowNode[] = []
+    function visit(node: ShadowNode, isVisible = true, isInReach = true) {
+      const {accessibilityState, hostName, pointerEvents} = node.props
+      if (hostName) return void inPortals.push(...node.children)
+      isVisible &&= !isHidden(node)
+      isInReach &&= pointerEvents !== 'none' && !accessibilityState?.disabled
+      if (isVisible) seen.push({node, isInReach})
+      childrenOf(node).forEach(child => visit(child, isVisible, isInReach && pointerEvents !== 'box-only'))
+    }
+    for (const node of [...roots.values()].flat()) visit(node)
+    // Their hosts lie above all the rest.
+    while (inPortals.length > 0) visit(inPortals.shift()!)
+    return seen
+  }
+
+  const find = (target: Target) => look().filter(({node}) => is(node, target))
+
+  async function until<Found>(what: string, search: () => Found) {
+    for (const end = Date.now() + PATIENCE_MS; Date.now() < end; await wait(MOVES_WITHIN_MS)) {
+      const found = search()
+      if (found) return found
+    }
+    const texts = look().filter(({node}) => node.family.viewName === 'RCTText')
+    throw new Error(
+      `Waited in vain for ${what}. On the screen: ${texts.map(({node}) => textOf(node)).join(' · ')}`,
+    )
+  }
+
+  /** The uppermost one, once it is there. Of a button and its text that is the button. */
+  async function see(target: Target, isToBePressed = false) {
+    const found = await until(describe(target), () => {
+      const all = find(target).filter(({isInReach}) => isInReach || !isToBePressed)
+      return all.findLast(({node}) => node.props.accessible) ?? all.at(-1)
+    })
+    return found!.node.family
+  }
+
+  function touch(family: Family, type: 'topTouchStart' | 'topTouchEnd') {
+    const {x, y, width, height} = frameOf(family)
+    const at = {pageX: x + width / 2, pageY: y + height / 2, timestamp: Date.now()}
+    const finger = {identifier: 1, target: family.tag, ...at}
+    const touches = type === 'topTouchStart' ? [finger] : []
+    emit(family, type, {...finger, touches, targetTouches: touches, changedTouches: [finger]}, true)
+  }
+
+  return {
+    until,
+    see,
+    gone: (target: Target) => until(`the end of ${describe(target)}`, () => find(target).length === 0),
+
+    async press(target: Target) {
+      const family = await see(target, true)
+      touch(family, 'topTouchStart')
+      await wait(MOVES_WITHIN_MS)
+      touch(family, 'topTouchEnd')
+    },
+
+    /** In the middle of what is drawn, which need not be where the map expects a finger. */
+    async pressMarker(target: Target) {
+      const marker = await see(target)
+      const {width, height} = marker.frame
+      const area = isIPhone ? firstViewOf(marker.node).frame : marker.frame
+      if (width / 2 > area.width || height / 2 > area.height)
+        throw new Error(`${describe(target)} answers only within ${area.width} x ${area.height} points`)
+      emit(marker, 'topPress', {action: 'marker-press'})
+    },
+
+    async type(target: Target, text: string) {
+      const field = await see(target)
+      showKeyboard(field, true)
+      // Android scrolls there by itself.
+      if (isIPhone)
+        await until(`${describe(target)} above the keyboard`, () => {
+          const {y, height} = frameOf(field)
+          return height > 0 && y + height <= device.size.height - KEYBOARD_HEIGHT
+        })
+      emit(field, 'topChange', {text, eventCount: ++field.typings})
+      emit(field, 'topEndEditing', {text})
+      showKeyboard(field, false)
+    },
+
+    /** An iPhone closes the calendar before it opens the clock. Android asks for each in a dialog of its own. */
+    async pickDayAndTime(date: Date) {
+      for (const what of ['day', 'time']) {
+        if (isIPhone) {
+          const picker = await until(`a picker for the ${what}`, () =>
+            look().find(({node}) => node.family.viewName === 'RNDateTimePicker'),
+          )
+          const day = new Date(date)
+          day.setHours(0)
+          emit(picker!.node.family, 'topChange', {timestamp: Number(what === 'day' ? day : date)})
+          emit(picker!.node.family, 'topPickerDismiss', {}, true)
+          await wait(MOVES_WITHIN_MS)
+        } else {
+          const answer = await until(`a dialog for the ${what}`, () => device.dateDialogs.shift())
+          answer!(date)
+        }
+      }
+    },
+  }
+}
+
+const describe = (target: Target) => String(typeof target === 'object' && 'id' in target ? target.id : target)
+
+function is(node: ShadowNode, target: Target) {
+  if (typeof target === 'object' && 'id' in target) return isLike(node.props.testID, target.id)
+  const hasName = node.props.accessible || /RCTText|TextInput/.test(node.family.viewName)
+  return hasName && isLike(nameOf(node), target)
+}
+
+const isLike = (text = '', wanted: string | RegExp) =>
+  wanted instanceof RegExp ? wanted.test(text) : text === wanted
+
+const nameOf = (node: ShadowNode): string =>
+  node.props.accessibilityLabel ?? node.props.placeholder ?? textsIn(node).join(' ')
+
+const textsIn = (node: ShadowNode): string[] =>
+  node.family.viewName === 'RCTText'
+    ? [textOf(node).replace(GLYPHS, '').trim()].filter(Boolean)
+    : node.children.flatMap(textsIn)
+
+const isHidden = ({props}: ShadowNode) =>
+  props.display === 'none' ||
+  props.opacity === 0 ||
+  props['aria-hidden'] ||
+  props.accessibilityElementsHidden ||
+  props.importantForAccessibility === 'no-hide-descendants'
+
+/** Of a stack of screens only the uppermost can be seen. */
+const childrenOf = ({family, children}: ShadowNode) =>
+  family.viewName === 'RNSScreenStack'
+    ? children.filter(child => child.family.viewName.endsWith('Screen')).slice(-1)
+    : children
+
+/** Whatever only lays others out gets no view of its own on a phone. */
+const MAKES_A_VIEW = ['accessible', 'backgroundColor', 'nativeID', 'opacity', 'testID', 'transform', 'zIndex']
+
+/** From which an iPhone's map takes the size of a marker, also for fingers. */
+function firstViewOf({children: [{family, props}]}: ShadowNode): Family {
+  const isView =
+    family.viewName !== 'RCTView' || props.collapsable === false || MAKES_A_VIEW.some(name => name in props)
+  return isView ? family : firstViewOf(family.node)
+}

@@ -1,0 +1,65 @@
+import {randomUUID} from 'node:crypto'
+import {mkdirSync, writeFileSync} from 'node:fs'
+import {join} from 'node:path'
+import {pathToFileURL} from 'node:url'
+
+import type {ImagePickerResult} from 'expo-image-picker'
+import type {AssetMetadata} from 'expo-media-library'
+
+import {PICTURE} from '../../e2e/fixtures'
+import type {Device} from '../device'
+import {SharedObject} from './expoClasses'
+import {GRANTED} from './location'
+
+/** The camera, and the library with one photo in it: an iPhone's in its own format. */
+export function photoModules({disk, kind}: Device) {
+  const isIPhone = kind === 'ios'
+
+  function store(folder: string, name: string) {
+    mkdirSync(join(disk.folder, folder), {recursive: true})
+    const file = join(disk.folder, folder, name)
+    writeFileSync(file, PICTURE)
+    return pathToFileURL(file).href
+  }
+
+  async function takePhoto(): Promise<ImagePickerResult> {
+    const fileName = `${randomUUID()}.jpg`
+    const uri = store('cache/ImagePicker', fileName)
+    const size = {width: 4032, height: 3024, fileSize: PICTURE.length}
+    return {
+      canceled: false,
+      assets: [{uri, ...size, type: 'image', fileName: isIPhone ? null : fileName, mimeType: 'image/jpeg'}],
+    }
+  }
+
+  const photo = {
+    id: isIPhone ? 'ph://1001/L0/001' : 'content://media/external/images/media/1001',
+    filename: isIPhone ? 'IMG_1001.HEIC' : 'IMG_1001.jpg',
+  } as AssetMetadata
+  const address = store('library', isIPhone ? photo.filename! : '1001')
+
+  class Query extends SharedObject {
+    eq = () => this
+    orderBy = () => this
+    limit = () => this
+    exeForMetadata = async () => [photo]
+  }
+  class Asset extends SharedObject {
+    getUri = async () => address
+  }
+
+  return {
+    ExpoImageManipulator: {
+      manipulate: () => ({
+        renderAsync: async () => ({
+          saveAsync: async () => ({uri: store('cache/ImageManipulator', `${randomUUID()}.jpg`)}),
+          release() {},
+        }),
+        release() {},
+      }),
+    },
+    ExpoMediaLibrary: {},
+    ExpoMediaLibraryNext: {requestPermissionsAsync: async () => GRANTED, Query, Asset},
+    ExponentImagePicker: {requestCameraPermissionsAsync: async () => GRANTED, launchCameraAsync: takePhoto},
+  }
+}

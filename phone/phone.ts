@@ -1,0 +1,86 @@
+import {getConfig} from 'expo/config'
+
+import {buildKeys} from '../local-platform/server'
+import type {Device, Disk, Kind} from './device'
+import {createEngine} from './engine'
+import type {Report} from './fake'
+import {expoRuntime} from './modules/expoRuntime'
+import {findNativeModule} from './modules/nativeModules'
+import {createRenderer} from './renderer/createRenderer'
+import {loadLayout} from './renderer/layout'
+import {followNativeViews} from './renderer/nativeViews'
+
+const SIZES = {ios: {width: 390, height: 844}, android: {width: 412, height: 915}}
+const INSETS = {
+  ios: {top: 47, bottom: 34, left: 0, right: 0},
+  android: {top: 24, bottom: 24, left: 0, right: 0},
+}
+
+type Options = {
+  kind: Kind
+  disk: Disk
+  platformUrl: string
+  /** The data of the notification whose press starts the app. */
+  pressedNotification?: object
+  report: Report
+}
+
+export type App = Awaited<ReturnType<typeof startApp>>
+
+/** What the build puts into a phone's app. The flag service and that for logs can't be reached from here. */
+function readAppConfig(platformUrl: string) {
+  const {LAUNCHDARKLY_MOBILE_KEY: _flags, DATADOG_CLIENT_TOKEN: _logs, ...keys} = buildKeys(platformUrl)
+  Object.assign(process.env, keys)
+  return getConfig('.', {isPublicConfig: true}).exp
+}
+
+/** Starts the app on a phone, with what it has kept there. */
+export async function startApp(options: Options) {
+  const {kind, report} = options
+  const engine = createEngine(report)
+  const {realm} = engine
+  /** The modules of the app that native code calls, by their names. */
+  const callable: Record<string, () => any> = {}
+
+  const device: Device = {
+    ...options,
+    size: SIZES[kind],
+    insets: INSETS[kind],
+    engine,
+    tell: (event, ...values) => engine.call(() => callable.RCTDeviceEventEmitter().emit(event, ...values)),
+    setInFront(isInFront) {
+      if (kind === 'ios' && !isInFront) device.tell('appStateDidChange', {app_state: 'inactive'})
+      device.tell('appStateDidChange', {app_state: isInFront ? 'active' : 'background'})
+    },
+    tasks: new Set(),
+    reportPosition() {},
+    hear() {},
+    region: {latitude: 36.1, longitude: -95.9, latitudeDelta: 30, longitudeDelta: 40},
+    dateDialogs: [],
+    isLeft: false,
+  }
+  const renderer = createRenderer(await loadLayout(), device)
+  const findModule = findNativeModule(device, renderer)
+
+  Object.assign(realm, {
+    RN$Bridgeless: true,
+    RN$registerCallableModule: (name: string, load: () => object) => void (callable[name] = load),
+    RN$LegacyInterop_UIManager_getConstants: () => ({}),
+    RN$LegacyInterop_UIManager_getConstantsForViewManager: () => ({}),
+    __nativeComponentRegistry__hasComponent: () => true,
+    __turboModuleProxy: findModule,
+    nativeModuleProxy: new Proxy(
+      {},
+      {get: (_, name) => (typeof name === 'string' ? findModule(name) : undefined)},
+    ),
+    nativeFabricUIManager: renderer.manager,
+    expo: expoRuntime(device, readAppConfig(options.platformUrl)),
+    // The animation library then does without its native part.
+    process: {env: {JEST_WORKER_ID: '1'}},
+    jest: {},
+  })
+  const {showKeyboard} = followNativeViews(renderer, device)
+  engine.run(`phone/build/${kind}.js`)
+  realm.RN$AppRegistry.runApplication('quorbelmobile', {rootTag: 11, initialProps: {}, fabric: true})
+  return {device, renderer, showKeyboard}
+}

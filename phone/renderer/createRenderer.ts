@@ -1,0 +1,159 @@
+import type {Device} from '../device'
+import {fake, ignoring} from '../fake'
+import type {LayOut} from './layout'
+import {type Family, frameOf, isWithin, NOWHERE, type Props, type ShadowNode} from './shadowTree'
+
+/** How urgent React takes what an event changes: that of a finger, and any other one. */
+const DISCRETE = 2
+const DEFAULT = 32
+
+/** Of the ways in which two views can lie to each other, the one that is asked for. */
+const CONTAINED_BY = 16
+
+type Measured = (...numbers: number[]) => void
+
+export type Renderer = ReturnType<typeof createRenderer>
+
+/** The part of React Native that draws, without a screen: a tree of views, their places, and their events. */
+export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
+  const roots = new Map<number, ShadowNode[]>()
+  const rootHandles = new Map<number, object>()
+  const mounted = new Map<number, Set<Family>>()
+  let hear: (handle: object, type: string, event: object) => void
+  let priority = DEFAULT
+
+  function emit(family: Family, type: string, event: object = {}, isOfFinger = false) {
+    if (!family.isMounted) return
+    priority = isOfFinger ? DISCRETE : DEFAULT
+    engine.call(hear, family.handle, type, {target: family.tag, ...event})
+    priority = DEFAULT
+  }
+
+  function clone(
+    {family, props, children}: ShadowNode,
+    changes: Partial<Omit<ShadowNode, 'family'>>,
+  ): ShadowNode {
+    // What React says later holds.
+    for (const name in changes.props)
+      if (name in family.animatedProps) family.animatedProps[name] = changes.props[name]
+    return {
+      family,
+      props: changes.props ? withoutNulls({...props, ...changes.props}) : props,
+      children: changes.children ?? [...children],
+    }
+  }
+
+  function mount(node: ShadowNode, parent: Family | undefined, all: Set<Family>) {
+    const {family, children} = node
+    Object.assign(family, {parent, node, isMounted: true})
+    node.props = withoutNulls({...node.props, ...family.animatedProps})
+    all.add(family)
+    children.forEach(child => mount(child, family, all))
+  }
+
+  function complete(rootTag: number, children: ShadowNode[]) {
+    const before = mounted.get(rootTag) ?? new Set()
+    const now = new Set<Family>()
+    roots.set(rootTag, children)
+    children.forEach(child => mount(child, undefined, now))
+    mounted.set(rootTag, now)
+    for (const family of before) family.isMounted = now.has(family)
+    setTimeout(() => {
+      for (const {family, props} of layOut(roots.get(rootTag)!, size))
+        if (props.onLayout) emit(family, 'topLayout', {layout: {...family.frame}})
+      for (const family of now) if (!before.has(family)) renderer.onAppear(family)
+    })
+  }
+
+  function measure({family}: ShadowNode, done: Measured) {
+    const {x, y, width, height} = frameOf(family)
+    if (family.isMounted) done(family.frame.x, family.frame.y, width, height, x, y)
+  }
+  function measureInWindow({family}: ShadowNode, done: Measured) {
+    const {x, y, width, height} = frameOf(family)
+    if (family.isMounted) done(x, y, width, height)
+  }
+  function measureLayout({family}: ShadowNode, base: ShadowNode, _onFail: () => void, done: Measured) {
+    const [{x, y, width, height}, from] = [frameOf(family), frameOf(base.family)]
+    done(x - from.x, y - from.y, width, height)
+  }
+  function setNativeProps({family}: ShadowNode, props: Props) {
+    Object.assign(family.animatedProps, props)
+    family.node.props = withoutNulls({...family.node.props, ...props})
+  }
+
+  const manager = {
+    ...ignoring('configureNextLayoutAnimation', 'sendAccessibilityEvent', 'setIsJSResponder'),
+    unstable_DefaultEventPriority: DEFAULT,
+    unstable_DiscreteEventPriority: DISCRETE,
+    unstable_ContinuousEventPriority: 8,
+    unstable_IdleEventPriority: 268435456,
+    unstable_getCurrentEventPriority: () => priority,
+    registerEventHandler(handler: typeof hear) {
+      hear = handler
+    },
+    createNode(tag: number, viewName: string, rootTag: number, props: Props, handle: object) {
+      const family = {
+        ...{tag, viewName, rootTag, handle, isMounted: false, typings: 0, animatedProps: {}},
+        frame: NOWHERE,
+        scrolled: {x: 0, y: 0},
+      } as unknown as Family
+      family.node = {family, props: withoutNulls(props), children: []}
+      return family.node
+    },
+    cloneNodeWithNewProps: (node: ShadowNode, props: Props) => clone(node, {props}),
+    cloneNodeWithNewChildren: (node: ShadowNode, children: ShadowNode[] = []) => clone(node, {children}),
+    cloneNodeWithNewChildrenAndProps: (node: ShadowNode, ...rest: [Props] | [ShadowNode[], Props]) =>
+      rest.length === 2
+        ? clone(node, {children: rest[0], props: rest[1]})
+        : clone(node, {children: [], props: rest[0]}),
+    createChildSet: () => [],
+    appendChildToSet: (children: ShadowNode[], child: ShadowNode) => void children.push(child),
+    appendChild(parent: ShadowNode, child: ShadowNode) {
+      parent.children.push(child)
+      return parent
+    },
+    completeRoot: complete,
+    dispatchCommand: ({family}: ShadowNode, command: string, values: unknown[]) =>
+      void setTimeout(() => family.isMounted && renderer.onCommand(family, command, values)),
+    measure,
+    measureInWindow,
+    setNativeProps,
+  }
+
+  /** What the app asks of its views by their refs. */
+  const dom = {
+    linkRootNode(rootTag: number, handle: object) {
+      rootHandles.set(rootTag, handle)
+      return {rootTag}
+    },
+    getParentNode: ({family}: ShadowNode) => family.parent?.handle ?? rootHandles.get(family.rootTag),
+    isConnected: ({family}: ShadowNode) => family.isMounted,
+    compareDocumentPosition: ({family}: ShadowNode, other: ShadowNode) =>
+      isWithin(other.family, family) ? CONTAINED_BY : 0,
+    getBoundingClientRect({family}: ShadowNode) {
+      const {x, y, width, height} = frameOf(family)
+      return [x, y, width, height]
+    },
+    getScrollPosition: ({family}: ShadowNode) => [family.scrolled.x, family.scrolled.y],
+    measure,
+    measureInWindow,
+    measureLayout,
+    setNativeProps,
+  }
+
+  const renderer = {
+    manager: fake('nativeFabricUIManager', manager, report),
+    dom,
+    roots,
+    emit,
+    /** A view has its place for the first time. */
+    onAppear(_family: Family) {},
+    /** The app asks something of a view. */
+    onCommand(_family: Family, _command: string, _values: any[]) {},
+  }
+  return renderer
+}
+
+const withoutNulls = (props: Props | null): Props =>
+  Object.fromEntries(Object.entries(props ?? {}).filter(([, value]) => value !== null && value !== undefined))

@@ -1,0 +1,142 @@
+import {expect} from '@playwright/test'
+
+import {giveTasks} from '../e2e/tasks'
+import {test} from './fixtures'
+
+/** One after the other, on one phone: each begins where the last one has ended. */
+test.describe.configure({mode: 'serial'})
+
+const HOME = {id: 'dashboard-suggest-an-improvement'}
+
+test('signs in', async ({phone}) => {
+  await phone.press('Sign In')
+  await phone.see(HOME)
+})
+
+test('answers a task with a photo, and completes its work order', async ({phone, platform}) => {
+  const {workOrder, guard} = giveTasks(platform)
+  workOrder.work_order_task_list_items = [{task_list_id: 1, name: 'Before', description: '', items: [guard]}]
+
+  await phone.press({id: 'dashboard-tile-work-orders'})
+  await phone.press(/Pump whines/)
+  await phone.press(/^Guard/)
+  await phone.press('Pass')
+  await phone.press('Add photo')
+  await phone.press('Take photo')
+  await phone.until('the photo', () => guard.photos.length === 1)
+  await phone.press('CLOSE')
+
+  await phone.press('Add Update')
+  await phone.type('Note', 'New bearing')
+  await phone.press('Submit')
+  await phone.press('Complete Work Order')
+  await phone.type(/^Hours At Service/, '2900.5')
+  await phone.press('Complete Work Order')
+  await phone.see(/^Closed on/)
+  expect(workOrder.work_order_status_id).toBe(3)
+  await phone.press('Back')
+})
+
+test('reports a fault, with the day and time at which it is to be mended', async ({phone, platform}) => {
+  await phone.press('New')
+  await phone.press('Asset (required)')
+  await phone.type('Search Items', 'BL-1078')
+  await phone.press(/BL-1078 JLG/)
+  await phone.press('Select BL-1078')
+  await phone.type('Description (Required)', 'Jib drifts down')
+  await phone.press('Severity (required)')
+  await phone.press('Hard Down')
+  await phone.press('Select Hard Down')
+  await phone.press(/^Schedule/)
+  await phone.pickDayAndTime(new Date(2030, 0, 15, 7, 30))
+  await phone.press('Submit Work Order')
+  await phone.see(/^WO-/)
+  const [workOrder] = [...platform.data.workOrders.values()].slice(-1)
+  // Half past seven where the company is.
+  expect(workOrder).toMatchObject({description: 'Jib drifts down', due_date: '2030-01-15T13:30:00.000Z'})
+  await phone.press('Back')
+  await phone.press('Back')
+})
+
+test('shows the machine whose marker is pressed on the map', async ({phone}) => {
+  await phone.press({id: 'dashboard-tile-assets'})
+  await phone.type({id: 'search-bar'}, 'AC-1001')
+  await phone.pressMarker({id: /^asset-marker-/})
+  await phone.see('Close')
+  await phone.press(/^AC-1001/)
+  await phone.see('Asset AC-1001')
+})
+
+test('starts with a pressed notification, and the rental in it with photos', async ({phone, platform}) => {
+  const rental = [...platform.data.rentals.values()].find(
+    ({rental_type_id, rental_status_id, equipment}) =>
+      rental_type_id === 2 && rental_status_id === 4 && equipment,
+  )!
+  await phone.restart({action: 'view-rental', rental_id: rental.rental_id})
+  await phone.press('Start Rental')
+  await phone.press('Take photo')
+  await phone.press('Photo IMG_1001.jpg')
+  await phone.press('Complete Inspection and Start Rental')
+  await phone.see('End Rental')
+  expect(rental).toMatchObject({rental_status_id: 5, drop_off_delivery: {delivery_photos: [{}, {}]}})
+  await phone.press('Back')
+})
+
+test('clocks in, tells where it is while in a pocket, and clocks out', async ({phone, platform}) => {
+  const {device} = phone
+  await phone.press({id: 'dashboard-tile-time-cards'})
+  await phone.press('Clock-in')
+  await phone.type('Notes', 'Yard')
+  await phone.press('Save')
+  await phone.see(/^Clocked In/)
+  device.setInFront(false)
+  device.reportPosition()
+  await phone.until(
+    'the position',
+    () => platform.requestsTo('POST /time-tracking/users/:userId/location-breadcrumbs').length > 0,
+  )
+  device.setInFront(true)
+  await phone.press('Clock-out')
+  await phone.see(/^Clocked Out/)
+  expect([...device.tasks]).toEqual([])
+  await phone.press('Go back')
+})
+
+test('tells the platform of the tags that it hears', async ({phone, platform}) => {
+  const {bluetoothTags} = platform.data
+  const known = bluetoothTags.filter(({tracker}) => tracker)
+  // Tags repeat themselves, and the app sends a few at a time.
+  await phone.until('all tags', () => {
+    bluetoothTags.forEach(({advertisement}) => phone.device.hear(advertisement))
+    const told = platform.requestsTo('POST /trackers/:serial/ble-advertisements')
+    return new Set(told.map(({path}) => path)).size >= known.length
+  })
+})
+
+test("goes back with Android's button, and leaves the app from its first screen", async ({phone, kind}) => {
+  test.skip(kind === 'ios', 'iPhones have none')
+  const {device} = phone
+  const goBack = () => device.tell('hardwareBackPress')
+  await phone.press({id: 'dashboard-tile-work-orders'})
+  await phone.press('New')
+  await phone.see('Submit Work Order')
+  goBack()
+  await phone.gone('Submit Work Order')
+  goBack()
+  await phone.see(HOME)
+  expect(device.isLeft).toBe(false)
+  goBack()
+  await phone.until('the app to be left', () => device.isLeft)
+})
+
+test('signs out, and keeps nothing of its user', async ({phone}) => {
+  const {secrets, storage} = phone.device.disk
+  expect(JSON.stringify([...storage])).toContain('Oyelaran')
+  await phone.press({id: 'drawer-header-left-icon'})
+  await phone.press({id: 'logout-label'})
+  await phone.see('Sign In')
+  await phone.until(
+    'the store to be empty',
+    () => secrets.size === 0 && !/Oyelaran|101/.test([...storage].join()),
+  )
+})
