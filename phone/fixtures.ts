@@ -1,3 +1,5 @@
+import {rmSync} from 'node:fs'
+
 import {test as base} from '@playwright/test'
 
 import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
@@ -51,6 +53,7 @@ export const test = base.extend<{reportFaults: void}, PhoneOptions & Fixtures>({
       }
       await provide(phone)
       phone.device.engine.stop()
+      rmSync(disk.folder, {recursive: true})
     },
     {scope: 'worker'},
   ],
