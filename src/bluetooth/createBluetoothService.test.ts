@@ -93,7 +93,7 @@ it('asks no more about a tag that the platform doesn’t know, until the devices
   expect(discovered).toEqual([TRACKER.id, TRACKER.id])
 })
 
-it('leaves the connection to the user when many tags are near', async () => {
+it('leaves the connection to the user when many tags are near, and sends each in its turn', async () => {
   const {hear, standAt, send} = setUp()
   let answer = () => {}
   send
@@ -104,12 +104,12 @@ it('leaves the connection to the user when many tags are near', async () => {
   expect(send).toHaveBeenCalledTimes(2)
   answer()
   await jest.advanceTimersByTimeAsync(0)
-  expect(await hear({...TRACKER, id: '3'})).toBe(3)
+  expect(send).toHaveBeenCalledTimes(3)
 })
 
 it.each([
   ['its id', {}, [1, 1], TRACKER.id],
-  ['what it answers', {hidesAddresses: true}, [0, 1], '66:55:44:33:22:11'],
+  ['what it answers', {hidesAddresses: true}, [1, 1], '66:55:44:33:22:11'],
   ['nothing', {hidesAddresses: true, read: () => Promise.reject(new Error('Out of range'))}, [0, 0], ''],
 ])('knows an iBeacon by %s', async (_, device, sent, serialNumber) => {
   const {hear, standAt, service} = setUp(device)

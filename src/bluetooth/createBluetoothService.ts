@@ -13,7 +13,7 @@ const SCAN_ANEW_EVERY_MS = 300_000
 // In a pocket an iPhone reports each tag once in a scan, and Android runs no timer. But positions come, every minute.
 const SCAN_ANEW_WITH_POSITION_AFTER_MS = 45_000
 const POSITION_HOLDS_FOR_MS = 300_000
-// A yard full of tags must not hold up what the user asks for. Whoever is left out is heard again in a moment.
+// A yard full of tags must not hold up what the user asks for.
 const MOST_AT_ONCE = 2
 
 /** Where devices tell their address. */
@@ -42,6 +42,8 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
   let position: Position | undefined
   let positionFoundAt = 0
   let sending = new Set<BleDevice>()
+  /** Heard meanwhile. An iPhone in a pocket doesn't report them a second time. */
+  let waiting = new Set<BleDevice>()
   let endScanning = () => {}
   let onPosition = () => {}
   // A phone can't connect to a whole yard: most devices would be given up before it comes to them.
@@ -51,9 +53,9 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
     (!advertisementLastSent || lastSeen - advertisementLastSent > UPLOAD_EVERY_MS) &&
     lastSeen - positionFoundAt < POSITION_HOLDS_FOR_MS
 
-  /** Of a device that has just been heard. */
   function sendIfDue(device: BleDevice) {
-    if (!isDue(device) || sending.size >= MOST_AT_ONCE || !device.serialNumber) return
+    if (!isDue(device) || !device.serialNumber) return
+    if (sending.size >= MOST_AT_ONCE) return void waiting.add(device)
     device.advertisementLastSent = device.lastSeen
     const serial = parseSerialNumber(device.serialNumber, device.trackerTypeId)
     const underway = sending.add(device)
@@ -62,7 +64,18 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
         // Unknown to the platform: it is left alone until the devices are reset.
         device.advertisementLastSent = Infinity
       })
-      .finally(() => underway.delete(device))
+      .finally(() => {
+        underway.delete(device)
+        if (underway === sending) sendNext()
+      })
+  }
+
+  function sendNext() {
+    for (const device of waiting) {
+      if (sending.size >= MOST_AT_ONCE) return
+      waiting.delete(device)
+      sendIfDue(device)
+    }
   }
 
   async function findAddress(device: BleDevice) {
@@ -71,7 +84,9 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
       const isWanted = devices.get(device.id) === device
       return isWanted ? central.read(device.id, DEVICE_INFORMATION, SYSTEM_ID) : null
     }).catch(() => null)
-    if (systemId) device.updateSerial(hexToMac(b64ToHex(systemId)).toUpperCase())
+    if (!systemId) return
+    device.updateSerial(hexToMac(b64ToHex(systemId)).toUpperCase())
+    if (devices.get(device.id) === device) sendIfDue(device)
   }
 
   function discover(result: ScanResult) {
@@ -93,6 +108,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
   /** From now on every device is new again. */
   function resetDevices() {
     devices = new Map()
+    waiting = new Set()
   }
 
   return {
