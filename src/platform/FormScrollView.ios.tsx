@@ -5,6 +5,8 @@ import {scrollWhileTyping} from './scrollWhileTyping'
 
 /** The layout begins to make room when it hears of the keyboard, and is done a little later than that. */
 const ROOM_IS_MADE_AFTER_MS = 100
+/** So that one sees what comes next. */
+const ROOM_BELOW = 110
 
 function showTypedField(view: ScrollView | null) {
   const area = view?.getNativeScrollRef()
@@ -12,9 +14,9 @@ function showTypedField(view: ScrollView | null) {
   if (!view || !area || !field || !Keyboard.isVisible() || !area.contains(field)) return
   const edges = area.getBoundingClientRect()
   const {top, bottom} = field.getBoundingClientRect()
-  const hidden = bottom - edges.bottom
+  const missing = bottom + ROOM_BELOW - edges.bottom
   const roomAbove = top - edges.top
-  if (hidden > 0 && roomAbove > 0) view.scrollTo({y: area.scrollTop + Math.min(hidden, roomAbove)})
+  if (missing > 0 && roomAbove > 0) view.scrollTo({y: area.scrollTop + Math.min(missing, roomAbove)})
 }
 
 /** By itself, an iPhone scrolls to fields of one line only. */

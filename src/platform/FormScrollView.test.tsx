@@ -10,8 +10,8 @@ beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
 it.each([
-  ['in view', 100, 300, undefined],
-  ['half covered', 300, 450, 90],
+  ['in view', 100, 280, undefined],
+  ['half covered', 300, 450, 200],
   ['higher than the room that is left', 200, 700, 140],
   ['that fills the room', 60, 500, undefined],
 ])('the keyboard of an iPhone opens for a field %s', (_, top, bottom, scrolledTo) => {
