@@ -7,7 +7,8 @@ import type {Engine} from './engine'
 import type {Report} from './fake'
 
 export type Kind = 'ios' | 'android'
-export type Region = {latitude: number; longitude: number; latitudeDelta: number; longitudeDelta: number}
+export type Place = {latitude: number; longitude: number}
+export type Region = Place & {latitudeDelta: number; longitudeDelta: number}
 
 /** What outlives the app. */
 export type Disk = {storage: Map<string, string>; secrets: Map<string, string>; folder: string}
@@ -35,8 +36,10 @@ export type Device = {
   pressedNotification?: object
   /** The background tasks that the app has asked for. */
   tasks: Set<string>
-  /** Tells them where the phone is. */
-  reportPosition(): void
+  /** Where the phone is. */
+  place: Place
+  /** Carries it to another place, and lets the background tasks work with that. */
+  moveTo(place: Place): Promise<void>
   /** Something nearby says this by Bluetooth. */
   hear(advertisement: Tag['advertisement']): void
   /** What the map shows. */

@@ -2,7 +2,7 @@ import {setTimeout as wait} from 'node:timers/promises'
 
 import type {App} from './phone'
 import {KEYBOARD_HEIGHT} from './renderer/nativeViews'
-import {type Family, frameOf, type ShadowNode, textOf} from './renderer/shadowTree'
+import {type Family, frameOf, NOWHERE, type ShadowNode, textOf} from './renderer/shadowTree'
 
 /** What a screen reader calls it, or its test id. */
 type Target = string | RegExp | {id: string | RegExp}
@@ -19,17 +19,20 @@ export function createHands({device, renderer, showKeyboard}: App) {
   const {emit, roots} = renderer
   const isIPhone = device.kind === 'ios'
 
-  /** All that can be seen, from the lowest to the uppermost, and whether a finger can press it. */
+  /**
+   * All that is drawn, from the lowest to the uppermost, and whether it takes presses. What lies over it, or outside the
+   * window, is left to the journeys in a browser.
+   */
   function look() {
-    const seen: {node: ShadowNode; isInReach: boolean}[] = []
+    const seen: {node: ShadowNode; takesPresses: boolean}[] = []
     const inPortals: ShadowNode[] = []
-    function visit(node: ShadowNode, isVisible = true, isInReach = true) {
+    function visit(node: ShadowNode, isVisible = true, takesPresses = true) {
       const {accessibilityState, hostName, pointerEvents} = node.props
       if (hostName) return void inPortals.push(...node.children)
       isVisible &&= !isHidden(node)
-      isInReach &&= pointerEvents !== 'none' && !accessibilityState?.disabled
-      if (isVisible) seen.push({node, isInReach})
-      childrenOf(node).forEach(child => visit(child, isVisible, isInReach && pointerEvents !== 'box-only'))
+      takesPresses &&= pointerEvents !== 'none' && !accessibilityState?.disabled
+      if (isVisible) seen.push({node, takesPresses})
+      childrenOf(node).forEach(child => visit(child, isVisible, takesPresses && pointerEvents !== 'box-only'))
     }
     for (const node of [...roots.values()].flat()) visit(node)
     // Their hosts lie above all the rest.
@@ -53,7 +56,9 @@ export function createHands({device, renderer, showKeyboard}: App) {
   /** The uppermost one, once it is there. Of a button and its text that is the button. */
   async function see(target: Target, isToBePressed = false) {
     const found = await until(describe(target), () => {
-      const all = find(target).filter(({isInReach}) => isInReach || !isToBePressed)
+      const all = find(target).filter(
+        ({node, takesPresses}) => !isToBePressed || (takesPresses && node.family.frame !== NOWHERE),
+      )
       return all.findLast(({node}) => node.props.accessible) ?? all.at(-1)
     })
     return found!.node.family
@@ -81,7 +86,7 @@ export function createHands({device, renderer, showKeyboard}: App) {
 
     /** In the middle of what is drawn, which need not be where the map expects a finger. */
     async pressMarker(target: Target) {
-      const marker = await see(target)
+      const marker = await see(target, true)
       const {width, height} = marker.frame
       const area = isIPhone ? firstViewOf(marker.node).frame : marker.frame
       if (width / 2 > area.width || height / 2 > area.height)
@@ -90,13 +95,13 @@ export function createHands({device, renderer, showKeyboard}: App) {
     },
 
     async type(target: Target, text: string) {
-      const field = await see(target)
+      const field = await see(target, true)
       showKeyboard(field, true)
       // Android scrolls there by itself.
       if (isIPhone)
         await until(`${describe(target)} above the keyboard`, () => {
           const {y, height} = frameOf(field)
-          return height > 0 && y + height <= device.size.height - KEYBOARD_HEIGHT
+          return y + height <= device.size.height - KEYBOARD_HEIGHT
         })
       emit(field, 'topChange', {text, eventCount: ++field.typings})
       emit(field, 'topEndEditing', {text})

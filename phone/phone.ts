@@ -53,7 +53,8 @@ export async function startApp(options: Options) {
       device.tell('appStateDidChange', {app_state: isInFront ? 'active' : 'background'})
     },
     tasks: new Set(),
-    reportPosition() {},
+    place: {latitude: 36.18, longitude: -95.92},
+    moveTo: async () => {},
     hear() {},
     region: {latitude: 36.1, longitude: -95.9, latitudeDelta: 30, longitudeDelta: 40},
     dateDialogs: [],

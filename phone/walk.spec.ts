@@ -1,5 +1,6 @@
 import {expect} from '@playwright/test'
 
+import {PICTURE} from '../e2e/fixtures'
 import {giveTasks} from '../e2e/tasks'
 import {test} from './fixtures'
 
@@ -79,22 +80,32 @@ test('starts with a pressed notification, and the rental in it with photos', asy
   await phone.press('Complete Inspection and Start Rental')
   await phone.see('End Rental')
   expect(rental).toMatchObject({rental_status_id: 5, drop_off_delivery: {delivery_photos: [{}, {}]}})
+  // An iPhone's own format is for iPhones.
+  const stored = platform.requestsTo('PUT /uploads/*').map(({body}) => body)
+  expect(stored).toEqual(stored.map(() => PICTURE))
   await phone.press('Back')
 })
 
-test('clocks in, tells where it is while in a pocket, and clocks out', async ({phone, platform}) => {
+test('clocks in, tells from a pocket which tags are near and where, and clocks out', async ({
+  phone,
+  platform,
+}) => {
   const {device} = phone
+  const {bluetoothTags} = platform.data
   await phone.press({id: 'dashboard-tile-time-cards'})
   await phone.press('Clock-in')
   await phone.type('Notes', 'Yard')
   await phone.press('Save')
   await phone.see(/^Clocked In/)
+
   device.setInFront(false)
-  device.reportPosition()
-  await phone.until(
-    'the position',
-    () => platform.requestsTo('POST /time-tracking/users/:userId/location-breadcrumbs').length > 0,
-  )
+  await device.moveTo({latitude: 34.5, longitude: -92.5})
+  device.hear(bluetoothTags[0].advertisement)
+  const tell = 'POST /trackers/:serial/ble-advertisements'
+  await phone.until('the tag', () => platform.requestsTo(tell).length > 0)
+  expect(platform.requestsTo(tell)[0].body).toMatchObject({latitude: 34.5, longitude: -92.5})
+  expect(platform.requestsTo('POST /time-tracking/users/:userId/location-breadcrumbs')).not.toHaveLength(0)
+
   device.setInFront(true)
   await phone.press('Clock-out')
   await phone.see(/^Clocked Out/)
@@ -102,12 +113,11 @@ test('clocks in, tells where it is while in a pocket, and clocks out', async ({p
   await phone.press('Go back')
 })
 
-test('tells the platform of the tags that it hears', async ({phone, platform}) => {
+test('tells the platform of all tags that it hears', async ({phone, platform}) => {
   const {bluetoothTags} = platform.data
+  bluetoothTags.forEach(({advertisement}) => phone.device.hear(advertisement))
   const known = bluetoothTags.filter(({tracker}) => tracker)
-  // Tags repeat themselves, and the app sends a few at a time.
   await phone.until('all tags', () => {
-    bluetoothTags.forEach(({advertisement}) => phone.device.hear(advertisement))
     const told = platform.requestsTo('POST /trackers/:serial/ble-advertisements')
     return new Set(told.map(({path}) => path)).size >= known.length
   })
@@ -131,12 +141,14 @@ test("goes back with Android's button, and leaves the app from its first screen"
 
 test('signs out, and keeps nothing of its user', async ({phone}) => {
   const {secrets, storage} = phone.device.disk
-  expect(JSON.stringify([...storage])).toContain('Oyelaran')
+  const kept = () => [...secrets, ...storage].join()
+  expect(kept()).toContain('Oyelaran')
   await phone.press({id: 'drawer-header-left-icon'})
   await phone.press({id: 'logout-label'})
   await phone.see('Sign In')
-  await phone.until(
-    'the store to be empty',
-    () => secrets.size === 0 && !/Oyelaran|101/.test([...storage].join()),
-  )
+  await expect
+    .poll(kept)
+    .toBe(
+      'root,{"auth":{"user":{},"userId":"","errorMessage":"","didResetPassword":false}},WORK_ORDER_PHOTOS,[]',
+    )
 })

@@ -12,34 +12,31 @@ export const GRANTED = {
   expires: 'never',
 } satisfies PermissionResponse
 
-const findPosition = (): LocationObject => ({
-  coords: {
-    latitude: 36.18,
-    longitude: -95.92,
-    altitude: 200,
-    accuracy: 5,
-    altitudeAccuracy: 3,
-    heading: 0,
-    speed: 0,
-  },
-  timestamp: Date.now(),
-})
-
-/** The phone is in the yard. Whoever has it lets the app know. */
+/** Whoever has the phone lets the app know where that is. */
 export function locationModules(device: Device) {
   const {tasks} = device
+  const running = new Map<string, () => void>()
   const taskManager = Object.assign(new NativeModule(), {
     EVENT_NAME: 'TaskManager.executeTask',
-    notifyTaskFinishedAsync: async () => {},
+    notifyTaskFinishedAsync: async (_taskName: string, {eventId}: {eventId: string}) =>
+      running.get(eventId)?.(),
   })
-  device.reportPosition = () =>
-    tasks.forEach(taskName =>
-      taskManager.emit(taskManager.EVENT_NAME, {
-        data: {locations: [findPosition()]},
-        error: null,
-        executionInfo: {eventId: randomUUID(), taskName},
-      }),
-    )
+  const findPosition = (): LocationObject => ({
+    coords: {...device.place, altitude: 200, accuracy: 5, altitudeAccuracy: 3, heading: 0, speed: 0},
+    timestamp: Date.now(),
+  })
+  const run = (taskName: string) =>
+    new Promise<void>(resolve => {
+      const eventId = randomUUID()
+      running.set(eventId, resolve)
+      const data = {locations: [findPosition()]}
+      taskManager.emit(taskManager.EVENT_NAME, {data, error: null, executionInfo: {eventId, taskName}})
+    })
+  device.moveTo = async place => {
+    device.place = place
+    await Promise.all([...tasks].map(run))
+  }
+
   return {
     ExpoTaskManager: taskManager,
     ExpoLocation: {

@@ -15,10 +15,10 @@ import {GRANTED} from './location'
 export function photoModules({disk, kind}: Device) {
   const isIPhone = kind === 'ios'
 
-  function store(folder: string, name: string) {
+  function store(folder: string, name: string, content = PICTURE) {
     mkdirSync(join(disk.folder, folder), {recursive: true})
     const file = join(disk.folder, folder, name)
-    writeFileSync(file, PICTURE)
+    writeFileSync(file, content)
     return pathToFileURL(file).href
   }
 
@@ -36,7 +36,9 @@ export function photoModules({disk, kind}: Device) {
     id: isIPhone ? 'ph://1001/L0/001' : 'content://media/external/images/media/1001',
     filename: isIPhone ? 'IMG_1001.HEIC' : 'IMG_1001.jpg',
   } as AssetMetadata
-  const address = store('library', isIPhone ? photo.filename! : '1001')
+  const address = isIPhone
+    ? store('library', photo.filename!, Buffer.from('For iPhones only'))
+    : store('library', '1001')
 
   class Query extends SharedObject {
     eq = () => this

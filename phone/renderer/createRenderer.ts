@@ -17,7 +17,6 @@ export type Renderer = ReturnType<typeof createRenderer>
 /** The part of React Native that draws, without a screen: a tree of views, their places, and their events. */
 export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
   const roots = new Map<number, ShadowNode[]>()
-  const rootHandles = new Map<number, object>()
   const mounted = new Map<number, Set<Family>>()
   let hear: (handle: object, type: string, event: object) => void
   let priority = DEFAULT
@@ -73,10 +72,6 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     const {x, y, width, height} = frameOf(family)
     if (family.isMounted) done(x, y, width, height)
   }
-  function measureLayout({family}: ShadowNode, base: ShadowNode, _onFail: () => void, done: Measured) {
-    const [{x, y, width, height}, from] = [frameOf(family), frameOf(base.family)]
-    done(x - from.x, y - from.y, width, height)
-  }
   function setNativeProps({family}: ShadowNode, props: Props) {
     Object.assign(family.animatedProps, props)
     family.node.props = withoutNulls({...family.node.props, ...props})
@@ -84,7 +79,6 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
 
   const manager = {
     ...ignoring('configureNextLayoutAnimation', 'sendAccessibilityEvent', 'setIsJSResponder'),
-    unstable_DefaultEventPriority: DEFAULT,
     unstable_DiscreteEventPriority: DISCRETE,
     unstable_ContinuousEventPriority: 8,
     unstable_IdleEventPriority: 268435456,
@@ -116,19 +110,11 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     completeRoot: complete,
     dispatchCommand: ({family}: ShadowNode, command: string, values: unknown[]) =>
       void setTimeout(() => family.isMounted && renderer.onCommand(family, command, values)),
-    measure,
-    measureInWindow,
-    setNativeProps,
   }
 
   /** What the app asks of its views by their refs. */
   const dom = {
-    linkRootNode(rootTag: number, handle: object) {
-      rootHandles.set(rootTag, handle)
-      return {rootTag}
-    },
-    getParentNode: ({family}: ShadowNode) => family.parent?.handle ?? rootHandles.get(family.rootTag),
-    isConnected: ({family}: ShadowNode) => family.isMounted,
+    linkRootNode: (rootTag: number) => ({rootTag}),
     compareDocumentPosition: ({family}: ShadowNode, other: ShadowNode) =>
       isWithin(other.family, family) ? CONTAINED_BY : 0,
     getBoundingClientRect({family}: ShadowNode) {
@@ -138,7 +124,6 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     getScrollPosition: ({family}: ShadowNode) => [family.scrolled.x, family.scrolled.y],
     measure,
     measureInWindow,
-    measureLayout,
     setNativeProps,
   }
 
