@@ -2,7 +2,7 @@ import {type BarcodeType, CameraView, useCameraPermissions} from 'expo-camera'
 import {File} from 'expo-file-system'
 import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
 import {extractTextFromImage} from 'expo-text-extractor'
-import {useEffect, useEffectEvent, useRef} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {StyleSheet} from 'react-native'
 
 import {keepReading} from './keepReading'
@@ -32,6 +32,7 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
   const camera = useRef<CameraView>(null)
   const [permission] = useCameraPermissions({request: true})
   const isGranted = permission?.granted
+  const [isOpen, setIsOpen] = useState(false)
   const tellAccess = useEffectEvent(onAccess)
   const tellTexts = useEffectEvent(onTexts)
 
@@ -40,10 +41,11 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
   }, [isGranted])
 
   useEffect(() => {
-    if (!isGranted) return
+    // Android never answers who asks for a picture before its camera has opened.
+    if (!isOpen) return
     const read = async () => (camera.current ? readTexts(camera.current) : [])
     return keepReading(read, found => tellTexts(found), READS_TEXT_EVERY_MS)
-  }, [isGranted])
+  }, [isOpen])
 
   if (!isGranted) return null
   return (
@@ -53,6 +55,7 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
       facing="back"
       animateShutter={false}
       enableTorch={isTorchOn}
+      onCameraReady={() => setIsOpen(true)}
       barcodeScannerSettings={{barcodeTypes: BARCODES}}
       onBarcodeScanned={({data}) => onBarcodes([data])}
     />

@@ -1,0 +1,45 @@
+import {act, render} from '@testing-library/react-native'
+import {type Ref, useEffect, useImperativeHandle} from 'react'
+
+import {CodeCamera} from './codeCamera'
+
+const PLATE = ['1FDNF6AYXKDF04512']
+
+const mockCamera = {isOpen: false, tellReady: () => {}}
+
+/** As Android's: who asks it for a picture too early never gets an answer. */
+function MockCameraView({ref, onCameraReady = () => {}}: {ref: Ref<object>; onCameraReady?: () => void}) {
+  useImperativeHandle(ref, () => ({
+    takePictureAsync: () => (mockCamera.isOpen ? Promise.resolve({uri: 'plate'}) : new Promise(() => {})),
+  }))
+  useEffect(() => {
+    mockCamera.tellReady = onCameraReady
+  })
+  return null
+}
+
+jest.mock('expo-camera', () => ({
+  CameraView: MockCameraView,
+  useCameraPermissions: () => [{granted: true}],
+}))
+jest.mock('expo-file-system', () => ({File: jest.fn(() => ({delete() {}}))}))
+jest.mock('expo-image-manipulator', () => {
+  const picture = {
+    resize: () => picture,
+    renderAsync: async () => picture,
+    saveAsync: async () => ({uri: ''}),
+  }
+  return {ImageManipulator: {manipulate: () => picture}, SaveFormat: {}}
+})
+jest.mock('expo-text-extractor', () => ({extractTextFromImage: async () => PLATE}))
+
+it('reads printed text, however long the camera takes to open', async () => {
+  jest.useFakeTimers()
+  const read = jest.fn()
+  render(<CodeCamera isTorchOn={false} onBarcodes={() => {}} onAccess={() => {}} onTexts={read} />)
+  await act(() => jest.advanceTimersByTimeAsync(3000))
+  mockCamera.isOpen = true
+  act(() => mockCamera.tellReady())
+  await act(() => jest.advanceTimersByTimeAsync(2000))
+  expect(read).toHaveBeenCalledWith(PLATE)
+})
