@@ -10,6 +10,8 @@ export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ..
   <MapView
     ref={ref as never}
     provider={provider}
+    // As in a browser. On a dark map, what is drawn for a light one would hardly be seen.
+    userInterfaceStyle="light"
     showsMyLocationButton={false}
     showsPointsOfInterests={false}
     toolbarEnabled={false}
