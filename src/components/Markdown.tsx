@@ -1,6 +1,6 @@
 import {marked, type Token, type Tokens} from 'marked'
 import type {ReactNode} from 'react'
-import {StyleSheet, Text, type TextProps, View} from 'react-native'
+import {Platform, StyleSheet, Text, type TextProps, View} from 'react-native'
 
 import {surfaceStyles} from '@/ui-kit/surface'
 import {openUrl} from '@/utils/openUrl'
@@ -13,6 +13,8 @@ type Styles = ReturnType<typeof useStyles>
 
 const CAN_BE_OPENED = /^(https?|mailto|tel):/i
 const HEADING_SIZES = [24, 20, 18]
+/** An iPhone has its own name for it. */
+const MONOSPACE = Platform.OS === 'ios' ? 'ui-monospace' : 'monospace'
 
 /** What stands within a line. */
 function drawInline(tokens: Token[] = [], styles: Styles): ReactNode {
@@ -146,7 +148,7 @@ const useStyles = surfaceStyles(colors => ({
   strong: {fontWeight: '700'},
   em: {fontStyle: 'italic'},
   del: {textDecorationLine: 'line-through'},
-  code: {fontFamily: 'monospace'},
+  code: {fontFamily: MONOSPACE},
   rule: {height: StyleSheet.hairlineWidth, backgroundColor: colors.border},
   quote: {gap: 12, paddingLeft: 12, borderLeftWidth: 3, borderLeftColor: colors.border},
   row: {flexDirection: 'row', gap: 8},
