@@ -17,7 +17,10 @@ export default function MapView({ref, ...props}: Props) {
   return <View {...props} />
 }
 
-export const Marker = View
+export function Marker({ref, ...props}: Props) {
+  useImperativeHandle(ref, () => ({redraw() {}}))
+  return <View {...props} />
+}
 export const Polygon = View
 export const Polyline = View
 export const PROVIDER_GOOGLE = 'google'

@@ -1,6 +1,12 @@
-import {type ReactNode, useEffect, useState} from 'react'
+import {type ReactNode, useEffect, useRef, useState} from 'react'
 import {Platform, View} from 'react-native'
-import MapView, {Marker, Polygon, Polyline, PROVIDER_GOOGLE} from 'react-native-maps'
+import MapView, {
+  type MapMarker as NativeMarker,
+  Marker,
+  Polygon,
+  Polyline,
+  PROVIDER_GOOGLE,
+} from 'react-native-maps'
 
 import type {MapKit} from './map.types'
 
@@ -26,14 +32,25 @@ export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ..
 const DRAWN_WITHIN_MS = 500
 
 export const MapMarker: MapKit['MapMarker'] = ({children, ...props}) => {
+  const marker = useRef<NativeMarker>(null)
   const [drawn, setDrawn] = useState<ReactNode>()
   useEffect(() => {
-    const timer = setTimeout(() => setDrawn(children), DRAWN_WITHIN_MS)
+    const timer = setTimeout(() => {
+      setDrawn(children)
+      // By itself, Android takes a marker for unchanged while only what it holds has changed.
+      marker.current?.redraw()
+    }, DRAWN_WITHIN_MS)
     return () => clearTimeout(timer)
   }, [children])
 
   return (
-    <Marker {...props} anchor={{x: 0.5, y: 0.5}} tracksViewChanges={drawn !== children} stopPropagation>
+    <Marker
+      {...props}
+      ref={marker}
+      anchor={{x: 0.5, y: 0.5}}
+      tracksViewChanges={drawn !== children}
+      stopPropagation
+    >
       {/* A native view of its own: the map takes the size and the touch target from the first one it gets. */}
       <View collapsable={false}>{children}</View>
     </Marker>
