@@ -1,6 +1,5 @@
 import type {AssetRecord} from '@/api-types/assets'
 import {getAssetName, getHeadingFromAsset} from '@/assets/assetHelpers'
-import {getStatusCode} from '@/assets/assetStatus'
 import {getStatusIconSvg} from '@/assets/statusIcon'
 import {MapMarker} from '@/platform/map'
 import type {LatLng} from '@/platform/map.types'
@@ -9,15 +8,13 @@ const GLYPH_SIZE = 24
 
 /** What the machine is doing, at its place on a map. */
 export function AssetMarker({asset, place}: {asset: Partial<AssetRecord>; place: LatLng}) {
-  const heading = getHeadingFromAsset(asset)
   return (
     <MapMarker
-      key={`${getStatusCode(asset)} ${heading}`}
       coordinate={place}
       accessibilityLabel={getAssetName(asset)}
       testID={`asset-marker-${asset.asset_id}`}
     >
-      {getStatusIconSvg(asset, heading, GLYPH_SIZE, GLYPH_SIZE)}
+      {getStatusIconSvg(asset, getHeadingFromAsset(asset), GLYPH_SIZE, GLYPH_SIZE)}
     </MapMarker>
   )
 }
