@@ -1,5 +1,6 @@
 import {act, render} from '@testing-library/react-native'
 import {type Ref, useEffect, useImperativeHandle} from 'react'
+import {AppState, type AppStateStatus} from 'react-native'
 
 import {CodeCamera} from './codeCamera'
 
@@ -33,13 +34,26 @@ jest.mock('expo-image-manipulator', () => {
 })
 jest.mock('expo-text-extractor', () => ({extractTextFromImage: async () => PLATE}))
 
-it('reads printed text, however long the camera takes to open', async () => {
+it('reads printed text, however long the camera takes to open, and only while the app is in front', async () => {
   jest.useFakeTimers()
+  let goTo = (_state: AppStateStatus) => {}
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    goTo = listener
+    return {remove() {}}
+  })
   const read = jest.fn()
   render(<CodeCamera isTorchOn={false} onBarcodes={() => {}} onAccess={() => {}} onTexts={read} />)
   await act(() => jest.advanceTimersByTimeAsync(3000))
   mockCamera.isOpen = true
   act(() => mockCamera.tellReady())
+  await act(() => jest.advanceTimersByTimeAsync(2000))
+  expect(read).toHaveBeenCalledWith(PLATE)
+
+  act(() => goTo('background'))
+  read.mockClear()
+  await act(() => jest.advanceTimersByTimeAsync(5000))
+  expect(read).not.toHaveBeenCalled()
+  act(() => goTo('active'))
   await act(() => jest.advanceTimersByTimeAsync(2000))
   expect(read).toHaveBeenCalledWith(PLATE)
 })

@@ -3,7 +3,7 @@ import {File} from 'expo-file-system'
 import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
 import {extractTextFromImage} from 'expo-text-extractor'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {StyleSheet} from 'react-native'
+import {AppState, StyleSheet} from 'react-native'
 
 import {keepReading} from './keepReading'
 import type {CodeCamera as CodeCameraType} from './codeCamera.types'
@@ -33,6 +33,10 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
   const [permission] = useCameraPermissions({request: true})
   const isGranted = permission?.granted
   const [isOpen, setIsOpen] = useState(false)
+  const [isInFront, setIsInFront] = useState(true)
+  // Android never answers who asks for a picture before its camera has opened. An iPhone ends an app that takes one while
+  // the camera rests, as it does behind other apps.
+  const isReady = isOpen && isInFront
   const tellAccess = useEffectEvent(onAccess)
   const tellTexts = useEffectEvent(onTexts)
 
@@ -41,11 +45,15 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
   }, [isGranted])
 
   useEffect(() => {
-    // Android never answers who asks for a picture before its camera has opened.
-    if (!isOpen) return
+    const changes = AppState.addEventListener('change', state => setIsInFront(state === 'active'))
+    return () => changes.remove()
+  }, [])
+
+  useEffect(() => {
+    if (!isReady) return
     const read = async () => (camera.current ? readTexts(camera.current) : [])
     return keepReading(read, found => tellTexts(found), READS_TEXT_EVERY_MS)
-  }, [isOpen])
+  }, [isReady])
 
   if (!isGranted) return null
   return (
