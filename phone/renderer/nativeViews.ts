@@ -4,6 +4,9 @@ import type {Family} from './shadowTree'
 
 export const KEYBOARD_HEIGHT = 300
 
+/** Commands that only change what something looks like. */
+const LOOKS = ['hotspotUpdate', 'redraw', 'setPressed']
+
 /** What native views do and tell by themselves. */
 export function followNativeViews(renderer: Renderer, device: Device) {
   const {emit} = renderer
@@ -44,9 +47,7 @@ export function followNativeViews(renderer: Renderer, device: Device) {
     if (command === 'focus' || command === 'blur') showKeyboard(family, command === 'focus')
     else if (command === 'scrollTo') scrollTo(family, values as [number, number])
     else if (command === 'animateToRegion') showRegion(family, JSON.parse(values[0]))
-    // These change what a button looks like under a finger.
-    else if (command !== 'hotspotUpdate' && command !== 'setPressed')
-      report(`${family.viewName} has no fake of its command ${command}`)
+    else if (!LOOKS.includes(command)) report(`${family.viewName} has no fake of its command ${command}`)
   }
   return {showKeyboard}
 }
