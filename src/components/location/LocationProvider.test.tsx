@@ -78,6 +78,16 @@ it.each([
   expect(device.requestPermission).toHaveBeenCalledTimes(questions)
 })
 
+it('finds the position though Android says only after the first draw that the app is in front', async () => {
+  AppState.currentState = 'background'
+  jest.mocked(AppState.addEventListener).mockImplementationOnce(() => {
+    AppState.currentState = 'active'
+    return {remove() {}}
+  })
+  const position = await start()
+  expect(position()).toBe(32)
+})
+
 it('says that it is denied while the question is open, and finds the position once that is allowed in the settings', async () => {
   device.hasPermission.mockResolvedValue(false)
   device.requestPermission.mockReturnValue(new Promise(() => {}))

@@ -1,12 +1,10 @@
-import {useEffect, useState} from 'react'
+import {useSyncExternalStore} from 'react'
 import {AppState} from 'react-native'
 
-/** "active" while the app is in front. */
-export function useAppStateChange() {
-  const [state, setState] = useState(AppState.currentState)
-  useEffect(() => {
-    const changes = AppState.addEventListener('change', setState)
-    return () => changes.remove()
-  }, [])
-  return state
+function subscribe(onChange: () => void) {
+  const changes = AppState.addEventListener('change', onChange)
+  return () => changes.remove()
 }
+
+/** "active" while the app is in front. Android may begin with "background", and correct it during the first draw. */
+export const useAppStateChange = () => useSyncExternalStore(subscribe, () => AppState.currentState)
