@@ -101,7 +101,7 @@ export function Auth0Provider({
     return runningSignIn.current
   }
 
-  async function authorize(mimicPayload?: string) {
+  async function authorize(mimicPayload?: string, report = onError) {
     try {
       // Also when the link has started the app: then the user's own session has not been resumed yet.
       if (mimicPayload && (await auth0Service.hasSession()) && !(await askToChangeUser())) return false
@@ -113,7 +113,7 @@ export function Auth0Provider({
     } catch (failure) {
       if (isUserCancellationAuth0Error(failure) || failure instanceof SessionOverError) return false
       if (!mimicPayload) noAnswer.current = failure instanceof NoAnswerError ? failure : undefined
-      await onError('Error during login', LoginError.fromUnknown(failure))
+      await report('Error during login', LoginError.fromUnknown(failure))
       return false
     }
   }
@@ -145,8 +145,15 @@ export function Auth0Provider({
 
   async function loginAs(mimicPayload: string) {
     const wasSignedIn = (await runningSignIn.current) || session
-    const isSignedIn = await signIn(() => authorize(mimicPayload))
+    let tellUser = async () => {}
+    const isSignedIn = await signIn(() =>
+      authorize(mimicPayload, async (...failure) => {
+        tellUser = () => onError(...failure)
+      }),
+    )
     if (!isSignedIn && !wasSignedIn) await signIn(resume)
+    // Last, for a sign-in takes away what was said before it.
+    await tellUser()
   }
 
   async function logout() {
@@ -184,8 +191,8 @@ export function Auth0Provider({
   useEffect(() => void resumeAtLaunch(), [])
 
   useMimicLinkHandler(allowUserMimicry, loginAs, async (message, error) => {
-    await onError(message, error)
     if (!session) await signIn(resume)
+    await onError(message, error)
   })
 
   useTokenRenewal(

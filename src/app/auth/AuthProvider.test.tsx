@@ -399,13 +399,21 @@ describe('a mimicry link', () => {
   })
 
   it.each([
-    ['is not wanted', () => jest.mocked(dialogs.ask).mockResolvedValue(0)],
-    ['is cancelled', () => provider.authorize.mockRejectedValue(cancelled)],
-  ])('that launched the app and %s gives way to the stored session', async (_, arrange) => {
+    ['is not wanted', link, () => jest.mocked(dialogs.ask).mockResolvedValue(0), ''],
+    ['is cancelled', link, () => provider.authorize.mockRejectedValue(cancelled), ''],
+    [
+      'is refused',
+      link,
+      () => provider.authorize.mockRejectedValue(refused('unauthorized')),
+      'You could not be signed in. Please try again.',
+    ],
+    ['is malformed', 'ambrel://mimicLink?mimicPayload=', () => {}, 'This sign-in link is not valid.'],
+  ])('that launched the app and %s gives way to the stored session', async (_, url, arrange, message) => {
     arrange()
-    await start({launchUrl: link})
+    await start({launchUrl: url})
     expect(provider.refresh).not.toHaveBeenCalled()
     await act(() => jest.advanceTimersByTimeAsync(500))
     expect(auth().user?.user_id).toBe(ADA.userId)
+    expect(toast().message.text).toBe(message)
   })
 })
