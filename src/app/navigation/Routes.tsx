@@ -1,5 +1,5 @@
 import {NavigationContainer} from '@react-navigation/native'
-import {useEffect, useRef} from 'react'
+import {useLayoutEffect, useRef} from 'react'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -30,7 +30,8 @@ function usePageTracking() {
 }
 
 function useViewTracking() {
-  useEffect(() => () => logService.stopTrackingViews(navRef.current), [])
+  // A mere effect would end after the container has gone, and the service would go on watching that one.
+  useLayoutEffect(() => () => logService.stopTrackingViews(navRef.current), [])
   return () => logService.startTrackingViews(navRef.current)
 }
 
