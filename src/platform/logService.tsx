@@ -1,4 +1,5 @@
 import type {CoreConfiguration} from '@datadog/mobile-react-native'
+import {AppState} from 'react-native'
 
 import type {LogService, LogServiceConfig} from './logService.types'
 
@@ -7,6 +8,8 @@ type Sdk = typeof import('@datadog/mobile-react-native')
 /** Settled by the first `initialize`; what is reported before then waits for it. */
 let start: (sdk: Promise<Sdk>) => void
 let started: Promise<Sdk> | undefined = new Promise(resolve => (start = resolve))
+
+let returns: ReturnType<typeof AppState.addEventListener> | undefined
 
 function toServiceConfig(sdk: Sdk, config: LogServiceConfig): CoreConfiguration {
   const {clientToken = '', env = '', site, versionSuffix} = config
@@ -68,16 +71,26 @@ export const logService: LogService = {
         : DdSdkReactNative.clearUserInfo(),
     )
   },
-  startTrackingViews: container =>
-    report(async () => {
-      const {DdRumReactNavigationTracking} = await import('@datadog/mobile-react-navigation')
-      DdRumReactNavigationTracking.startTrackingViews(container as never)
-    }),
-  stopTrackingViews: container =>
+  startTrackingViews(container) {
+    const start = () =>
+      report(async () => {
+        const {DdRumReactNavigationTracking} = await import('@datadog/mobile-react-navigation')
+        DdRumReactNavigationTracking.startTrackingViews(container as never)
+      })
+    start()
+    // Where Android's back button leads out of the app, the service stops for good. The app lives on.
+    returns?.remove()
+    returns = AppState.addEventListener('change', state => {
+      if (state === 'active') start()
+    })
+  },
+  stopTrackingViews(container) {
+    returns?.remove()
     report(async () => {
       const {DdRumReactNavigationTracking} = await import('@datadog/mobile-react-navigation')
       DdRumReactNavigationTracking.stopTrackingViews(container as never)
-    }),
+    })
+  },
   // Once initialised, the service watches everything that is drawn.
   Provider: ({children}) => children,
 }
