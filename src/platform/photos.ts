@@ -1,5 +1,7 @@
+import {Directory, File, Paths} from 'expo-file-system'
 import * as ImagePicker from 'expo-image-picker'
 
+import {copyAsJpeg} from './copyAsJpeg'
 import {DEFAULT_QUALITY, toDevicePhoto} from './devicePhoto'
 import {PermissionRefused} from './PermissionRefused'
 import type {DevicePhoto, Photos} from './photos.types'
@@ -10,6 +12,24 @@ function toPickedPhoto(asset: ImagePicker.ImagePickerAsset): DevicePhoto {
   const photo = toDevicePhoto(asset)
   if (photo.mime === 'image/jpeg' || !photo.path.endsWith('.jpeg')) return photo
   return {...photo, mime: 'image/jpeg', filename: photo.filename && nameAsJpeg(photo.filename)}
+}
+
+/**
+ * What the camera has written for a run of the app that ended meanwhile. Android hands its answer to the next run before
+ * that one can hear it, and only the file is left.
+ */
+async function findWritten(openedAt: number): Promise<DevicePhoto[]> {
+  const folder = new Directory(Paths.cache, 'ImagePicker')
+  const written = (folder.exists ? folder.list() : []).filter(
+    // Of a camera that was closed an empty one stays.
+    file => file instanceof File && file.size > 0 && (file.modificationTime ?? 0) >= openedAt,
+  )
+  const found = []
+  for (const file of written) {
+    const {uri, width, height} = await copyAsJpeg(file.uri)
+    found.push({path: uri, mime: 'image/jpeg', size: new File(uri).size, width, height})
+  }
+  return found
 }
 
 export const photos: Photos = {
@@ -32,9 +52,9 @@ export const photos: Photos = {
     })
     return assets?.map(toPickedPhoto) ?? []
   },
-  async getLostPhotos() {
+  async getLostPhotos(openedAt) {
     const result = await ImagePicker.getPendingResultAsync()
-    return (result && 'assets' in result && result.assets?.map(toPickedPhoto)) || []
+    return (result && 'assets' in result && result.assets?.map(toPickedPhoto)) || findWritten(openedAt)
   },
   // The next start empties the picker's folder.
   release() {},

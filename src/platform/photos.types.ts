@@ -24,8 +24,11 @@ export type Photos = {
   takePhoto(options?: PhotoOptions): Promise<DevicePhoto | undefined>
   /** Yields the photos in the order in which they were picked; none when the user closed the library. */
   choosePhotos(options?: PhotoOptions & {limit?: number}): Promise<DevicePhoto[]>
-  /** Yields, once, what was taken or picked while the device had ended the app. */
-  getLostPhotos(): Promise<DevicePhoto[]>
+  /**
+   * Yields, once, what was taken or picked while the device had ended the app. `openedAt` tells when the camera or the
+   * library was opened, in milliseconds since 1970.
+   */
+  getLostPhotos(openedAt: number): Promise<DevicePhoto[]>
   /** Lets go of a photo's own file: there is a copy to go on with. */
   release(path: string): void
 }

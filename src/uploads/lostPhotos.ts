@@ -6,9 +6,10 @@ import {workOrdersCameraMap} from './photoFiles'
 import {forgetPlace, readPlace} from './photoPlace'
 
 async function recover() {
-  const place = await readPlace()
-  if (place) {
-    for (const photo of await photos.getLostPhotos())
+  const opened = await readPlace()
+  if (opened) {
+    const {openedAt, ...place} = opened
+    for (const photo of await photos.getLostPhotos(openedAt))
       await addLocalPhoto({...workOrdersCameraMap(photo), ...place, id: createPhotoId()})
     await forgetPlace()
   }

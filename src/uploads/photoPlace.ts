@@ -12,7 +12,8 @@ const STORAGE_KEY = 'PHOTO_PLACE'
 
 /** Opens the camera, or the library. Android may end the app behind it: then the next run finds out whose photo it was. */
 export async function takeFor<Result>(place: PhotoPlace, open: () => Promise<Result>) {
-  await setItem(STORAGE_KEY, JSON.stringify({...place, userId: KernelAuthentication.getUserId()}))
+  const opened = {...place, userId: KernelAuthentication.getUserId(), openedAt: Date.now()}
+  await setItem(STORAGE_KEY, JSON.stringify(opened))
   try {
     return await open()
   } finally {
@@ -21,7 +22,7 @@ export async function takeFor<Result>(place: PhotoPlace, open: () => Promise<Res
 }
 
 /** Of the photo that was being taken when the last run ended. */
-export async function readPlace(): Promise<(PhotoPlace & {userId: number}) | undefined> {
+export async function readPlace(): Promise<(PhotoPlace & {userId: number; openedAt: number}) | undefined> {
   const text = await getItem(STORAGE_KEY)
   return text && JSON.parse(text)
 }
