@@ -52,9 +52,10 @@ function open(opensDialog: boolean) {
 }
 const button = () => screen.getByRole('button', {name: 'Save Changes'})
 
-it('saves the first pick of a picker that stands in the sheet, once the user says so', async () => {
+it('saves what a picker in the sheet shows once the user says so, also an earlier time on a later day', async () => {
   open(false)
   expect(button()).toBeDisabled()
+  act(() => picker!.onPick(new Date(2027, 0, 8, 15)))
   act(() => picker!.onPick(shownFriday))
   expect(save).not.toHaveBeenCalled()
   fireEvent.press(button())

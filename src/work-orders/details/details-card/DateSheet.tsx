@@ -33,13 +33,17 @@ export function DateSheet({title, storedDate, limit, save, setRef}: Props) {
   const {primaryBlue} = useSurface()
   const [chosen, setChosen] = useState(() => new Date())
   const [now, setNow] = useState(chosen)
+  /** Not the chosen moment: who first picks a later day may still want it in the morning. */
+  const [earliest, setEarliest] = useState(chosen)
   const [isDialogOpen, setIsDialogOpen] = useState(false)
 
   useImperativeHandle(setRef, () => ({
     setModalVisible(isVisible) {
       const present = new Date()
+      const start = toDate(storedDate) ?? present
       setNow(present)
-      setChosen(toDate(storedDate) ?? present)
+      setChosen(start)
+      setEarliest(start)
       if (dateTimePicker.opensDialog) setIsDialogOpen(isShown => isVisible ?? !isShown)
       else editor.sheet.current?.setModalVisible(isVisible)
     },
@@ -54,7 +58,7 @@ export function DateSheet({title, storedDate, limit, save, setRef}: Props) {
     <DatePicker
       isVisible
       chosenDate={chosen}
-      minimumDate={limit === 'not earlier' ? chosen : undefined}
+      minimumDate={limit === 'not earlier' ? earliest : undefined}
       maximumDate={limit === 'not in the future' ? now : undefined}
       setDate={setDate}
       onCancel={() => setIsDialogOpen(false)}
