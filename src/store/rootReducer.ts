@@ -11,7 +11,7 @@ import {companyTrackers} from './companyTrackers'
 import {diagnosticCodes} from './diagnosticCodes'
 import {geofences} from './geofences'
 import {keypadCodes} from './keypadCodes'
-import {getUnsentTexts, leaveBehind, leftBehind} from './leftBehind'
+import {getUnsentEntries, leaveBehind, leftBehind} from './leftBehind'
 import {loading} from './loading'
 import {photoUploads} from './photoUploads'
 import {rentals} from './rentals'
@@ -57,7 +57,7 @@ export function rootReducer(state: StoreState | undefined, action: Action<string
   return {
     ...slices(undefined, action),
     leftBehind: userId
-      ? leftBehind(state.leftBehind, leaveBehind(userId, getUnsentTexts(state)))
+      ? leftBehind(state.leftBehind, leaveBehind(userId, getUnsentEntries(state)))
       : state.leftBehind,
   }
 }

@@ -1,6 +1,6 @@
 import {useEffect} from 'react'
 
-import {NOT_SAVED, resendTexts} from '@/api/thunks/taskEntries'
+import {NOT_SAVED, resendEntries} from '@/api/thunks/taskEntries'
 import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {removeLeftBehind} from '@/store/leftBehind'
@@ -10,7 +10,7 @@ import type {AppThunk} from '@/store/thunks'
 import {getQueueState, mayGetThrough, useNextTries} from './useNextTries'
 import {sendWaiting} from './work-order-photos/useWorkOrderUploads'
 
-const takeUpTexts =
+const takeUpEntries =
   (userId: number): AppThunk =>
   (dispatch, getState) => {
     for (const [key, entry] of Object.entries(getState().leftBehind.byUser[userId])) {
@@ -21,7 +21,7 @@ const takeUpTexts =
       dispatch(putTaskEntry(key, {...entry, status: 'failed', reason}))
     }
     dispatch(removeLeftBehind(userId))
-    dispatch(resendTexts())
+    dispatch(resendEntries())
   }
 
 const resendPhotos = (): AppThunk => (dispatch, getState) => {
@@ -30,15 +30,15 @@ const resendPhotos = (): AppThunk => (dispatch, getState) => {
   void dispatch(sendWaiting(files, true))
 }
 
-/** Goes on with the texts of tasks and the photos of work orders that could not be sent, whatever screen the user is on. */
+/** Goes on with the answers to tasks and the photos of work orders that could not be sent, whatever screen the user is on. */
 export function useUnsentWork(userId?: number) {
   const dispatch = useAppDispatch()
   // At the start of the app the device may yield them later than the sign-in its user.
-  const areTextsLeft = useAppSelector(({leftBehind}) => Boolean(userId && leftBehind.byUser[userId]))
+  const areEntriesLeft = useAppSelector(({leftBehind}) => Boolean(userId && leftBehind.byUser[userId]))
   useEffect(() => {
-    if (userId && areTextsLeft) dispatch(takeUpTexts(userId))
-  }, [userId, areTextsLeft, dispatch])
-  useBackInReach(reason => dispatch(resendTexts(reason === 'foreground')))
+    if (userId && areEntriesLeft) dispatch(takeUpEntries(userId))
+  }, [userId, areEntriesLeft, dispatch])
+  useBackInReach(reason => dispatch(resendEntries(reason === 'foreground')))
 
   const photos = useAppSelector(({photoUploads}) => getQueueState(Object.values(photoUploads.byId)))
   useNextTries(photos, () => dispatch(resendPhotos()))

@@ -12,7 +12,7 @@ import {
   getUnsavedTasks,
   isOvertaken,
   OVERTAKEN,
-  resendTexts,
+  resendEntries,
   saveAllAnswers,
   saveAnswer,
 } from './taskEntries'
@@ -174,18 +174,18 @@ it('sends again what could not get through, but not over what a colleague has wr
   state.text = 'Rust'
 
   // As long as nobody knows what is there, nothing takes its place.
-  void dispatch(resendTexts())
+  void dispatch(resendEntries())
   await answerNext()
   expect(entry().status).toBe('failed')
   expect(shownToast()).toBe(
     'error: Your text for “Damage” of Work Order 12 is not saved yet. Open it to try again.',
   )
   // After a glance at another app that is no news.
-  void dispatch(resendTexts(true))
+  void dispatch(resendEntries(true))
   await answerNext()
   expect([entry().status, shownToast()]).toEqual(['failed', undefined])
   state.isDown = false
-  void dispatch(resendTexts(true))
+  void dispatch(resendEntries(true))
   await answerNext()
   expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed', reason: OVERTAKEN})
   expect(shownToast()).toBe(`error: Your text for “Damage” of Work Order 12 is not saved yet. ${OVERTAKEN}`)
@@ -194,7 +194,7 @@ it('sends again what could not get through, but not over what a colleague has wr
   void save()
   await answerNext()
   expect(entry().reason).toBe(OVERTAKEN)
-  void dispatch(resendTexts())
+  void dispatch(resendEntries())
   await settle()
   expect(state.sent).toEqual([])
 
@@ -217,7 +217,7 @@ it('tells of each text that is refused at a later try, and why', async () => {
     'patch /work-order-text-items/7': [409, {message: 'The task is locked.'}],
     'patch /work-order-text-items/8': [409, {message: 'Too many hours.'}],
   })
-  await dispatch(resendTexts())
+  await dispatch(resendEntries())
   expect(shownToast()).toBe(
     'error: Your text for “Damage” of Work Order 12 is not saved yet. The task is locked.\n' +
       'Your text for “Hours” of Work Order 12 is not saved yet. Too many hours.',

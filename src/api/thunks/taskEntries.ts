@@ -172,7 +172,7 @@ function showAnswer(workOrderId: number, task: Task, patch: TaskItemPatch) {
  * Sends again what could not get through, now that it may. Its user may be on any screen. `isGlance`: they have just looked
  * at another app, and need not hear again what they know.
  */
-export const resendTexts =
+export const resendEntries =
   (isGlance = false): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const resend = async ([key, entry]: [string, TaskEntry]) => {
