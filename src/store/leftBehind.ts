@@ -1,12 +1,15 @@
 import {createSlice} from './createSlice'
 import {type Table, withoutRow} from './tables'
-import type {TaskEntry} from './taskEntries'
+import {isTyped, type TaskEntry} from './taskEntries'
 
 /** What a user has entered for tasks, by its key. */
 type Entries = Table<TaskEntry>
 
-const isUnsent = ({patch, status}: TaskEntry) =>
-  ('text' in patch || 'note' in patch) && status !== 'confirmed' && status !== 'saved'
+function isUnsent(entry: TaskEntry) {
+  // Whoever has seen a press fail presses again.
+  if (entry.status === 'failed') return isTyped(entry) || entry.isLatePress
+  return entry.status === 'entered' || entry.status === 'saving'
+}
 
 /** What the server has not confirmed. */
 export const getUnsentEntries = ({taskEntries}: {taskEntries: {byKey: Entries}}): Entries =>

@@ -246,23 +246,25 @@ it('drops what a thunk of a signed-out user still brings', async () => {
 })
 
 const text = (status: string) => some<TaskEntry>({patch: {text: 'Dent'}, status})
+const press = (status: string) => some<TaskEntry>({patch: {completed: true}, status})
 
-it('keeps for its user alone what was written and not sent at a sign-out', () => {
+it('keeps for its user alone what was entered and not sent at a sign-out, but no press that they saw fail', () => {
   const state = after(
     authSetUserId(5),
     putTaskEntry('3-1-text', text('failed')),
     putTaskEntry('3-2-text', text('saved')),
-    putTaskEntry('1-1-completed', some({patch: {completed: true}, status: 'failed'})),
+    putTaskEntry('1-1-completed', press('failed')),
+    putTaskEntry('1-2-completed', press('saving')),
     resetAppState(),
     resetAppState(),
   )
   expect(state).toEqual({
     ...after(resetAppState()),
-    leftBehind: {byUser: {5: {'3-1-text': text('failed')}}},
+    leftBehind: {byUser: {5: {'3-1-text': text('failed'), '1-2-completed': press('saving')}}},
   })
 })
 
-describe('texts that were not sent', () => {
+describe('entries that were not sent', () => {
   const settle = () => new Promise(setImmediate)
   const startApp = async () => {
     const {store} = createAppStore()

@@ -16,9 +16,15 @@ export type TaskEntry = {
   isDue?: boolean
   /** Why it was not saved. */
   reason?: string
-  /** What the user has read and typed over. */
+  /** What the user has seen in its place. */
   replaces?: TaskItemPatch
+  /** All that was sent of a press and its corrections: the server may hold any of it. */
+  tried?: TaskItemPatch[]
+  /** A press that was still on its way when the app ended or its user signed out. */
+  isLatePress?: boolean
 }
+
+export const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note' in patch
 
 const {on, reducer} = createSlice({byKey: {} as Table<TaskEntry>})
 export const taskEntries = reducer

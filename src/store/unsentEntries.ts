@@ -6,7 +6,7 @@ import {logError} from '@/platform/logError'
 import {getUnsentEntries, leaveBehind} from './leftBehind'
 import type {StoreState} from './rootReducer'
 
-const STORAGE_KEY = 'UNSENT_TEXTS'
+const STORAGE_KEY = 'UNSENT_TEXTS' // It held nothing else at first.
 
 type EntriesByUser = StoreState['leftBehind']['byUser']
 
@@ -24,7 +24,7 @@ function parse(text: string): EntriesByUser {
   }
 }
 
-/** Phones end apps at will: what was typed without a signal outlives that on the device, as photos do. */
+/** Phones end apps at will: what was entered without a signal outlives that on the device, as photos do. */
 export function keepUnsentEntries(store: Store<StoreState>) {
   /** As far as we know. */
   let onDevice: string | undefined

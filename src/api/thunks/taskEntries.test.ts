@@ -1,8 +1,10 @@
 import {Kernel} from '@/api/Kernel'
-import {dispatch, getState, settle, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
+import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
-import {TASK_TYPE_ID} from '@/api-types/ids'
-import type {TextTaskItem, WorkOrder} from '@/api-types/workOrders'
+import {STATE_TASK_TYPE_ID, TASK_TYPE_ID} from '@/api-types/ids'
+import type {StateTaskItem, TextTaskItem, WorkOrder} from '@/api-types/workOrders'
+import {resetAppState} from '@/store'
+import {leaveBehind, removeLeftBehind} from '@/store/leftBehind'
 import {setWorkOrder} from '@/store/workOrders'
 
 import {
@@ -15,6 +17,7 @@ import {
   resendEntries,
   saveAllAnswers,
   saveAnswer,
+  takeUpEntries,
 } from './taskEntries'
 
 jest.mock('@/platform/logError')
@@ -266,4 +269,69 @@ it('shows no error when an answer was saved and only its reload has failed', asy
   expect(await save()).toBeUndefined()
   await settle()
   expect([entry().status, storedText(), shownToast()]).toEqual(['saved', 'Dent', undefined])
+})
+
+describe('a press that was on its way when the app ended', () => {
+  const {Pass, Fail, NA} = STATE_TASK_TYPE_ID
+  const guard = {id: 3, task_type_id: TASK_TYPE_ID.State, display_name: 'Guard'} as StateTaskItem
+  const holding = (answer?: STATE_TASK_TYPE_ID): [number, object] => {
+    const items = [{...guard, work_order_state_item_type_id: answer}]
+    return [200, {id: 12, work_order_task_list_items: [{items}]}]
+  }
+  const leftBehind = () => getState().leftBehind.byUser[5]
+
+  function pressAndEndApp(...presses: STATE_TASK_TYPE_ID[]) {
+    startFakeServer({})
+    dispatch(removeLeftBehind(5))
+    Kernel.setClient({request: () => new Promise(() => {})})
+    for (const work_order_state_item_type_id of presses) {
+      dispatch(enterAnswer(12, guard, {work_order_state_item_type_id}))
+      dispatch(saveAllAnswers())
+    }
+    dispatch(resetAppState())
+    dispatch(leaveBehind(5, JSON.parse(JSON.stringify(leftBehind()))))
+  }
+
+  it.each([
+    ['is sent by the next run', [Pass], undefined, [Pass]],
+    ['is sent over what it corrects', [Fail, Pass], Fail, [Pass]],
+    ['is not sent when it has arrived', [Pass], Pass, []],
+    ['gives way to what was answered since', [Fail, Pass], NA, []],
+  ])('%s', async (_, presses, held, sent) => {
+    pressAndEndApp(...presses)
+    const {bodies} = startFakeServer({
+      'get /work-orders/12': holding(held),
+      'patch /work-order-state-items/3': [200, {}],
+    })
+    dispatch(takeUpEntries(5))
+    await settle()
+    expect(bodies.filter(Boolean)).toEqual(sent.map(answer => ({work_order_state_item_type_id: answer})))
+    expect(shownToast()).toBeUndefined()
+    dispatch(resetAppState())
+    expect(leftBehind()).toBeUndefined()
+  })
+
+  it('waits for the connection, also through another end, until the server refuses it', async () => {
+    pressAndEndApp(Fail, Pass)
+    const [entry] = Object.values(leftBehind())
+    dispatch(leaveBehind(5, {'of a task that goes': {...entry, task: {...guard, id: 4}}}))
+    startFakeServer({'get /work-orders/12': [NO_ANSWER]})
+    dispatch(takeUpEntries(5))
+    await settle()
+    expect(shownToast()).toBe('error: Your answer for Work Order 12 is not saved yet. Open it to try again.')
+
+    const {requests} = startFakeServer({
+      'get /work-orders/12': holding(Fail),
+      'patch /work-order-state-items/3': [409, {message: 'The task is locked.'}],
+    })
+    dispatch(takeUpEntries(5))
+    await settle()
+    expect(shownToast()).toBe(
+      'error: Your answer for “Guard” of Work Order 12 is not saved yet. The task is locked.',
+    )
+    await dispatch(resendEntries())
+    expect(requests.filter(request => request.startsWith('patch'))).toHaveLength(1)
+    dispatch(resetAppState())
+    expect(leftBehind()).toBeUndefined()
+  })
 })

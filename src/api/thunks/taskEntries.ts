@@ -5,7 +5,8 @@ import {isReported} from '@/api/thunks/follow'
 import {updateTaskItem} from '@/api/thunks/taskLists'
 import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
-import {putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
+import {removeLeftBehind} from '@/store/leftBehind'
+import {isTyped, putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
 import {dismissError, displayToast} from '@/store/toast'
 
@@ -58,12 +59,11 @@ export const enterAnswer =
     }
     const {id, task_type_id} = task
     const status = running?.status === 'saving' ? 'saving' : 'entered'
-    const stored = {[field]: (task as TaskItemPatch)[field]}
+    const stored = {[field]: (task as TaskItemPatch)[field] ?? null} // On the device, undefined would get lost.
     const replaces = hasReadStored ? stored : (running?.replaces ?? stored)
-    dispatch(putTaskEntry(key, {workOrderId, task: {id, task_type_id}, patch, status, sent, replaces}))
+    const tried = running?.tried
+    dispatch(putTaskEntry(key, {workOrderId, task: {id, task_type_id}, patch, status, sent, replaces, tried}))
   }
-
-const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note' in patch
 
 /** Whether a colleague has written something since the user began to type. A press says all that it has to say. */
 export const isOvertaken = (entry: TaskEntry, item: WorkOrderTaskItem, userId?: number) =>
@@ -71,7 +71,11 @@ export const isOvertaken = (entry: TaskEntry, item: WorkOrderTaskItem, userId?: 
   (!item.user || item.user.user_id !== userId) &&
   [entry.replaces, entry.patch, entry.sent].every(text => !text || !isStored(text, item))
 
-export const NOT_SAVED = 'Not saved. Please try again.'
+/** Of a late press: the task is gone, or was answered since, perhaps by the same user on another device. */
+const isTooLate = ({patch, replaces, tried = []}: TaskEntry, item?: WorkOrderTaskItem) =>
+  !item || isStored(patch, item) || ![replaces, ...tried].some(answer => answer && isStored(answer, item))
+
+const NOT_SAVED = 'Not saved. Please try again.'
 export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
 
 /**
@@ -87,7 +91,8 @@ export const saveAnswer =
     if (entry?.status !== 'entered') return
 
     const {patch} = entry
-    change({status: 'saving', sent: patch, isDue: false, reason: undefined})
+    const tried = isTyped(entry) ? undefined : [...(entry.tried ?? []), patch]
+    change({status: 'saving', sent: patch, tried, isDue: false, reason: undefined})
     const reason = await dispatch(send(entry))
 
     const latest: TaskEntry | undefined = getState().taskEntries.byKey[key]
@@ -96,8 +101,13 @@ export const saveAnswer =
       change({status: 'entered'})
       return dispatch(saveAnswer(key))
     }
+    if (entry.isLatePress && reason === OVERTAKEN) {
+      dispatch(removeTaskEntry(key))
+      return
+    }
     const outcome = reason ? 'failed' : 'confirmed'
-    change({status: isSame(patch, latest.patch) ? outcome : 'entered', reason})
+    const isLatePress = latest.isLatePress && reason === NOT_SAVED
+    change({status: isSame(patch, latest.patch) ? outcome : 'entered', reason, isLatePress})
     if (!reason) void dispatch(showSaved(entry))
     return reason
   }
@@ -107,12 +117,13 @@ const send =
   (entry: TaskEntry): AppThunk<Promise<string | undefined>> =>
   async (dispatch, getState) => {
     const {workOrderId, task, patch} = entry
-    if (isTyped(entry)) {
+    if (isTyped(entry) || entry.isLatePress) {
       try {
         const item = findTask(await dispatch(loadWorkOrder(workOrderId)), task)
+        if (entry.isLatePress && isTooLate(entry, item)) return OVERTAKEN
         if (item && isOvertaken(entry, item, getState().auth.user.user_id)) return OVERTAKEN
       } catch (error) {
-        // Sent unseen, it might replace what a colleague has written.
+        // Sent unseen, it might replace what a colleague has entered.
         return (isRefusal(error) && refusalOf(error)) || NOT_SAVED
       }
     }
@@ -183,16 +194,36 @@ export const resendEntries =
       return describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])
     }
     const waiting = Object.entries(getState().taskEntries.byKey).filter(
-      ([, entry]) => isTyped(entry) && entry.status === 'failed' && entry.reason === NOT_SAVED,
+      ([, entry]) =>
+        (isTyped(entry) || entry.isLatePress) && entry.status === 'failed' && entry.reason === NOT_SAVED,
     )
-    const failures = (await Promise.all(waiting.map(resend))).filter(Boolean)
-    if (failures.length > 0) dispatch(displayToast(failures.join('\n'), 'error'))
+    // Of a work order that can't be loaded, they all say the same.
+    const failures = new Set(await Promise.all(waiting.map(resend)))
+    failures.delete(undefined)
+    if (failures.size > 0) dispatch(displayToast([...failures].join('\n'), 'error'))
   }
 
-function describeUnsaved({workOrderId, task}: TaskEntry, reason: string, workOrder?: WorkOrder) {
+/** Goes on with what its user left behind when the app ended or at a sign-out. */
+export const takeUpEntries =
+  (userId: number): AppThunk =>
+  (dispatch, getState) => {
+    for (const [key, entry] of Object.entries(getState().leftBehind.byUser[userId])) {
+      const enteredSince: TaskEntry | undefined = getState().taskEntries.byKey[key]
+      if (enteredSince) continue
+      // What was refused keeps its reason, and waits for its user.
+      const reason = entry.status === 'failed' ? entry.reason : NOT_SAVED
+      dispatch(putTaskEntry(key, {...entry, status: 'failed', reason, isLatePress: !isTyped(entry)}))
+    }
+    dispatch(removeLeftBehind(userId))
+    void dispatch(resendEntries())
+  }
+
+function describeUnsaved(entry: TaskEntry, reason: string, workOrder?: WorkOrder) {
+  const {workOrderId, task} = entry
   const name = workOrder && findTask(workOrder, task)?.display_name
   const place = `${name ? `“${name}” of ` : ''}Work Order ${workOrderId}`
-  return `Your text for ${place} is not saved yet. ${reason === NOT_SAVED ? 'Open it to try again.' : reason}`
+  const what = isTyped(entry) ? 'text' : 'answer'
+  return `Your ${what} for ${place} is not saved yet. ${reason === NOT_SAVED ? 'Open it to try again.' : reason}`
 }
 
 /** Sends at once what still waits for the user to go on, as when the app leaves the screen. */
