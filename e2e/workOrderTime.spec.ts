@@ -99,10 +99,11 @@ test('whoever was moved to another work order is told where their time runs', as
   await openWorkOrder(page, 84419)
   await button(page, 'Start time').click()
   await button(page, 'Save').click()
-  await expect(button(page, 'Stop time')).toBeVisible()
+  // Moved once the button is pressed: else it would say so by itself.
+  platform.fail('GET /time-tracking/users/:id/status', {delayMs: 300, times: 'all'})
+  await button(page, 'Stop time').click()
   Object.assign(newTime()[0], {work_order_id: 84001})
 
-  await button(page, 'Stop time').click()
   const toast = page.getByTestId('toast')
   await expect(toast).toHaveText('Your time runs on WO-84001 by now, so nothing has been stopped here.')
   await expect(button(page, 'Start time')).toBeVisible()
