@@ -100,7 +100,7 @@ test('what is typed outlives the closing of its task and a refusal', async ({pag
   await page.getByRole('button', {name: 'Damage'}).click()
   await answer.fill('Scratched, and a dent')
   await close(page)
-  await page.getByRole('button', {name: 'Your text for “Damage” is not saved yet'}).click()
+  await page.getByRole('button', {name: 'What you entered for “Damage” is not saved yet'}).click()
   await expect(answer).toHaveValue('Scratched, and a dent')
   await expect(page.getByRole('dialog').getByText('The branch is counting stock.')).toBeVisible()
   await page.getByRole('button', {name: 'Try again', exact: true}).click()

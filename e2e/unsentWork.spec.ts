@@ -11,7 +11,7 @@ test('what could not be sent before a sign-out waits for its user, unseen by the
   platform.fail('PATCH /work-order-text-items/:id', {status: 503})
   await page.getByLabel('Answer: Damage').fill('Scratched')
   await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
-  const unsaved = page.getByRole('button', {name: 'Your text for “Damage” is not saved yet'})
+  const unsaved = page.getByRole('button', {name: 'What you entered for “Damage” is not saved yet'})
   await unsaved.waitFor()
 
   platform.fail('PUT /uploads/:file', {delayMs: 5000})
@@ -145,7 +145,7 @@ test('a text that the server has refused is left to its user, also by the next r
   platform.fail(route, {status: 409, body: {message: 'This list is closed.'}})
   await page.getByLabel('Answer: Damage').fill('Scratched')
   await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
-  const unsaved = page.getByRole('button', {name: 'Your text for “Damage” is not saved yet'})
+  const unsaved = page.getByRole('button', {name: 'What you entered for “Damage” is not saved yet'})
   await unsaved.waitFor()
 
   await page.reload()

@@ -1,15 +1,12 @@
 import {createSlice} from './createSlice'
 import {type Table, withoutRow} from './tables'
-import {isTyped, type TaskEntry} from './taskEntries'
+import {isKept, type TaskEntry} from './taskEntries'
 
 /** What a user has entered for tasks, by its key. */
 type Entries = Table<TaskEntry>
 
-function isUnsent(entry: TaskEntry) {
-  // Whoever has seen a press fail presses again.
-  if (entry.status === 'failed') return isTyped(entry) || entry.isLatePress
-  return entry.status === 'entered' || entry.status === 'saving'
-}
+const isUnsent = (entry: TaskEntry) =>
+  entry.status === 'failed' ? isKept(entry) : entry.status === 'entered' || entry.status === 'saving'
 
 /** What the server has not confirmed. */
 export const getUnsentEntries = ({taskEntries}: {taskEntries: {byKey: Entries}}): Entries =>

@@ -26,6 +26,9 @@ export type TaskEntry = {
 
 export const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note' in patch
 
+/** Whether it waits for another try when it has failed. Whoever has seen a press fail presses again. */
+export const isKept = (entry: TaskEntry) => isTyped(entry) || Boolean(entry.isLatePress)
+
 const {on, reducer} = createSlice({byKey: {} as Table<TaskEntry>})
 export const taskEntries = reducer
 

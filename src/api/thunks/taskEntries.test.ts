@@ -17,6 +17,7 @@ import {
   resendEntries,
   saveAllAnswers,
   saveAnswer,
+  settleAnswers,
   takeUpEntries,
 } from './taskEntries'
 
@@ -309,6 +310,18 @@ describe('a press that was on its way when the app ended', () => {
     expect(shownToast()).toBeUndefined()
     dispatch(resetAppState())
     expect(leftBehind()).toBeUndefined()
+  })
+
+  it('is sent at the latest before its work order is completed', async () => {
+    pressAndEndApp(Fail)
+    const {answers, bodies} = startFakeServer({'get /work-orders/12': [NO_ANSWER]})
+    dispatch(takeUpEntries(5))
+    await settle()
+    answers['get /work-orders/12'] = holding()
+    const workOrder = await dispatch(fetchWorkOrder(12))
+    expect(getUnsavedTasks(Object.values(getState().taskEntries.byKey), workOrder)).toMatchObject([{id: 3}])
+    await dispatch(settleAnswers(12))
+    expect(bodies.filter(Boolean)).toEqual([{work_order_state_item_type_id: Fail}])
   })
 
   it('waits for the connection, also through another end, until the server refuses it', async () => {

@@ -6,7 +6,7 @@ import {updateTaskItem} from '@/api/thunks/taskLists'
 import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {removeLeftBehind} from '@/store/leftBehind'
-import {isTyped, putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
+import {isKept, isTyped, putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
 import {dismissError, displayToast} from '@/store/toast'
 
@@ -194,8 +194,7 @@ export const resendEntries =
       return describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])
     }
     const waiting = Object.entries(getState().taskEntries.byKey).filter(
-      ([, entry]) =>
-        (isTyped(entry) || entry.isLatePress) && entry.status === 'failed' && entry.reason === NOT_SAVED,
+      ([, entry]) => isKept(entry) && entry.status === 'failed' && entry.reason === NOT_SAVED,
     )
     // Of a work order that can't be loaded, they all say the same.
     const failures = new Set(await Promise.all(waiting.map(resend)))
@@ -235,10 +234,10 @@ export const saveAllAnswers = (): AppThunk => (dispatch, getState) => {
 export const isUnsaved = (entry: TaskEntry | undefined, task: WorkOrderTaskItem) =>
   entry?.status === 'failed' && !isStored(entry.patch, task)
 
-/** The tasks with a text of the user's that the server has not taken. */
+/** The tasks with something of the user's that the server has not taken. */
 export const getUnsavedTasks = (entries: TaskEntry[], {work_order_task_list_items}: WorkOrder) =>
   itemsOf(work_order_task_list_items).filter(item =>
-    entries.some(entry => isTyped(entry) && isTask(entry.task)(item) && isUnsaved(entry, item)),
+    entries.some(entry => isKept(entry) && isTask(entry.task)(item) && isUnsaved(entry, item)),
   )
 
 /** What the user has written for tasks that a work order doesn't have any more. */
@@ -262,6 +261,7 @@ const LOOKS_EVERY_MS = 100
 export const settleAnswers =
   (workOrderId: number): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
+    void dispatch(resendEntries(true))
     dispatch(saveAllAnswers())
     const isSaving = () =>
       Object.values(getState().taskEntries.byKey).some(

@@ -12,7 +12,7 @@ import {typography} from '@/ui-kit/typography'
 
 import {useTaskListsContext} from './TaskListsContext'
 
-/** Leads back to what was typed, when the server refused it after its task was closed. */
+/** Leads back to what was entered, when it could not be saved after its task was closed. */
 export function UnsavedTexts({onPressTask}: {onPressTask: (task: WorkOrderTaskItem) => void}) {
   const styles = useStyles()
   const {workOrder} = useTaskListsContext()
@@ -22,7 +22,7 @@ export function UnsavedTexts({onPressTask}: {onPressTask: (task: WorkOrderTaskIt
       {getUnsavedTasks(entries, workOrder).map(task => (
         <Touchable key={getTaskKey(task)} style={styles.row} onPress={() => onPressTask(task)}>
           <Text style={styles.text}>
-            Your text for “{task.display_name}” is not saved yet. Open it to try again.
+            What you entered for “{task.display_name}” is not saved yet. Open it to try again.
           </Text>
         </Touchable>
       ))}
