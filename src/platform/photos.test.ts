@@ -3,6 +3,7 @@ import {photos} from './photos'
 const folder = [
   {uri: 'taken-before.jpg', size: 9, modificationTime: 99},
   {uri: 'camera-was-closed.jpg', size: 0, modificationTime: 101},
+  {uri: 'half-copied.jpg', size: 5, modificationTime: 103},
   {uri: 'taken.jpg', size: 9, modificationTime: 102},
 ]
 

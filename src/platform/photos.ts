@@ -20,16 +20,16 @@ function toPickedPhoto(asset: ImagePicker.ImagePickerAsset): DevicePhoto {
  */
 async function findWritten(openedAt: number): Promise<DevicePhoto[]> {
   const folder = new Directory(Paths.cache, 'ImagePicker')
-  const written = (folder.exists ? folder.list() : []).filter(
+  const timeOf = (file: File) => file.modificationTime ?? 0
+  const [taken] = (folder.exists ? folder.list() : [])
+    .filter(entry => entry instanceof File)
     // Of a camera that was closed an empty one stays.
-    file => file instanceof File && file.size > 0 && (file.modificationTime ?? 0) >= openedAt,
-  )
-  const found = []
-  for (const file of written) {
-    const {uri, width, height} = await copyAsJpeg(file.uri)
-    found.push({path: uri, mime: 'image/jpeg', size: new File(uri).size, width, height})
-  }
-  return found
+    .filter(file => file.size > 0 && timeOf(file) >= openedAt)
+    // When the app ended as it made its own copy, that lies there too, perhaps half of it.
+    .sort((one, other) => timeOf(one) - timeOf(other))
+  if (!taken) return []
+  const {uri, width, height} = await copyAsJpeg(taken.uri)
+  return [{path: uri, mime: 'image/jpeg', size: new File(uri).size, width, height}]
 }
 
 export const photos: Photos = {
