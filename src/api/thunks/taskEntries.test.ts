@@ -3,6 +3,7 @@ import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {STATE_TASK_TYPE_ID, TASK_TYPE_ID} from '@/api-types/ids'
 import type {StateTaskItem, TextTaskItem, WorkOrder} from '@/api-types/workOrders'
+import {SIGN_IN_ENDED} from '@/identity/errors'
 import {resetAppState} from '@/store'
 import {leaveBehind, removeLeftBehind} from '@/store/leftBehind'
 import {setWorkOrder} from '@/store/workOrders'
@@ -321,6 +322,19 @@ describe('a press that was on its way when the app ended', () => {
     const workOrder = await dispatch(fetchWorkOrder(12))
     expect(getUnsavedTasks(Object.values(getState().taskEntries.byKey), workOrder)).toMatchObject([{id: 3}])
     await dispatch(settleAnswers(12))
+    expect(bodies.filter(Boolean)).toEqual([{work_order_state_item_type_id: Fail}])
+  })
+
+  it('waits for the next sign-in when the session has ended', async () => {
+    pressAndEndApp(Fail)
+    const {answers, bodies} = startFakeServer({'get /work-orders/12': [401, {message: SIGN_IN_ENDED}]})
+    dispatch(takeUpEntries(5))
+    await settle()
+    expect(shownToast()).toContain(SIGN_IN_ENDED)
+    dispatch(resetAppState())
+    answers['get /work-orders/12'] = holding()
+    dispatch(takeUpEntries(5))
+    await settle()
     expect(bodies.filter(Boolean)).toEqual([{work_order_state_item_type_id: Fail}])
   })
 

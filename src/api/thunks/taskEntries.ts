@@ -5,6 +5,7 @@ import {isReported} from '@/api/thunks/follow'
 import {updateTaskItem} from '@/api/thunks/taskLists'
 import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
+import {SIGN_IN_ENDED} from '@/identity/errors'
 import {removeLeftBehind} from '@/store/leftBehind'
 import {isKept, isTyped, putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
@@ -78,6 +79,9 @@ const isTooLate = ({patch, replaces, tried = []}: TaskEntry, item?: WorkOrderTas
 const NOT_SAVED = 'Not saved. Please try again.'
 export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
 
+/** Nobody has refused the entry itself. */
+const isWorthAnotherTry = (reason?: string) => reason === NOT_SAVED || reason === SIGN_IN_ENDED
+
 /**
  * Sends what was entered, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves
  * with the reason if it was not saved.
@@ -106,7 +110,7 @@ export const saveAnswer =
       return
     }
     const outcome = reason ? 'failed' : 'confirmed'
-    const isLatePress = latest.isLatePress && reason === NOT_SAVED
+    const isLatePress = latest.isLatePress && isWorthAnotherTry(reason)
     change({status: isSame(patch, latest.patch) ? outcome : 'entered', reason, isLatePress})
     if (!reason) void dispatch(showSaved(entry))
     return reason
@@ -194,7 +198,7 @@ export const resendEntries =
       return describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])
     }
     const waiting = Object.entries(getState().taskEntries.byKey).filter(
-      ([, entry]) => isKept(entry) && entry.status === 'failed' && entry.reason === NOT_SAVED,
+      ([, entry]) => isKept(entry) && entry.status === 'failed' && isWorthAnotherTry(entry.reason),
     )
     // Of a work order that can't be loaded, they all say the same.
     const failures = new Set(await Promise.all(waiting.map(resend)))
