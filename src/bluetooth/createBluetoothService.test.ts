@@ -93,7 +93,7 @@ it('asks no more about a tag that the platform doesn’t know, until the devices
   expect(discovered).toEqual([TRACKER.id, TRACKER.id])
 })
 
-it('leaves the connection to the user when many tags are near, and sends each in its turn', async () => {
+it('leaves the connection to the user when many tags are near, and sends each in its turn from where it was heard', async () => {
   const {hear, standAt, send} = setUp()
   let answer = () => {}
   send
@@ -102,9 +102,11 @@ it('leaves the connection to the user when many tags are near, and sends each in
   standAt(36)
   for (const id of ['1', '2', '3']) await hear({...TRACKER, id})
   expect(send).toHaveBeenCalledTimes(2)
+  standAt(37) // The tag was heard before that.
   answer()
   await jest.advanceTimersByTimeAsync(0)
   expect(send).toHaveBeenCalledTimes(3)
+  expect(send.mock.lastCall?.[1]).toMatchObject({latitude: 36})
 })
 
 it.each([

@@ -42,8 +42,8 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
   let position: Position | undefined
   let positionFoundAt = 0
   let sending = new Set<BleDevice>()
-  /** Heard meanwhile. An iPhone in a pocket doesn't report them a second time. */
-  let waiting = new Set<BleDevice>()
+  /** Heard meanwhile, and where. An iPhone in a pocket doesn't report them a second time. */
+  let waiting = new Map<BleDevice, Position | undefined>()
   let endScanning = () => {}
   let onPosition = () => {}
   // A phone can't connect to a whole yard: most devices would be given up before it comes to them.
@@ -53,13 +53,13 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
     (!advertisementLastSent || lastSeen - advertisementLastSent > UPLOAD_EVERY_MS) &&
     lastSeen - positionFoundAt < POSITION_HOLDS_FOR_MS
 
-  function sendIfDue(device: BleDevice) {
+  function sendIfDue(device: BleDevice, place = position) {
     if (!isDue(device) || !device.serialNumber) return
-    if (sending.size >= MOST_AT_ONCE) return void waiting.add(device)
+    if (sending.size >= MOST_AT_ONCE) return void waiting.set(device, place)
     device.advertisementLastSent = device.lastSeen
     const serial = parseSerialNumber(device.serialNumber, device.trackerTypeId)
     const underway = sending.add(device)
-    send(serial, generatePayload(device, position))
+    send(serial, generatePayload(device, place))
       .catch(() => {
         // Unknown to the platform: it is left alone until the devices are reset.
         device.advertisementLastSent = Infinity
@@ -71,10 +71,10 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
   }
 
   function sendNext() {
-    for (const device of waiting) {
+    for (const [device, place] of waiting) {
       if (sending.size >= MOST_AT_ONCE) return
       waiting.delete(device)
-      sendIfDue(device)
+      sendIfDue(device, place)
     }
   }
 
@@ -108,7 +108,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
   /** From now on every device is new again. */
   function resetDevices() {
     devices = new Map()
-    waiting = new Set()
+    waiting = new Map()
   }
 
   return {
