@@ -71,6 +71,21 @@ test('a choice leads on at once, and the task that is pressed next is the one th
   expect(oil).toMatchObject({selection_id: 1})
 })
 
+test('a sheet can be put away by a finger', async ({page, platform}) => {
+  giveTasks(platform)
+  await openTask(page, 'Guard')
+  await page.getByRole('button', {name: 'Add photo'}).first().tap()
+  await expect(page.getByRole('dialog')).toHaveCount(2)
+  const {x, y, width} = (await page.getByRole('button', {name: 'Close', exact: true}).last().boundingBox())!
+  const screen = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: {x: number; y: number}[]) =>
+    screen.send('Input.dispatchTouchEvent', {type, touchPoints})
+  await touch('touchStart', {x: x + width / 2, y: y + 10})
+  for (let way = 10; way <= 150; way += 10) await touch('touchMove', {x: x + width / 2, y: y + 10 + way})
+  await touch('touchEnd')
+  await expect(page.getByRole('dialog')).toHaveCount(1)
+})
+
 test('no other list takes the place of a text that is still being typed', async ({page, platform}) => {
   const {workOrder, guard, cleaned, damage} = giveTasks(platform)
   const [before, after] = workOrder.work_order_task_list_items

@@ -204,8 +204,9 @@ function MovingModal({
         accessibilityLabel={accessibilityLabel}
         // A touch beside the content must not reach the element that this modal was written in.
         onStartShouldSetResponder={() => true}
-        // Nor the scroll view around that: on an iPhone it would take the press as soon as anything here scrolls.
-        onTouchStart={event => event.stopPropagation()}
+        // Nor the scroll view around that: on an iPhone it would take the press as soon as anything here scrolls. A
+        // browser's touches have to go on, up to whoever follows the drags.
+        onTouchStart={Platform.OS === 'web' ? undefined : event => event.stopPropagation()}
         // What stands above the layer pushes it down, and the keyboard is measured from the window's top.
         onLayout={() => start.current?.measureInWindow((_x, pageY) => setTop(pageY))}
         testID={testID}
