@@ -1,11 +1,17 @@
+import {renderHook} from '@testing-library/react-native'
+import {createElement, type PropsWithChildren} from 'react'
+import {Provider} from 'react-redux'
+
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {fileStore} from '@/platform/fileStore'
 import {photos} from '@/platform/photos'
 import {clearTemporaryPhotos} from '@/platform/temporaryPhotos'
+import root from '@/store'
 
 import {getLocalPhotos} from './localPhotos'
 import {recoverLostPhotos} from './lostPhotos'
 import {takeFor} from './photoPlace'
+import {usePhotoPicker} from './usePhotoPicker'
 
 jest.mock('@/platform/fileStore', () => ({
   fileStore: {
@@ -13,7 +19,9 @@ jest.mock('@/platform/fileStore', () => ({
     findFile: async (name: string) => `kept:${name}`,
   },
 }))
-jest.mock('@/platform/photos', () => ({photos: {getLostPhotos: jest.fn(), release: () => {}}}))
+jest.mock('@/platform/photos', () => ({
+  photos: {getLostPhotos: jest.fn(), takePhoto: jest.fn(), release: () => {}},
+}))
 jest.mock('@/platform/temporaryPhotos', () => ({clearTemporaryPhotos: jest.fn(async () => {})}))
 
 it('gives a photo whose camera outlived the app to the task that it was taken for', async () => {
@@ -24,7 +32,11 @@ it('gives a photo whose camera outlived the app to the task that it was taken fo
 
   const taken = {path: 'file:///cache/ImagePicker/a.jpg', mime: 'image/jpeg', width: 1, height: 1}
   jest.mocked(photos.getLostPhotos).mockResolvedValue([taken])
-  await Promise.all([recoverLostPhotos(), recoverLostPhotos()])
+  const recovery = Promise.all([recoverLostPhotos(), recoverLostPhotos()])
+  const wrapper = ({children}: PropsWithChildren) =>
+    createElement(Provider, {store: root.store} as never, children)
+  const next = renderHook(usePhotoPicker, {wrapper}).result.current('camera')
+  await recovery
   expect(await getLocalPhotos(5)).toEqual([expect.objectContaining({...place, userId: 5, name: 'a.jpg'})])
   // Its file lay in the folder that is emptied.
   const [copied, emptied] = [fileStore.keepFile, clearTemporaryPhotos].map(
@@ -32,4 +44,7 @@ it('gives a photo whose camera outlived the app to the task that it was taken fo
   )
   expect([copied.length, emptied.length]).toEqual([1, 1])
   expect(copied[0]).toBeLessThan(emptied[0])
+  // The next one will lie there, too.
+  await next
+  expect(jest.mocked(photos.takePhoto).mock.invocationCallOrder[0]).toBeGreaterThan(emptied[0])
 })

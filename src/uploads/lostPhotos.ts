@@ -3,7 +3,7 @@ import {clearTemporaryPhotos} from '@/platform/temporaryPhotos'
 
 import {addLocalPhoto, createPhotoId} from './localPhotos'
 import {workOrdersCameraMap} from './photoFiles'
-import {forgetPlace, readPlace} from './photoPlace'
+import {forgetPlace, holdPickers, readPlace} from './photoPlace'
 
 async function recover() {
   const opened = await readPlace()
@@ -22,4 +22,4 @@ let recovery: Promise<void> | undefined
  * Puts what was taken as the last run ended among the photos that wait on this device, and empties the picker's folder.
  * Once in each run: later, it holds photos that somebody still needs.
  */
-export const recoverLostPhotos = () => (recovery ??= recover())
+export const recoverLostPhotos = () => (recovery ??= holdPickers(recover()))

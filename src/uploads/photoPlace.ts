@@ -10,6 +10,16 @@ export type PhotoPlace =
 
 const STORAGE_KEY = 'PHOTO_PLACE'
 
+let isFolderFree: Promise<unknown> = Promise.resolve()
+
+/** Until this has ended, the folder that camera and library write to may still be emptied. */
+export function holdPickers(until: Promise<void>) {
+  isFolderFree = until.catch(() => {})
+  return until
+}
+
+export const pickersMayOpen = () => isFolderFree
+
 /** Opens the camera, or the library. Android may end the app behind it: then the next run finds out whose photo it was. */
 export async function takeFor<Result>(place: PhotoPlace, open: () => Promise<Result>) {
   const opened = {...place, userId: KernelAuthentication.getUserId(), openedAt: Date.now()}

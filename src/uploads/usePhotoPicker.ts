@@ -7,7 +7,7 @@ import type {DevicePhoto, PhotoOptions} from '@/platform/photos.types'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 
-import {type PhotoPlace, takeFor} from './photoPlace'
+import {pickersMayOpen, type PhotoPlace, takeFor} from './photoPlace'
 
 type Options = PhotoOptions & {
   /** How many photos may be chosen at once. */
@@ -48,6 +48,7 @@ export function usePhotoPicker(logAs = LOG_AS) {
     isPicking.current = true
     const {open, broken} = SOURCES[source]
     try {
+      await pickersMayOpen()
       const picked = await (place ? takeFor(place, () => open(options)) : open(options))
       return picked.filter(photo => photo !== undefined)
     } catch (error) {
