@@ -1,5 +1,7 @@
 import {getConfig} from 'expo/config'
 
+import {appName} from '@/app/appName'
+
 import {buildKeys} from '../local-platform/server'
 import type {Device, Disk, Kind} from './device'
 import {createEngine} from './engine'
@@ -82,6 +84,6 @@ export async function startApp(options: Options) {
   })
   const {showKeyboard} = followNativeViews(renderer, device)
   engine.run(`phone/build/${kind}.js`)
-  realm.RN$AppRegistry.runApplication('quorbelmobile', {rootTag: 11, initialProps: {}, fabric: true})
+  realm.RN$AppRegistry.runApplication(appName.name, {rootTag: 11, initialProps: {}, fabric: true})
   return {device, renderer, showKeyboard}
 }

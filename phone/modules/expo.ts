@@ -18,7 +18,7 @@ export function expoModules(device: Device, config: ExpoConfig): Record<string, 
 
   /** They tell something, and have nothing to call. */
   const constants = {
-    ExpoApplication: {applicationId: 'com.corvane.ambrel', nativeApplicationVersion: config.version},
+    ExpoApplication: {applicationId: config.android?.package, nativeApplicationVersion: config.version},
     ExpoDevice: {deviceType: 1, isDevice: true},
     ExpoUpdates: {isEnabled: false, initialContext: {}},
     ExponentConstants: {manifest: kind === 'ios' ? config : JSON.stringify(config)},

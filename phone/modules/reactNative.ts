@@ -1,3 +1,5 @@
+import {version} from 'react-native/package.json'
+
 import type {Device} from '../device'
 import {ignoring} from '../fake'
 import type {Renderer} from '../renderer/createRenderer'
@@ -5,7 +7,8 @@ import type {Renderer} from '../renderer/createRenderer'
 type Done<Value> = (value: Value) => void
 
 const SCALE = 3
-const REACT_NATIVE_VERSION = {major: 0, minor: 86, patch: 3}
+const [major, minor, patch] = version.split('.').map(Number)
+const REACT_NATIVE_VERSION = {major, minor, patch}
 
 /** React Native's own. Those without members are asked for as the app starts, and then left alone. */
 export function reactNativeModules(device: Device, renderer: Renderer): Record<string, object> {

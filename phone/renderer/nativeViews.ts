@@ -7,6 +7,9 @@ export const KEYBOARD_HEIGHT = 300
 /** Commands that only change what something looks like. */
 const LOOKS = ['hotspotUpdate', 'redraw', 'setPressed']
 
+/** No further than to the end of the content. */
+const within = (offset: number, end: number) => Math.max(0, Math.min(offset, end))
+
 /** What native views do and tell by themselves. */
 export function followNativeViews(renderer: Renderer, device: Device) {
   const {emit} = renderer
@@ -23,10 +26,14 @@ export function followNativeViews(renderer: Renderer, device: Device) {
   }
 
   function scrollTo(family: Family, [x, y]: [x: number, y: number]) {
-    family.scrolled = {x, y}
+    const content = family.node.children[0].family.frame
+    family.scrolled = {
+      x: within(x, content.width - family.frame.width),
+      y: within(y, content.height - family.frame.height),
+    }
     emit(family, 'topScroll', {
-      contentOffset: {x, y},
-      contentSize: family.node.children[0].family.frame,
+      contentOffset: {...family.scrolled},
+      contentSize: content,
       contentInset: {top: 0, left: 0, bottom: 0, right: 0},
       layoutMeasurement: family.frame,
       zoomScale: 1,

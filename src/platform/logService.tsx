@@ -72,16 +72,16 @@ export const logService: LogService = {
     )
   },
   startTrackingViews(container) {
-    const start = () =>
+    const track = () =>
       report(async () => {
         const {DdRumReactNavigationTracking} = await import('@datadog/mobile-react-navigation')
         DdRumReactNavigationTracking.startTrackingViews(container as never)
       })
-    start()
+    track()
     // Where Android's back button leads out of the app, the service stops for good. The app lives on.
     returns?.remove()
     returns = AppState.addEventListener('change', state => {
-      if (state === 'active') start()
+      if (state === 'active') track()
     })
   },
   stopTrackingViews(container) {

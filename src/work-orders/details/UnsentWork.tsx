@@ -2,7 +2,7 @@ import {useState} from 'react'
 
 import {PhotosUnderWay} from '@/uploads/work-order-photos/PhotosUnderWay'
 
-import {HomelessTexts} from '../task-lists/UnsavedTexts'
+import {HomelessTexts} from '../task-lists/UnsavedEntries'
 
 /** What the user has photographed and written for a work order that the server doesn't show them any more. */
 export function UnsentWork({workOrderId}: {workOrderId: number}) {

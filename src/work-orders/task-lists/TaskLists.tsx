@@ -13,7 +13,7 @@ import {AddTaskList} from './AddTaskList'
 import {TaskList} from './TaskList'
 import {TaskListsProvider, useTaskListsContext} from './TaskListsContext'
 import {TaskModal} from './TaskModal'
-import {UnsavedTexts} from './UnsavedTexts'
+import {UnsavedEntries} from './UnsavedEntries'
 
 const TITLE = 'Task Lists'
 
@@ -66,7 +66,7 @@ function TaskListsCard() {
         isVisible={picker.isVisible}
         close={() => setPicker({...picker, isVisible: false})}
       />
-      <UnsavedTexts onPressTask={openTask} />
+      <UnsavedEntries onPressTask={openTask} />
       {taskLists.length === 0 ? (
         <TaskListsEmpty />
       ) : (

@@ -13,7 +13,7 @@ import {typography} from '@/ui-kit/typography'
 import {useTaskListsContext} from './TaskListsContext'
 
 /** Leads back to what was entered, when it could not be saved after its task was closed. */
-export function UnsavedTexts({onPressTask}: {onPressTask: (task: WorkOrderTaskItem) => void}) {
+export function UnsavedEntries({onPressTask}: {onPressTask: (task: WorkOrderTaskItem) => void}) {
   const styles = useStyles()
   const {workOrder} = useTaskListsContext()
   const entries = Object.values(useAppSelector(({taskEntries}) => taskEntries.byKey))
