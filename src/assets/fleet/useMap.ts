@@ -55,7 +55,7 @@ export function useMap(
       onPressCluster(region: Region) {
         // With a keyboard or a screen reader, nothing has touched the map before.
         dispatch({type: 'onTouchMap'})
-        goToRegion(region)
+        goToRegion(latest.current.frame(region, false))
       },
       /** The assets may have been faster than the map. */
       onMapReady() {

@@ -38,6 +38,8 @@ const ADD_ASSET_ROUTE = 'AddAssetStack'
 const HALF_HEIGHT = 2
 /** Of most assets, with the room around it. */
 const CARD_HEIGHT = 190
+/** Of the list at its lowest. */
+const HEAD_HEIGHT = 90
 const NOWHERE: AssetPoint[] = []
 const {touchMapPin, touchAssetListItem, touchFilters, touchAddAsset} = AnalyticsEventCatalog.events.map
 
@@ -58,9 +60,10 @@ export function AssetContainer({navigation}: Props) {
   const filterModal = useRef<SheetHandle>(null)
   const mapRef = useRef<MapHandle>(null)
   const window = useWindowDimensions()
-  const map = useMap(mapRef, (region, isOneAsset) =>
-    withRoomBelow(region, isOneAsset ? CARD_HEIGHT / window.height : sheet.coveredShare, window),
-  )
+  const map = useMap(mapRef, (region, isOneAsset) => {
+    const listShare = Math.max(HEAD_HEIGHT / window.height, sheet.coveredShare)
+    return withRoomBelow(region, isOneAsset ? CARD_HEIGHT / window.height : listShare, window)
+  })
   const found = useFoundAssets({
     onPlaces: map.setAssetsCenter,
     onPlacesFailed: () => sheet.setActiveSnapPoint(HALF_HEIGHT),
