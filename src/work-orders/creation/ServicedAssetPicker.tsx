@@ -66,6 +66,7 @@ function AssetSearch({close, actionPress, onSelect, branchId}: Props) {
         placeholder="Search Items"
         search={searchTerm}
         setSearch={setSearchTerm}
+        autoFocus
         entries={sortFoundAssets(data ?? [], searchTerm)}
         keyOf={({asset_id}) => asset_id}
         renderEntry={asset => (
