@@ -7,7 +7,6 @@ import {useActivityContext} from '@/components/ActivityProvider'
 import {Icon} from '@/components/Icon'
 import {device} from '@/platform/device'
 import {FormScrollView} from '@/platform/FormScrollView'
-import {colors as palette} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {typography} from '@/ui-kit/typography'
@@ -96,7 +95,7 @@ function NoteButton({hasNote, onPress}: {hasNote: boolean; onPress: () => void})
         containerStyle={noteStyles.button}
         accessibilityLabel={hasNote ? 'Note (1)' : 'Note'}
       />
-      {hasNote && <Text style={noteStyles.count}>1</Text>}
+      {hasNote && <Text style={[noteStyles.count, {color: colors.onPrimary}]}>1</Text>}
     </View>
   )
 }
@@ -108,7 +107,6 @@ const noteStyles = StyleSheet.create({
     top: 13,
     left: 0,
     right: 0,
-    color: palette.white,
     fontSize: 12,
     fontWeight: '700',
     textAlign: 'center',

@@ -54,7 +54,7 @@ function TaskListItemIcon({task, needsAttention}: {task: WorkOrderTaskItem; need
       {needsAttention && (
         <Badge
           name="exclamation-circle"
-          ground="exclamation-circle"
+          ground="circle"
           color={palette.feedbackCvRed500}
           style={styles.upper}
         />
