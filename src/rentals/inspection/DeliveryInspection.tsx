@@ -10,7 +10,7 @@ import {DetailLineItem} from '@/components/DetailLineItem'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch} from '@/store/hooks'
-import {displayToast} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 import {Modal} from '@/ui-kit/Modal'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
@@ -133,6 +133,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
           photos={form.selectedPhotos}
           onAdd={photos => {
             touchAddImage({rental_id})
+            dispatch(dismissError()) // It may ask for this photo.
             setForm(current => withPhotos(current, photos))
           }}
           onRemove={photo => {
