@@ -116,9 +116,12 @@ test("a machine on rent is still its owner's, and not its renter's", async ({pag
   await signOut(page)
 
   await signIn(page)
+  // Whose it is comes with its record. Until then nothing changes places.
+  platform.fail('GET /assets/:id', {delayMs: 1500})
   await openMachine()
+  await expect(inspect).toBeDisabled()
   await expect(fact(page, 'Owned By')).toContainText('Corvane')
-  await expect(inspect).toBeVisible()
+  await expect(inspect).toBeEnabled()
 })
 
 test('an edit sends only what was changed, however often it is tried', async ({page, platform}) => {

@@ -32,8 +32,10 @@ export function AssetActions({
   const {dark, colors: theme} = useAppTheme()
   const ground = dark ? {backgroundColor: theme.surfaceVariant} : undefined
   const color = dark ? theme.primary : colors.primary
-  const {asset_id, branch_id} = asset
-  const canInspect = !isHired(asset)
+  const {asset_id, branch_id, isTypeRental, _isTSPOwned} = asset
+  // "Share" must not give way to "Inspect" under the finger.
+  const isOwnerKnown = !isTypeRental || _isTSPOwned !== undefined
+  const hasInspect = !isOwnerKnown || !isHired(asset)
   const touch = {asset_id: `${asset_id ?? ''}`, distance_in_miles: distanceFromAssetInMiles}
 
   const inspect = () => {
@@ -51,9 +53,10 @@ export function AssetActions({
 
   return (
     <View style={[styles.strip, {backgroundColor: theme.surface}]}>
-      {canInspect && (
+      {hasInspect && (
         <Button
           title="Inspect"
+          disabled={!isOwnerKnown}
           buttonType="primaryInvert"
           leftIcon={{name: 'clipboard-list', type: 'light', size: 22, color}}
           titleStyle={[styles.title, {color}]}
@@ -67,7 +70,7 @@ export function AssetActions({
         buttonType="primaryInvert"
         leftIcon={<ShareIcon width={22} height={22} color={color} />}
         titleStyle={[styles.title, {color}]}
-        containerViewStyle={[styles.button, !canInspect && styles.wide]}
+        containerViewStyle={[styles.button, !hasInspect && styles.wide]}
         buttonStyle={ground}
         onPress={shareLocation}
       />
