@@ -1,6 +1,6 @@
 import type {Bluetooth, BluetoothState, ScanResult} from '@/platform/bluetooth.types'
 import type {Fix} from '@/platform/location.types'
-import {takeTurns} from '@/utils/takeTurns'
+import {takeTurns} from '@/platform/takeTurns'
 
 import {type BleDevice, createCVBleDevice} from './BleDevice'
 import {SERVICE_UUIDS} from './constants'

@@ -3,7 +3,7 @@ import {useState} from 'react'
 
 import {COMPANY_TRACKERS, fetchCompanyTrackers} from '@/api/queries/company'
 import {useUser} from '@/api/queries/useQueryFor'
-import {takeTurns} from '@/utils/takeTurns'
+import {takeTurns} from '@/platform/takeTurns'
 
 import type {HeardTag} from './useHeardTags'
 

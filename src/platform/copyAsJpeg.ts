@@ -1,6 +1,7 @@
 import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
 
 import {DEFAULT_QUALITY} from './devicePhoto'
+import {takeTurns} from './takeTurns'
 
 async function saveAsJpeg(uri: string) {
   const source = ImageManipulator.manipulate(uri)
@@ -13,11 +14,7 @@ async function saveAsJpeg(uri: string) {
   }
 }
 
-let lastCopy: Promise<unknown> = Promise.resolve()
+const inTurn = takeTurns(1)
 
 /** One photo at a time: the largest take 200 MB each while they are drawn. */
-export function copyAsJpeg(uri: string) {
-  const copy = lastCopy.then(() => saveAsJpeg(uri))
-  lastCopy = copy.catch(() => {})
-  return copy
-}
+export const copyAsJpeg = (uri: string) => inTurn(() => saveAsJpeg(uri))

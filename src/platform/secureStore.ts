@@ -1,6 +1,7 @@
 import * as SecureStore from 'expo-secure-store'
 
 import type {SecureStore as SecureStoreType} from './secureStore.types'
+import {takeTurns} from './takeTurns'
 
 /** Some phones refuse a longer entry, and tokens with many claims are longer. */
 const MAX_ENTRY_LENGTH = 2000
@@ -66,18 +67,10 @@ async function removeItem(key: string) {
 }
 
 /** One operation at a time: a read must not meet a write half-way. */
-let last: Promise<unknown> = Promise.resolve()
-
-const inTurn =
-  <Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) =>
-  (...args: Args): Promise<Result> => {
-    const result = last.then(() => operation(...args))
-    last = result.catch(() => {})
-    return result
-  }
+const inTurn = takeTurns(1)
 
 export const secureStore: SecureStoreType = {
-  getItem: inTurn(getItem),
-  setItem: inTurn(setItem),
-  removeItem: inTurn(removeItem),
+  getItem: key => inTurn(() => getItem(key)),
+  setItem: (key, value) => inTurn(() => setItem(key, value)),
+  removeItem: key => inTurn(() => removeItem(key)),
 }

@@ -3,6 +3,7 @@ import {readOrFail, STORAGE_KEYS, writeOrFail} from '@/config/deviceStore'
 import {fileStore} from '@/platform/fileStore'
 import {logError} from '@/platform/logError'
 import {photos} from '@/platform/photos'
+import {takeTurns} from '@/platform/takeTurns'
 
 /**
  * The photos that wait on this device, of all who use it: a list, and beside it a copy of each file under the photo's id.
@@ -17,16 +18,11 @@ async function readList(): Promise<StoredPhoto[]> {
   return text ? JSON.parse(text) : []
 }
 
-let lastChange: Promise<unknown> = Promise.resolve()
+const inTurn = takeTurns(1)
 
 /** One change at a time: of two uploads that end together, both must leave the list. */
-function changeList(change: (photos: StoredPhoto[]) => StoredPhoto[]) {
-  const run = async () =>
-    writeOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS, JSON.stringify(change(await readList())))
-  const written = lastChange.then(run, run)
-  lastChange = written
-  return written
-}
+const changeList = (change: (photos: StoredPhoto[]) => StoredPhoto[]) =>
+  inTurn(async () => writeOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS, JSON.stringify(change(await readList()))))
 
 async function locate(photo: StoredPhoto): Promise<LocalPhoto> {
   const uri = (await fileStore.findFile(photo.id)) ?? ''

@@ -4,7 +4,7 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {mapAssetResponse} from '@/assets/fleet/mapAsset'
 import {useMapPagedAssetQuery} from '@/assets/fleet/searches'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
-import {takeTurns} from '@/utils/takeTurns'
+import {takeTurns} from '@/platform/takeTurns'
 
 /** How many assets are asked for at a time. */
 export const PAGE_SIZE = 10

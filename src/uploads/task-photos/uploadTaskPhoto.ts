@@ -4,7 +4,7 @@ import type {LocalPhoto} from '@/api-types/uploads'
 import {getFreshToken} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
-import {takeTurns} from '@/utils/takeTurns'
+import {takeTurns} from '@/platform/takeTurns'
 
 import {findLocalPhoto, rememberStoredUrl, removeLocalPhotos} from '../localPhotos'
 import {requestPresignedUrls, VALID_CDN_TYPES} from '../presignedUrls'

@@ -7,7 +7,7 @@ import {getFreshToken} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
 import type {UploadProgress} from '@/platform/putFile.types'
-import {takeTurns} from '@/utils/takeTurns'
+import {takeTurns} from '@/platform/takeTurns'
 
 import {rememberStoredUrl, removeLocalPhotos} from '../localPhotos'
 import {type CdnType, type PresignedUpload, requestPresignedUrls, VALID_CDN_TYPES} from '../presignedUrls'

@@ -1,7 +1,4 @@
-/**
- * Makes a function that begins work when it is its turn. On a bad line, many uploads at once would wait in silence until
- * each is given up.
- */
+/** Makes a function that begins work when it is its turn: so much at a time, in the order in which it came. */
 export function takeTurns(mostAtOnce: number) {
   let free = mostAtOnce
   const waiting: (() => void)[] = []
