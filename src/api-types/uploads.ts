@@ -34,3 +34,6 @@ export type LocalPhoto = WorkOrderUploadFile & {
   /** Where the file server has it. The work order may not know of it yet. */
   storedUrl?: string
 }
+
+/** One of a task. */
+export type TaskPhotoImage = LocalPhoto & {taskId: number; taskTypeId: number; taskName: string}

@@ -44,11 +44,6 @@ export async function getLocalPhotos(userId: number) {
   return [...unkept.filter(isOwn), ...(await Promise.all(kept.map(locate)))]
 }
 
-export async function findLocalPhoto(id: string) {
-  const photo = (await readList()).find(one => one.id === id)
-  return photo && locate(photo)
-}
-
 export const createPhotoId = () => `${Date.now()}-${Math.random().toString(36).slice(2)}`
 
 /** Yields the photo as it now lies in the app's own files: those of camera and library don't last. */

@@ -1,8 +1,6 @@
-import type {LocalPhoto} from '@/api-types/uploads'
+import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
 import {getItem, removeItem, setItem} from '@/config/deviceStore'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
-
-import type {TaskPhotoImage} from './task-photos/taskPhotos'
 
 /** The work order, or the task of it, that a photo is taken for. */
 export type PhotoPlace =

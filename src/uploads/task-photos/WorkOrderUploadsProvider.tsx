@@ -12,6 +12,7 @@ import {
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {isRefusal} from '@/api/isRefusal'
+import type {TaskPhotoImage} from '@/api-types/uploads'
 import {useAuth} from '@/identity/useAuth'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logError} from '@/platform/logError'
@@ -20,7 +21,8 @@ import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {darkTheme} from '@/ui-kit/theme/themes'
 import {Icon} from '@/components/Icon'
 
-import {addLocalPhoto, createPhotoId, getLocalPhotos, removeLocalPhotos} from '../localPhotos'
+import {discardPhotos} from '../bringPhoto'
+import {addLocalPhoto, createPhotoId, getLocalPhotos} from '../localPhotos'
 import {recoverLostPhotos} from '../lostPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {showArrived} from '../showArrived'
@@ -31,7 +33,6 @@ import {sendWaiting} from '../work-order-photos/useWorkOrderUploads'
 import {
   getUploadsStatus,
   isOfTask,
-  type TaskPhotoImage,
   type WorkOrderPhotoUpload,
   workOrderPhotoUploadsReducer,
   type WorkOrderPhotoUploadStatus,
@@ -167,7 +168,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
 
   async function clearUploads() {
     taskListPhotoUploads.touchClearUploads({number_of_photos: uploads.length})
-    await removeLocalPhotos(uploads.map(({image}) => image))
+    await discardPhotos(uploads.map(({image}) => image))
     change({type: 'CLEAR_UPLOADS'})
   }
 

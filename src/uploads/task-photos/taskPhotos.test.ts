@@ -1,7 +1,8 @@
+import type {TaskPhotoImage} from '@/api-types/uploads'
+
 import {
   getUploadsStatus,
   groupByTask,
-  type TaskPhotoImage,
   type WorkOrderPhotoUpload,
   workOrderPhotoUploadsReducer,
 } from './taskPhotos'

@@ -1,9 +1,6 @@
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
-import type {LocalPhoto} from '@/api-types/uploads'
+import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
 import {getTaskKey, type TaskKey} from '@/api/taskListRules'
-
-/** A photo of a task that is not on the server yet. */
-export type TaskPhotoImage = LocalPhoto & {taskId: number; taskTypeId: number; taskName: string}
 
 /** Those without a task are of the work order itself. */
 export const isOfTask = (photo: LocalPhoto): photo is TaskPhotoImage => 'taskId' in photo

@@ -1,14 +1,15 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
 
 import {UserChangedError} from '@/api/sameUser'
+import type {TaskPhotoImage} from '@/api-types/uploads'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {fileStore} from '@/platform/fileStore'
 import {putFile} from '@/platform/putFile'
 
+import {discardPhotos} from '../bringPhoto'
 import {addLocalPhoto, getLocalPhotos, removeLocalPhotos} from '../localPhotos'
-import type {TaskPhotoImage} from './taskPhotos'
 import {uploadTaskPhoto} from './uploadTaskPhoto'
 
 jest.mock('@/platform/logError')
@@ -49,6 +50,7 @@ beforeEach(async () => {
   }) as typeof fetch
 })
 
+/** Each under an id that no other test has: what has been stored is remembered for as long as the app runs. */
 const add = (id: string, owner = 1) =>
   addLocalPhoto({
     id,
@@ -80,23 +82,31 @@ it('loses no photo when the device can’t read its list for a moment', async ()
 it('uploads a photo once, however often it is asked for, and few at the same time', async () => {
   const finish: (() => void)[] = []
   put.mockImplementation(() => new Promise(resolve => void finish.push(resolve)))
-  const photos = await Promise.all(['a', 'b', 'c', 'd'].map(id => add(id)))
+  const photos = await Promise.all(['f', 'g', 'h', 'i'].map(id => add(id)))
   const uploads = [...photos, ...photos].map(uploadTaskPhoto)
   await settle()
   expect(put).toHaveBeenCalledTimes(3)
   put.mockResolvedValue()
   finish.forEach(resolve => resolve())
   await Promise.all(uploads)
-  expect(registered.sort()).toEqual(['a.jpg', 'b.jpg', 'c.jpg', 'd.jpg'])
+  expect(registered.sort()).toEqual(['f.jpg', 'g.jpg', 'h.jpg', 'i.jpg'])
 })
 
 const leave = () => (userId = 2)
 
 it.each([
-  ['the file is sent', () => put.mockImplementation(async () => void leave())],
-  ['an address for it is asked for', () => (onRequest = leave)],
-])('ends when its owner leaves while %s, and goes on from there', async (_, breakIt) => {
-  const photo = await add('a')
+  ['the file is sent', 'j', () => put.mockImplementation(async () => void leave())],
+  ['an address for it is asked for', 'k', () => (onRequest = leave)],
+  [
+    'a full device can’t remember where the file is stored',
+    'n',
+    () => {
+      put.mockImplementation(async () => void leave())
+      jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
+    },
+  ],
+])('ends when its owner leaves while %s, and goes on from there', async (_, id, breakIt) => {
+  const photo = await add(id)
   breakIt()
   await expect(uploadTaskPhoto(photo)).rejects.toThrow(UserChangedError)
   expect(registered).toEqual([])
@@ -105,16 +115,18 @@ it.each([
   onRequest = () => {}
   put.mockResolvedValue()
   await uploadTaskPhoto(photo)
-  expect(registered).toEqual(['a.jpg'])
+  expect(registered).toEqual([`${id}.jpg`])
   expect(put).toHaveBeenCalledTimes(1)
 })
 
 it('brings no photo to its task that was cleared on the way, or lost by the device', async () => {
-  const [cleared, lost] = [await add('a'), await add('b', 2)]
-  put.mockImplementation(() => removeLocalPhotos([cleared]))
+  const cleared = await add('l')
+  await add('m', 2)
+  put.mockImplementation(() => discardPhotos([cleared]))
   await uploadTaskPhoto(cleared)
   files.clear()
   userId = 2
+  const [lost] = (await getLocalPhotos(2)) as TaskPhotoImage[]
   await expect(uploadTaskPhoto(lost)).rejects.toThrow('not on this device')
   expect(registered).toEqual([])
 })

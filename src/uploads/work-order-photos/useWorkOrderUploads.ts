@@ -8,10 +8,11 @@ import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
+import {discardPhotos} from '../bringPhoto'
 import {addLocalPhoto, createPhotoId, holdUnkept} from '../localPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {showArrived} from '../showArrived'
-import {discardFiles, uploadFiles} from './uploadFiles'
+import {uploadFiles} from './uploadFiles'
 
 /** The work orders on the screen. They tell themselves what has become of their photos. */
 const onScreen = new Set<number>()
@@ -75,7 +76,7 @@ export const sendFailed =
 export const discardUploads =
   (workOrderId: number, files: LocalPhoto[]): AppThunk =>
   dispatch => {
-    discardFiles(files).catch(error => logError('Discarded files stay on the device', {error}))
+    discardPhotos(files).catch(error => logError('Discarded files stay on the device', {error}))
     dispatch(removePhotoUploads(files.map(({id}) => id)))
     dispatch(forgetStored(workOrderId))
   }
