@@ -81,3 +81,24 @@ export function sendOnce<Request, Result>() {
     return {result}
   }
 }
+
+type Addition<Request, Result> = Steps<Request, Result> & {
+  /** Gives what an earlier try has added after all the content of this one. */
+  change: (added: Result) => Promise<unknown>
+}
+
+/** Makes a function for a form, which adds one thing, however often the user tries, and whatever they type between. */
+export function addOrChange<Request, Result>() {
+  const add = sendOnce<Request, Result>()
+  let added: Result | undefined
+
+  return async (request: Request, {change, ...steps}: Addition<Request, Result>) => {
+    if (!added) {
+      const {result, isOutdated} = await add(request, steps)
+      if (!isOutdated) return result
+      added = result
+    }
+    await change(added)
+    return added
+  }
+}

@@ -2,7 +2,7 @@ import type {TimeCardEntry} from '@/api-types/time'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
 
-import {bringAbout, sendOnce} from '../sendOnce'
+import {addOrChange, bringAbout, sendOnce} from '../sendOnce'
 import {soon} from '../soon'
 import {fitBetween} from './fitBetween'
 import {
@@ -100,32 +100,26 @@ function fit(revision: Revision, neighbours: TimeCardEntry[]): Revision {
 
 /** Makes a function for one form, which writes down one stretch of time, however often the user presses "Save". */
 export function addOnce() {
-  const add = sendOnce<Revision, string>()
-  let entryId: string | undefined
+  const add = addOrChange<Revision, string>()
   /** One of the same hours, of which the server will say that it is in the way. */
   let earlierEntry: string | undefined
-  return (wanted: Revision): AppThunk<Promise<void>> =>
+  return (wanted: Revision): AppThunk<Promise<unknown>> =>
     async dispatch => {
       const loadEntries = ({start_date}: Revision) => dispatch(loadEntriesFrom(start_date))
+      const idOf = (time: Revision, held: TimeCardEntry[]) =>
+        held.find(entry => isOfTime(entry, time) && isBookedAs(entry, asNew(time)))?.entry_id
       const entries = (await soon(loadEntries(wanted)).catch(() => undefined)) ?? []
       const revision = fit(wanted, entries)
-      if (!entryId) {
-        const idOf = (time: Revision, held: TimeCardEntry[]) =>
-          held.find(entry => isOfTime(entry, time) && isBookedAs(entry, asNew(time)))?.entry_id
-        const {result, isOutdated} = await add(revision, {
-          async check() {
-            earlierEntry = idOf(revision, entries)
-          },
-          send: () => dispatch(changeTime('POST', '/revisions', revision)).then(() => 'sent'),
-          async find(earlier) {
-            const found = idOf(earlier, await loadEntries(earlier))
-            return found === earlierEntry ? undefined : found
-          },
-        })
-        if (!isOutdated) return
-        entryId = result
-      }
-      // An earlier try had reached the server after all, but the form has been changed since.
-      await dispatch(replaceEntry(entryId, revision))
+      return add(revision, {
+        async check() {
+          earlierEntry = idOf(revision, entries)
+        },
+        send: () => dispatch(changeTime('POST', '/revisions', revision)).then(() => 'sent'),
+        async find(earlier) {
+          const found = idOf(earlier, await loadEntries(earlier))
+          return found === earlierEntry ? undefined : found
+        },
+        change: entryId => dispatch(replaceEntry(entryId, revision)),
+      })
     }
 }

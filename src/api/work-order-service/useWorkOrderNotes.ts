@@ -1,5 +1,5 @@
 import {useMutation} from '@tanstack/react-query'
-import {useRef, useState} from 'react'
+import {useState} from 'react'
 
 import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
@@ -7,7 +7,7 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {the} from '../answers'
 import {tieToUser} from '../sameUser'
-import {deleteOnce, sendOnce, sendOrFind} from '../sendOnce'
+import {addOrChange, deleteOnce, sendOrFind} from '../sendOnce'
 import {loadWorkOrder} from '../thunks/workOrders'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
@@ -45,32 +45,27 @@ export function useAddNoteToWorkOrder(
   const fetchNotes = useNotes(workOrderId)
   const notes = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.notes ?? NONE)
   const [earlierIds] = useState(() => notes.map(({id}) => id))
-  const [sendText] = useState(() => sendOnce<string, WorkOrderNote>())
-  const added = useRef<{record: WorkOrderNote; text: string}>(undefined)
+  const [add] = useState(() => addOrChange<string, WorkOrderNote>())
   const path = `/work-orders/${workOrderId}/notes`
 
   return useNoteChange(async ({note}: Text) => {
     const userId = String(KernelAuthentication.getUserId())
     const assertSameUser = tieToUser()
-    if (!added.current) {
-      const {result: record, isOutdated} = await sendText(note, {
-        send: async () => the(await request<WorkOrderNote>('POST', path, {note})),
-        find: async text =>
-          (await fetchNotes()).find(
-            other =>
-              !earlierIds.includes(other.id) &&
-              String(other.creator?.user_id) === userId &&
-              other.note?.trim() === text,
-          ),
-      })
-      added.current = {record, text: isOutdated ? (record.note ?? '') : note}
-    }
-    const {record, text} = added.current
-    if (text !== note) {
-      assertSameUser()
-      await request('PATCH', `${path}/${record.id}`, {note})
-    }
-    return {...record, note}
+    const added = await add(note, {
+      send: async () => the(await request<WorkOrderNote>('POST', path, {note})),
+      find: async text =>
+        (await fetchNotes()).find(
+          other =>
+            !earlierIds.includes(other.id) &&
+            String(other.creator?.user_id) === userId &&
+            other.note?.trim() === text,
+        ),
+      async change({id}) {
+        assertSameUser()
+        await request('PATCH', `${path}/${id}`, {note})
+      },
+    })
+    return {...added, note}
   }, callbacks)
 }
 

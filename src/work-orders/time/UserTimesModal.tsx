@@ -1,6 +1,6 @@
 import {useState} from 'react'
 
-import {sendOnce} from '@/api/sendOnce'
+import {addOrChange} from '@/api/sendOnce'
 import {addTime, fetchWorkOrder, refetch, updateTime} from '@/api/thunks/workOrders'
 import {invalidateTime} from '@/api/work-order-service/timeQueries'
 import type {TimeEntry} from '@/api-types/time'
@@ -54,15 +54,14 @@ const findUserTime =
 /** The user's time as work orders kept it before there were time cards. Mount it only while it is open. */
 export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}: Props) {
   const dispatch = useAppDispatch()
-  const {start_date, end_date, notes, work_order_user_time_id} = timeEntry
-  const [timeId, setTimeId] = useState(work_order_user_time_id)
+  const {start_date, end_date, notes, work_order_user_time_id: timeId} = timeEntry
   const {form, setForm, hasInput} = useForm(() => {
     const startTime = start_date ? new Date(start_date) : new Date(Date.now() - HOUR_MS)
     const endTime = end_date ? new Date(end_date) : new Date()
     const recorded: TimeSpan = {startTime, endTime, recordedStart: startTime, recordedEnd: endTime}
     return {...recorded, description: formatNotes(notes) ?? ''}
   })
-  const [add] = useState(() => sendOnce<UserTime, number>())
+  const [add] = useState(() => addOrChange<UserTime, number>())
   const {isRunning: isSaving, run} = useOneAtATime()
   const {leave, settle} = useFormExit({
     close: cancelPress,
@@ -72,24 +71,18 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
   })
   const problem = problemOf(form)
 
-  /** Resolves with the id of an earlier try that had reached the server after all, with what the form held then. */
-  const addUserTime = async (time: UserTime) => {
-    const {result, isOutdated} = await add(time, {
-      send: () => dispatch(addTime({...time, work_order_id: workOrderId})).then(() => 0),
-      find: earlier => dispatch(findUserTime(workOrderId, earlier)),
-    })
-    return isOutdated ? result : undefined
-  }
-
   const save = async () => {
     const {startTime, endTime, description} = form
     const time = {start_date: startTime.toISOString(), end_date: endTime.toISOString(), description}
+    const change = (id: number) => dispatch(updateTime(id, time))
     try {
-      const storedId = timeId ?? (await addUserTime(time))
-      if (storedId) {
-        setTimeId(storedId)
-        await dispatch(updateTime(storedId, time))
-      }
+      if (timeId) await change(timeId)
+      else
+        await add(time, {
+          send: () => dispatch(addTime({...time, work_order_id: workOrderId})).then(() => 0),
+          find: earlier => dispatch(findUserTime(workOrderId, earlier)),
+          change,
+        })
       refetch(dispatch, workOrderId)
       void invalidateTime()
       if (settle()) cancelPress()
