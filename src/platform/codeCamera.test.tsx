@@ -36,11 +36,13 @@ jest.mock('expo-text-extractor', () => ({extractTextFromImage: async () => PLATE
 
 it('reads printed text, however long the camera takes to open, and only while the app is in front', async () => {
   jest.useFakeTimers()
-  let goTo = (_state: AppStateStatus) => {}
+  AppState.currentState = 'active'
+  let tell = (_state: AppStateStatus) => {}
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
-    goTo = listener
+    tell = listener
     return {remove() {}}
   })
+  const goTo = (state: AppStateStatus) => act(() => tell((AppState.currentState = state)))
   const read = jest.fn()
   render(<CodeCamera isTorchOn={false} onBarcodes={() => {}} onAccess={() => {}} onTexts={read} />)
   await act(() => jest.advanceTimersByTimeAsync(3000))
@@ -49,11 +51,11 @@ it('reads printed text, however long the camera takes to open, and only while th
   await act(() => jest.advanceTimersByTimeAsync(2000))
   expect(read).toHaveBeenCalledWith(PLATE)
 
-  act(() => goTo('background'))
+  goTo('background')
   read.mockClear()
   await act(() => jest.advanceTimersByTimeAsync(5000))
   expect(read).not.toHaveBeenCalled()
-  act(() => goTo('active'))
+  goTo('active')
   await act(() => jest.advanceTimersByTimeAsync(2000))
   expect(read).toHaveBeenCalledWith(PLATE)
 })

@@ -3,10 +3,11 @@ import {File} from 'expo-file-system'
 import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
 import {extractTextFromImage} from 'expo-text-extractor'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {AppState, StyleSheet} from 'react-native'
+import {StyleSheet} from 'react-native'
 
 import {keepReading} from './keepReading'
 import type {CodeCamera as CodeCameraType} from './codeCamera.types'
+import {useAppStateChange} from './useAppStateChange'
 
 /** The kinds that hold more than digits. */
 const BARCODES: BarcodeType[] = ['code39', 'code93', 'code128', 'datamatrix', 'pdf417', 'qr', 'aztec']
@@ -33,21 +34,15 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
   const [permission] = useCameraPermissions({request: true})
   const isGranted = permission?.granted
   const [isOpen, setIsOpen] = useState(false)
-  const [isInFront, setIsInFront] = useState(true)
   // Android never answers who asks for a picture before its camera has opened. An iPhone ends an app that takes one while
   // the camera rests, as it does behind other apps.
-  const isReady = isOpen && isInFront
+  const isReady = useAppStateChange() === 'active' && isOpen
   const tellAccess = useEffectEvent(onAccess)
   const tellTexts = useEffectEvent(onTexts)
 
   useEffect(() => {
     if (isGranted !== undefined) tellAccess(isGranted)
   }, [isGranted])
-
-  useEffect(() => {
-    const changes = AppState.addEventListener('change', state => setIsInFront(state === 'active'))
-    return () => changes.remove()
-  }, [])
 
   useEffect(() => {
     if (!isReady) return

@@ -1,8 +1,8 @@
 import {NavigationContext, NavigationRouteContext} from '@react-navigation/native'
 import {useCallback, useContext, useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react'
 
-import {useAppStateChange} from '@/components/location/useAppStateChange'
 import type {TokenSource} from '@/kernel/freshToken'
+import {useAppStateChange} from '@/platform/useAppStateChange'
 
 import {subscribeToTopic, type Topic} from './subscribeToTopic'
 import {TopicsClientContext} from './TopicsClientProvider'

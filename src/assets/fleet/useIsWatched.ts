@@ -1,4 +1,4 @@
-import {useAppStateChange} from '@/components/location/useAppStateChange'
+import {useAppStateChange} from '@/platform/useAppStateChange'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
 /** Whether the user can see the screen in which this is written: no other lies over it, and no other app. */

@@ -1,10 +1,10 @@
 import {type PropsWithChildren, useEffect, useRef, useState} from 'react'
 
 import {deviceLocation} from '@/platform/location'
+import {useAppStateChange} from '@/platform/useAppStateChange'
 
 import {at, followPosition, lost} from './followPosition'
 import {FollowInBackgroundContext, LocationContext, NOT_KNOWN_YET} from './LocationContext'
-import {useAppStateChange} from './useAppStateChange'
 
 function useLocationSubscription(isClockedIn: boolean) {
   const [state, setState] = useState(NOT_KNOWN_YET)

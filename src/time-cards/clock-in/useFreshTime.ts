@@ -1,8 +1,8 @@
 import {useNavigation} from '@react-navigation/native'
 import {useEffect} from 'react'
 
-import {useAppStateChange} from '@/components/location/useAppStateChange'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
+import {useAppStateChange} from '@/platform/useAppStateChange'
 
 import {JOIN, reloadAll, reloadOld} from '../queryClient'
 
