@@ -6,6 +6,7 @@ import {setRentals} from '@/store/rentals'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import {setAssetSchedule} from '@/store/velloqs'
+import {isSameTime} from '@/utils/isSameTime'
 import {openUrl} from '@/utils/openUrl'
 
 import {expectList, expectRecord, expectSuccess} from '../expectRecord'
@@ -173,15 +174,13 @@ export const patchStatus = (rentalId: number, rental_status_id: RentalStatus) =>
 
 type Dates = {start_date?: string; end_date?: string}
 
-/** Moves a quick rental. Servers round the times that they are given. */
+/** Moves a quick rental. */
 export const patchVelloq = (rentalId: number, changes: Dates) =>
   change(rentalId, {
     send: () => VelloqEndpoints.patchRental(rentalId, changes),
     isDone(rental) {
       const wanted = Object.entries(changes) as [keyof Dates, string][]
-      const isHeld = ([field, date]: (typeof wanted)[number]) =>
-        Math.abs(Date.parse(rental[field] ?? '') - Date.parse(date)) < 1000
-      return wanted.length > 0 && wanted.every(isHeld)
+      return wanted.length > 0 && wanted.every(([field, date]) => isSameTime(rental[field] ?? '', date))
     },
     done: 'updated',
   })

@@ -6,6 +6,7 @@ import {WorkOrderEndpoints} from '@/api/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {updateWorkOrder} from '@/api/queries/workOrders'
 import type {AppThunk} from '@/store/thunks'
+import {isSameTime} from '@/utils/isSameTime'
 
 import {refuse} from '../completion/complete'
 
@@ -25,7 +26,7 @@ export type FieldChange = Partial<
   >
 >
 
-/** Servers round the time that they were given, and may name a level by its record alone. */
+/** Servers may name a level by its record alone. */
 export function hasField(workOrder: WorkOrder, change: FieldChange) {
   const held = {
     ...workOrder,
@@ -35,7 +36,7 @@ export function hasField(workOrder: WorkOrder, change: FieldChange) {
   return Object.entries(change).every(([field, value]) => {
     const stored = held[field as keyof FieldChange]
     const isDate = field.endsWith('_date') || field === 'date_completed'
-    return isDate ? Math.abs(Date.parse(String(stored)) - Date.parse(String(value))) < 1000 : stored === value
+    return isDate ? isSameTime(String(stored), String(value)) : stored === value
   })
 }
 

@@ -17,6 +17,7 @@ import {Modal} from '@/ui-kit/Modal'
 import {TextArea} from '@/ui-kit/TextArea'
 import {formatDayMonthYear} from '@/utils/dates'
 import {formatNotes} from '@/utils/formatNotes'
+import {isSameTime} from '@/utils/isSameTime'
 
 type Props = {
   isVisible: boolean
@@ -45,8 +46,8 @@ const findUserTime =
     const {user_times} = await dispatch(fetchWorkOrder(workOrderId, true))
     return user_times.find(
       time =>
-        Date.parse(time.start_date) === Date.parse(start_date) &&
-        Date.parse(time.end_date) === Date.parse(end_date) &&
+        isSameTime(time.start_date, start_date) &&
+        isSameTime(time.end_date, end_date) &&
         time.description === description,
     )?.id
   }
