@@ -5,12 +5,13 @@ export function useOneAtATime() {
   const isBusy = useRef(false)
   const [isRunning, setIsRunning] = useState(false)
 
-  async function run(task: () => Promise<unknown>) {
-    if (isBusy.current) return
+  /** Resolves to what the task does, or to nothing if it had to be left out. */
+  async function run<Result>(task: () => Promise<Result>) {
+    if (isBusy.current) return undefined
     isBusy.current = true
     setIsRunning(true)
     try {
-      await task()
+      return await task()
     } finally {
       setIsRunning(false)
       isBusy.current = false

@@ -1,4 +1,4 @@
-import {renderHook} from '@testing-library/react-native'
+import {act, renderHook} from '@testing-library/react-native'
 import {createElement, type PropsWithChildren} from 'react'
 import {Provider} from 'react-redux'
 
@@ -32,11 +32,11 @@ it('gives a photo whose camera outlived the app to the task that it was taken fo
 
   const taken = {path: 'file:///cache/ImagePicker/a.jpg', mime: 'image/jpeg', width: 1, height: 1}
   jest.mocked(photos.getLostPhotos).mockResolvedValue([taken])
-  const recovery = Promise.all([recoverLostPhotos(), recoverLostPhotos()])
+  void Promise.all([recoverLostPhotos(), recoverLostPhotos()])
   const wrapper = ({children}: PropsWithChildren) =>
     createElement(Provider, {store: root.store} as never, children)
-  const next = renderHook(usePhotoPicker, {wrapper}).result.current('camera')
-  await recovery
+  const {result: pick} = renderHook(usePhotoPicker, {wrapper})
+  await act(async () => void (await pick.current('camera')))
   expect(await getLocalPhotos(5)).toEqual([expect.objectContaining({...place, userId: 5, name: 'a.jpg'})])
   // Its file lay in the folder that is emptied.
   const [copied, emptied] = [fileStore.keepFile, clearTemporaryPhotos].map(
@@ -44,7 +44,6 @@ it('gives a photo whose camera outlived the app to the task that it was taken fo
   )
   expect([copied.length, emptied.length]).toEqual([1, 1])
   expect(copied[0]).toBeLessThan(emptied[0])
-  // The next one will lie there, too.
-  await next
+  // The next one lies there, too.
   expect(jest.mocked(photos.takePhoto).mock.invocationCallOrder[0]).toBeGreaterThan(emptied[0])
 })

@@ -1,5 +1,4 @@
-import {useRef} from 'react'
-
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {logError} from '@/platform/logError'
 import {PermissionRefused} from '@/platform/PermissionRefused'
 import {photos} from '@/platform/photos'
@@ -40,12 +39,9 @@ const LOG_AS = {camera: 'Add Image Open Camera Error', library: 'Add Image Open 
  */
 export function usePhotoPicker(logAs = LOG_AS) {
   const dispatch = useAppDispatch()
-  // A camera takes a moment to open, and a second press must not open another.
-  const isPicking = useRef(false)
+  const {run} = useOneAtATime()
 
-  return async (source: keyof typeof SOURCES, {place, ...options}: Options = {}): Promise<DevicePhoto[]> => {
-    if (isPicking.current) return []
-    isPicking.current = true
+  async function pick(source: keyof typeof SOURCES, {place, ...options}: Options): Promise<DevicePhoto[]> {
     const {open, broken} = SOURCES[source]
     try {
       await pickersMayOpen()
@@ -55,8 +51,8 @@ export function usePhotoPicker(logAs = LOG_AS) {
       logError(logAs[source], {error})
       dispatch(displayToast(error instanceof PermissionRefused ? CAMERA_REFUSED : broken, 'error'))
       return []
-    } finally {
-      isPicking.current = false
     }
   }
+  return async (source: keyof typeof SOURCES, options: Options = {}) =>
+    (await run(() => pick(source, options))) ?? []
 }

@@ -1,10 +1,11 @@
-import {useRef, useState} from 'react'
+import {useState} from 'react'
 
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {sendOnce} from '@/api/sendOnce'
 import {byKey} from '@/api/thunks/follow'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {dismissError, displayToast} from '@/store/toast'
@@ -24,7 +25,7 @@ const showBusy = byKey('switch')
  */
 export function useSwitches<Entry>({workOrder, isOn, turn}: Options<Entry>) {
   const dispatch = useAppDispatch()
-  const isBusy = useRef(false)
+  const {run} = useOneAtATime()
   const [sendSwitch] = useState(() => sendOnce<{entry: Entry; turnsOn: boolean}, true>())
 
   const load = () =>
@@ -52,10 +53,7 @@ export function useSwitches<Entry>({workOrder, isOn, turn}: Options<Entry>) {
     if (isOutdated) await send(entry, turnsOn)
   }
 
-  /** Resolves to whether the server has done it. */
   async function press(entry: Entry) {
-    if (isBusy.current) return false
-    isBusy.current = true
     dispatch(dismissError()) // of an earlier try
     dispatch(showBusy(true))
     const isDone = await send(entry, !isOn(workOrder, entry)).then(
@@ -63,8 +61,8 @@ export function useSwitches<Entry>({workOrder, isOn, turn}: Options<Entry>) {
       () => false,
     )
     dispatch(showBusy(false))
-    isBusy.current = false
     return isDone
   }
-  return press
+  /** Resolves to whether the server has done it. */
+  return (entry: Entry) => run(() => press(entry))
 }

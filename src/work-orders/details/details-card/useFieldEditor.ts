@@ -2,7 +2,9 @@ import {useMutation} from '@tanstack/react-query'
 import {useRef} from 'react'
 
 import {refusalOf} from '@/api/fetchAndValidate'
+import {isReported} from '@/api/thunks/follow'
 import {useFormExit} from '@/components/useFormExit'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -22,8 +24,8 @@ const explain = (failure: unknown) =>
 export function useFieldEditor<Value>(send: (value: Value) => unknown) {
   const dispatch = useAppDispatch()
   const sheet = useRef<ActionSheetHandle>(null)
-  const isSending = useRef(false)
-  const {mutate, isPending, isError, error, reset} = useMutation({
+  const {run} = useOneAtATime()
+  const {mutateAsync, isPending, isError, error, reset} = useMutation({
     mutationFn: async (value: Value) => send(value),
     onSuccess() {
       if (settle()) sheet.current?.setModalVisible(false)
@@ -33,9 +35,6 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
       if (settle() && sheet.current) sheet.current.setModalVisible(true)
       else dispatch(displayToast(explain(failure), 'error'))
     },
-    onSettled() {
-      isSending.current = false
-    },
   })
   const {leave, settle} = useFormExit({
     close: () => {}, // the sheet does that
@@ -43,22 +42,16 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
     question: 'Discard your changes?',
     isSaving: isPending,
   })
-  const save = (value: Value) => {
-    // A second press may come before the button is drawn anew.
-    if (isSending.current) return
-    isSending.current = true
-    mutate(value)
-  }
   return {
     sheet,
-    save,
+    save: (value: Value) => void run(() => mutateAsync(value).catch(isReported)),
     isSaving: isPending,
     // Without an answer the store's thunks reject with nothing.
     failure: isError ? explain(error) : undefined,
     /** Asks whoever would rather not wait. Resolves to whether the sheet may close. */
     leave,
     forgetFailure() {
-      if (!isSending.current) reset()
+      if (!isPending) reset()
     },
   }
 }
