@@ -2,7 +2,7 @@ import {useMutation, type UseMutationOptions} from '@tanstack/react-query'
 
 import type {Id} from '@/api/resource'
 import {deleteOnce} from '@/api/sendOnce'
-import {fetchWorkOrder, keepChange, refetch} from '@/api/thunks/workOrders'
+import {keepChange, loadWorkOrder, refetch} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 
@@ -26,7 +26,7 @@ export function useDeleteTaskPhoto(
 ) {
   const dispatch = useAppDispatch()
   const isGone = async () => {
-    const {work_order_task_list_items} = await dispatch(fetchWorkOrder(workOrderId, true))
+    const {work_order_task_list_items} = await dispatch(loadWorkOrder(workOrderId))
     const photos = work_order_task_list_items.flatMap(({items}) => items.flatMap(item => item.photos))
     return photos.every(photo => photo.work_order_task_photo_id !== taskPhotoId)
   }

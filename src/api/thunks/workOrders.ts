@@ -339,7 +339,7 @@ async function takeOut(
     dispatch(keepChange(workOrderId, held => ({[list]: others(held)})))
     refetch(dispatch, workOrderId, true)
   } catch {
-    const workOrder = await dispatch(fetchWorkOrder(workOrderId, true)).catch(isReported)
+    const workOrder = await dispatch(loadWorkOrder(workOrderId)).catch(isReported)
     if (workOrder && others(workOrder).length === workOrder[list].length) dispatch(dismissError())
   }
 }

@@ -1,5 +1,5 @@
 import {sendOnce} from '@/api/sendOnce'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
@@ -49,7 +49,7 @@ export function closeOnce<Changes extends Closing>(id: number, update: Update<Ch
           return workOrder
         },
         async find(sent) {
-          const workOrder = await dispatch(fetchWorkOrder(id, true))
+          const workOrder = await dispatch(loadWorkOrder(id))
           return isDoneBy(sent, workOrder) ? workOrder : undefined
         },
       })

@@ -3,7 +3,7 @@ import type {QueryClient} from '@tanstack/react-query'
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {updateWorkOrder} from '@/api/queries/workOrders'
 import {sendOrFind} from '@/api/sendOnce'
-import {addNote, fetchWorkOrder} from '@/api/thunks/workOrders'
+import {addNote, loadWorkOrder} from '@/api/thunks/workOrders'
 import {getWorkOrderTitle} from '@/api/workOrderRules'
 import {withFileUrls} from '@/api/workOrders'
 import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
@@ -33,7 +33,7 @@ export function addNoteOnce(id: number) {
       if (notes.length > 0 && (text === added || holds(notes, text))) return
       await sendOrFind({
         send: () => dispatch(addNote(id, {note: text}, false)).then(() => true),
-        find: async () => holds((await dispatch(fetchWorkOrder(id, true))).notes, text) || undefined,
+        find: async () => holds((await dispatch(loadWorkOrder(id))).notes, text) || undefined,
       })
       added = text
     }

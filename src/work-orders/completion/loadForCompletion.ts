@@ -4,7 +4,7 @@ import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/api/queries/compan
 import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
 import {getUnsavedTasks, settleAnswers} from '@/api/thunks/taskEntries'
 import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
-import {fetchWorkOrder} from '@/api/thunks/workOrders'
+import {loadWorkOrder} from '@/api/thunks/workOrders'
 import {isFinished} from '@/api/workOrderRules'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {logError} from '@/platform/logError'
@@ -26,7 +26,7 @@ export const loadForCompletion =
     await dispatch(settleAnswers(id))
     const {company_id} = getState().auth.user
     const [workOrder, preferences] = await Promise.all([
-      dispatch(fetchWorkOrder(id, true)),
+      dispatch(loadWorkOrder(id)),
       cache
         .ensureQueryData({
           queryKey: [COMPANY_PREFERENCES],

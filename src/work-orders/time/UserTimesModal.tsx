@@ -1,7 +1,7 @@
 import {useState} from 'react'
 
 import {addOrChange} from '@/api/sendOnce'
-import {addTime, fetchWorkOrder, refetch, updateTime} from '@/api/thunks/workOrders'
+import {addTime, loadWorkOrder, refetch, updateTime} from '@/api/thunks/workOrders'
 import {invalidateTime} from '@/api/work-order-service/timeQueries'
 import type {TimeEntry} from '@/api-types/time'
 import type {WorkOrderUserTime} from '@/api-types/workOrders'
@@ -43,7 +43,7 @@ const findUserTime =
     {start_date, end_date, description}: UserTime,
   ): AppThunk<Promise<number | undefined>> =>
   async dispatch => {
-    const {user_times} = await dispatch(fetchWorkOrder(workOrderId, true))
+    const {user_times} = await dispatch(loadWorkOrder(workOrderId))
     return user_times.find(
       time =>
         isSameTime(time.start_date, start_date) &&
