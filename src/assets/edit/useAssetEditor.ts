@@ -14,6 +14,7 @@ import {
   LABELS,
   nameWrongFields,
 } from '@/assets/form/assetForm'
+import {objectionTo} from '@/components/objectionTo'
 import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
 import {useOneAtATime} from '@/components/useOneAtATime'
@@ -58,10 +59,9 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     const {form: wanted, overtaken} = rebase(form, opened, held)
     setOpened(held)
     setForm(wanted)
-    if (overtaken.length > 0) {
-      const theirs = overtaken.map(field => `${LABELS[field]}: ${getDisplayValue(held, field) || 'nothing'}`)
-      return `This has been changed meanwhile.\n${theirs.join('\n')}\nSave again to replace it with yours.`
-    }
+    const theirs = overtaken.map(field => `${LABELS[field]}: ${getDisplayValue(held, field) || 'nothing'}`)
+    const objection = objectionTo(theirs)
+    if (objection) return objection
 
     const changes = {form: wanted, changed: getChangedFields(wanted, held), file: found}
     const {saved, failures} = await sendChanges(changes, async () => openForm(await load()))

@@ -1,5 +1,6 @@
 import {soon} from '@/api/soon'
 import {fitBetween} from '@/api/thunks/fitBetween'
+import {objectionTo} from '@/components/objectionTo'
 
 import type {ActiveEntry} from '../queries/activeEntry'
 import {fetchEntriesAround} from '../queries/userEntries'
@@ -16,11 +17,7 @@ export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened, get
   const {form: wanted, overtaken} = rebase(form, opened, latest, getSent())
   setOpened(latest)
   setForm(current => rebase(current, opened, latest).form)
-  const objection =
-    overtaken.length > 0
-      ? `This has been changed meanwhile.\n${overtaken.join('\n')}\nSave again to replace it with yours.`
-      : undefined
-  return {wanted, objection}
+  return {wanted, objection: objectionTo(overtaken)}
 }
 
 /** The same for an entry of the past, whose neighbours may have moved. */
