@@ -1,7 +1,8 @@
 import {dialogs} from '@/platform/dialogs'
 
-const CHOICES = [{text: 'Cancel', style: 'cancel'}, {text: 'Confirm'}] as const
-
-/** Asks before something is done that can't be taken back. */
-export const askToConfirm = async (title: string, message: string) =>
-  CHOICES[await dialogs.ask(title, message, [...CHOICES])]?.text === 'Confirm'
+/** Asks before something is done that can't be taken back. `removal` is the word on the button that takes something away. */
+export const askToConfirm = async (title: string, message: string, removal?: string) =>
+  (await dialogs.ask(title, message, [
+    {text: 'Cancel', style: 'cancel'},
+    removal ? {text: removal, style: 'destructive'} : {text: 'Confirm'},
+  ])) === 1

@@ -3,8 +3,8 @@ import {StyleSheet, Text, View} from 'react-native'
 
 import {assignKeypadCode, type KeypadOwner, removeKeypadCode} from '@/api/thunks/keypads'
 import type {KeypadCodeAssignment} from '@/api-types/assets'
+import {askToConfirm} from '@/components/askToConfirm'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch} from '@/store/hooks'
 import {PENDING_DELETION} from '@/store/keypadCodes'
 import type {AppThunk} from '@/store/thunks'
@@ -64,11 +64,6 @@ export function AvailableKeypadCode({code, owner, reload, onOpen}: Props) {
   )
 }
 
-const CHOICES = [
-  {text: 'Cancel', style: 'cancel'},
-  {text: 'Remove', style: 'destructive'},
-] as const
-
 export function InstalledKeypadCode({code, owner, reload, onOpen}: Props) {
   const {isSent, run, send} = useKeypadChange(reload)
   const {positive, cvGray600} = useSurface()
@@ -76,8 +71,7 @@ export function InstalledKeypadCode({code, owner, reload, onOpen}: Props) {
 
   const askToRemove = async () => {
     const question = `Are you sure you want to remove keypad code ${name}?`
-    const choice = await dialogs.ask('Remove keypad code', question, [...CHOICES])
-    if (CHOICES[choice]?.text === 'Remove')
+    if (await askToConfirm('Remove keypad code', question, 'Remove'))
       await send(removeKeypadCode(owner, code.keypad_code_assignment_id!, name))
   }
   return (

@@ -3,9 +3,9 @@ import {StyleSheet, View} from 'react-native'
 import {Button} from 'react-native-paper'
 
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
+import {askToConfirm} from '@/components/askToConfirm'
 import {Notice} from '@/components/Notice'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {dialogs} from '@/platform/dialogs'
 import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
@@ -30,15 +30,9 @@ export function WorkOrderUploads({setRef, task, openWorkOrder}: Props) {
   const shown = groupByTask(task ? getPhotosOfTask(uploads, task) : uploads)
 
   async function askToClear() {
-    const answer = await dialogs.ask(
-      'Are you sure you want to clear all uploads?',
-      'This will remove all photos from the upload queue.',
-      [
-        {text: 'Cancel', style: 'cancel'},
-        {text: 'Clear', style: 'destructive'},
-      ],
-    )
-    if (answer === 1) await clearUploads()
+    const question = 'Are you sure you want to clear all uploads?'
+    const message = 'This will remove all photos from the upload queue.'
+    if (await askToConfirm(question, message, 'Clear')) await clearUploads()
   }
 
   return (

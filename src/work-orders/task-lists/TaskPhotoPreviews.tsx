@@ -6,6 +6,7 @@ import {refusalOf} from '@/api/fetchAndValidate'
 import {isReported} from '@/api/thunks/follow'
 import type {WorkOrderTaskItem, WorkOrderTaskPhoto} from '@/api-types/workOrders'
 import {useDeleteTaskPhoto} from '@/api/queries/workOrders'
+import {askToConfirm} from '@/components/askToConfirm'
 import {Icon} from '@/components/Icon'
 import {ImageViewer} from '@/components/ImageViewer'
 import {useOneAtATime} from '@/components/useOneAtATime'
@@ -91,11 +92,8 @@ function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
   )
 
   async function askToDelete() {
-    const answer = await dialogs.ask('Delete Image', 'Are you sure you want to delete this image?', [
-      {text: 'Cancel', style: 'cancel'},
-      {text: 'Delete', style: 'destructive'},
-    ])
-    if (answer === 1) await mutateAsync().catch(isReported)
+    if (await askToConfirm('Delete Image', 'Are you sure you want to delete this image?', 'Delete'))
+      await mutateAsync().catch(isReported)
   }
 
   if (isGone) return null

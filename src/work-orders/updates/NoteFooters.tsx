@@ -7,8 +7,8 @@ import {
   useUpdateWorkOrderNote,
 } from '@/api/work-order-service/useWorkOrderNotes'
 import type {WorkOrderNote} from '@/api-types/workOrders'
+import {askToConfirm} from '@/components/askToConfirm'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {dialogs} from '@/platform/dialogs'
 import {Button} from '@/ui-kit/Button'
 
 import type {NoteItem} from './updateLog'
@@ -55,12 +55,6 @@ export function NoteAddFooter({
   )
 }
 
-const CONFIRM = 1
-const CHOICES = [
-  {text: 'Cancel', style: 'cancel'},
-  {text: 'Confirm', style: 'destructive'},
-] as const
-
 type Props = NoteFooterProps & {note: NoteItem}
 
 /** The ways to change or delete a note. */
@@ -80,10 +74,8 @@ export function NoteEditFooter({inputText, note, workOrderId, isProcessing, call
   })
 
   const askToDelete = async () => {
-    const answer = await dialogs.ask('Delete note', 'Are you sure you want to delete this note?', [
-      ...CHOICES,
-    ])
-    if (answer === CONFIRM) await remove.mutateAsync().catch(isReported)
+    if (await askToConfirm('Delete note', 'Are you sure you want to delete this note?', 'Confirm'))
+      await remove.mutateAsync().catch(isReported)
   }
   return (
     <View style={styles.footer}>
