@@ -291,7 +291,7 @@ describe('entries that were not sent', () => {
   })
 
   it('are not written over by a run that could not read them at first', async () => {
-    await AsyncStorage.setItem('UNSENT_TEXTS', JSON.stringify({5: {'3-1-text': text('failed')}}))
+    await AsyncStorage.setItem('UNSENT_ENTRIES', JSON.stringify({5: {'3-1-text': text('failed')}}))
     const locked = new Error('locked')
     jest.mocked(AsyncStorage.getItem).mockRejectedValueOnce(locked).mockRejectedValueOnce(locked)
     const store = await startApp()

@@ -6,7 +6,7 @@ import {logError} from '@/platform/logError'
 import {getUnsentEntries, leaveBehind} from './leftBehind'
 import type {StoreState} from './rootReducer'
 
-const STORAGE_KEY = 'UNSENT_TEXTS' // It held nothing else at first.
+const STORAGE_KEY = 'UNSENT_ENTRIES'
 
 type EntriesByUser = StoreState['leftBehind']['byUser']
 
