@@ -36,10 +36,13 @@ test('a second tap in the same place leaves the next task as it is', async ({pag
   workOrder.work_order_task_list_items[0].items = [guard, brakes]
   await openTask(page, 'Guard')
   const pass = page.getByRole('radio', {name: 'Pass'})
-  await pass.first().click()
+  await pass.first().evaluate(async (button: HTMLElement) => {
+    const {x, y} = button.getBoundingClientRect()
+    button.click()
+    await new Promise(resolve => setTimeout(resolve, 200))
+    ;(document.elementFromPoint(x + 20, y + 20) as HTMLElement).click()
+  })
   await expectTask(page, 'Brakes')
-  const {x, y} = (await pass.last().boundingBox())!
-  await page.mouse.click(x + 20, y + 20)
   await pass.last().click()
   await expectTask(page, 'Damage')
   expect(platform.requestsTo('PATCH /work-order-state-items/:id')).toHaveLength(2)

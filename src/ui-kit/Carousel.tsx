@@ -38,7 +38,7 @@ type Props<Item> = {
 const INSET = 20
 const SMALLER = 0.94
 
-/** A slide that has just come takes no press: the second tap of two was meant for the one before. */
+/** A slide that comes by itself takes no press at first: the second tap of two was meant for the one before. */
 const RESTS_FOR_MS = 400
 
 /** Slides as wide as the window, one at a time. All of them exist, so none has to be drawn while a finger moves. */
@@ -56,28 +56,29 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
   const [isWhole, setIsWhole] = useState(false)
   useEffect(() => startTransition(() => setIsWhole(true)), [])
 
-  const [hasRested, setHasRested] = useState(false)
+  const [isResting, setIsResting] = useState(true)
+  useEffect(() => {
+    if (!isResting) return
+    const timer = setTimeout(() => setIsResting(false), RESTS_FOR_MS)
+    return () => clearTimeout(timer)
+  }, [isResting])
+
   // At the beginning, and whenever the window changes its width.
   useLayoutEffect(() => {
     scrollView.current?.scrollTo({x: index.current * slideWidth, animated: false})
-    const rest = () => setTimeout(() => setHasRested(true), RESTS_FOR_MS)
-    let resting = rest()
     const listener = x.addListener(({value}) => {
       index.current = Math.round(value / slideWidth)
-      setHasRested(false)
-      clearTimeout(resting)
-      resting = rest()
     })
-    return () => {
-      x.removeListener(listener)
-      clearTimeout(resting)
-    }
+    return () => x.removeListener(listener)
   }, [x, slideWidth])
 
   useImperativeHandle(
     ref,
     () => ({
-      toIndex: next => scrollView.current?.scrollTo({x: next * slideWidth, animated: true}),
+      toIndex(next) {
+        setIsResting(true)
+        scrollView.current?.scrollTo({x: next * slideWidth, animated: true})
+      },
       getIndex: () => index.current,
     }),
     [slideWidth],
@@ -95,7 +96,7 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
       scrollEventThrottle={16}
       onScroll={onScroll}
       style={styles.track}
-      contentContainerStyle={hasRested ? styles.slides : styles.comingSlides}
+      contentContainerStyle={isResting ? styles.comingSlides : styles.slides}
     >
       {items.map((item, place) => {
         const inputRange = [place - 1, place, place + 1].map(one => one * slideWidth)
