@@ -1,4 +1,5 @@
 import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
+import {SIGN_IN_ENDED} from '@/identity/errors'
 
 import {createSlice} from './createSlice'
 import {withoutRow, type Table} from './tables'
@@ -20,14 +21,17 @@ export type TaskEntry = {
   replaces?: TaskItemPatch
   /** All that was sent of a press and its corrections: the server may hold any of it. */
   tried?: TaskItemPatch[]
-  /** A press that was still on its way when the app ended or its user signed out. */
-  isLatePress?: boolean
 }
 
 export const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note' in patch
 
-/** Whether it waits for another try when it has failed. Whoever has seen a press fail presses again. */
-export const isKept = (entry: TaskEntry) => isTyped(entry) || Boolean(entry.isLatePress)
+export const NOT_SAVED = 'Not saved. Please try again.'
+
+/** It has failed, though nobody has refused the entry itself. */
+export const isWorthAnotherTry = ({reason}: TaskEntry) => reason === NOT_SAVED || reason === SIGN_IN_ENDED
+
+/** Whether it waits for another try when it has failed. A refused press is over, a text may still be changed. */
+export const isKept = (entry: TaskEntry) => isTyped(entry) || isWorthAnotherTry(entry)
 
 const {on, reducer} = createSlice({byKey: {} as Table<TaskEntry>})
 export const taskEntries = reducer

@@ -273,13 +273,39 @@ it('shows no error when an answer was saved and only its reload has failed', asy
   expect([entry().status, storedText(), shownToast()]).toEqual(['saved', 'Dent', undefined])
 })
 
-describe('a press that was on its way when the app ended', () => {
-  const {Pass, Fail, NA} = STATE_TASK_TYPE_ID
-  const guard = {id: 3, task_type_id: TASK_TYPE_ID.State, display_name: 'Guard'} as StateTaskItem
-  const holding = (answer?: STATE_TASK_TYPE_ID): [number, object] => {
-    const items = [{...guard, work_order_state_item_type_id: answer}]
-    return [200, {id: 12, work_order_task_list_items: [{items}]}]
+const {Pass, Fail, NA} = STATE_TASK_TYPE_ID
+const guard = {id: 3, task_type_id: TASK_TYPE_ID.State, display_name: 'Guard'} as StateTaskItem
+const holding = (answer?: STATE_TASK_TYPE_ID): [number, object] => {
+  const items = [{...guard, work_order_state_item_type_id: answer}]
+  return [200, {id: 12, work_order_task_list_items: [{items}]}]
+}
+
+it('sends a press again that could not get through, unless it is refused', async () => {
+  const {answers, bodies} = startFakeServer({
+    'get /work-orders/12': [NO_ANSWER],
+    'patch /work-order-state-items/3': [NO_ANSWER],
+  })
+  const press = async () => {
+    dispatch(enterAnswer(12, guard, {work_order_state_item_type_id: Fail}))
+    dispatch(saveAllAnswers())
+    await settle()
   }
+  await press()
+  answers['get /work-orders/12'] = holding()
+  const workOrder = await dispatch(fetchWorkOrder(12))
+  const waiting = () => getUnsavedTasks(Object.values(getState().taskEntries.byKey), workOrder)
+  expect(waiting()).toMatchObject([{id: 3}])
+  answers['patch /work-order-state-items/3'] = [200, {}]
+  await dispatch(settleAnswers(12))
+  expect(waiting()).toEqual([])
+  expect(bodies.filter(Boolean)).toHaveLength(2)
+
+  answers['patch /work-order-state-items/3'] = [409, {message: 'The task is locked.'}]
+  await press()
+  expect(waiting()).toEqual([])
+})
+
+describe('a press that was on its way when the app ended', () => {
   const leftBehind = () => getState().leftBehind.byUser[5]
 
   function pressAndEndApp(...presses: STATE_TASK_TYPE_ID[]) {

@@ -5,9 +5,16 @@ import {isReported} from '@/api/thunks/follow'
 import {updateTaskItem} from '@/api/thunks/taskLists'
 import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
-import {SIGN_IN_ENDED} from '@/identity/errors'
 import {removeLeftBehind} from '@/store/leftBehind'
-import {isKept, isTyped, putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
+import {
+  isKept,
+  isTyped,
+  isWorthAnotherTry,
+  NOT_SAVED,
+  putTaskEntry,
+  removeTaskEntry,
+  type TaskEntry,
+} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
 import {dismissError, displayToast} from '@/store/toast'
 
@@ -72,15 +79,14 @@ export const isOvertaken = (entry: TaskEntry, item: WorkOrderTaskItem, userId?: 
   (!item.user || item.user.user_id !== userId) &&
   [entry.replaces, entry.patch, entry.sent].every(text => !text || !isStored(text, item))
 
-/** Of a late press: the task is gone, or was answered since, perhaps by the same user on another device. */
+/** A press that is sent again. Until then its user may have answered the task on another device, or a colleague. */
+const isLatePress = (entry: TaskEntry) => !isTyped(entry) && isWorthAnotherTry(entry)
+
+/** Of a late press: the task is gone, or was answered since. */
 const isTooLate = ({patch, replaces, tried = []}: TaskEntry, item?: WorkOrderTaskItem) =>
   !item || isStored(patch, item) || ![replaces, ...tried].some(answer => answer && isStored(answer, item))
 
-const NOT_SAVED = 'Not saved. Please try again.'
 export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
-
-/** Nobody has refused the entry itself. */
-const isWorthAnotherTry = (reason?: string) => reason === NOT_SAVED || reason === SIGN_IN_ENDED
 
 /**
  * Sends what was entered, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves
@@ -105,13 +111,12 @@ export const saveAnswer =
       change({status: 'entered'})
       return dispatch(saveAnswer(key))
     }
-    if (entry.isLatePress && reason === OVERTAKEN) {
+    if (isLatePress(entry) && reason === OVERTAKEN) {
       dispatch(removeTaskEntry(key))
       return
     }
     const outcome = reason ? 'failed' : 'confirmed'
-    const isLatePress = latest.isLatePress && isWorthAnotherTry(reason)
-    change({status: isSame(patch, latest.patch) ? outcome : 'entered', reason, isLatePress})
+    change({status: isSame(patch, latest.patch) ? outcome : 'entered', reason})
     if (!reason) void dispatch(showSaved(entry))
     return reason
   }
@@ -121,10 +126,10 @@ const send =
   (entry: TaskEntry): AppThunk<Promise<string | undefined>> =>
   async (dispatch, getState) => {
     const {workOrderId, task, patch} = entry
-    if (isTyped(entry) || entry.isLatePress) {
+    if (isTyped(entry) || isLatePress(entry)) {
       try {
         const item = findTask(await dispatch(loadWorkOrder(workOrderId)), task)
-        if (entry.isLatePress && isTooLate(entry, item)) return OVERTAKEN
+        if (isLatePress(entry) && isTooLate(entry, item)) return OVERTAKEN
         if (item && isOvertaken(entry, item, getState().auth.user.user_id)) return OVERTAKEN
       } catch (error) {
         // Sent unseen, it might replace what a colleague has entered.
@@ -198,7 +203,7 @@ export const resendEntries =
       return describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])
     }
     const waiting = Object.entries(getState().taskEntries.byKey).filter(
-      ([, entry]) => isKept(entry) && entry.status === 'failed' && isWorthAnotherTry(entry.reason),
+      ([, entry]) => entry.status === 'failed' && isWorthAnotherTry(entry),
     )
     // Of a work order that can't be loaded, they all say the same.
     const failures = new Set(await Promise.all(waiting.map(resend)))
@@ -215,7 +220,7 @@ export const takeUpEntries =
       if (enteredSince) continue
       // What was refused keeps its reason, and waits for its user.
       const reason = entry.status === 'failed' ? entry.reason : NOT_SAVED
-      dispatch(putTaskEntry(key, {...entry, status: 'failed', reason, isLatePress: !isTyped(entry)}))
+      dispatch(putTaskEntry(key, {...entry, status: 'failed', reason}))
     }
     dispatch(removeLeftBehind(userId))
     void dispatch(resendEntries())

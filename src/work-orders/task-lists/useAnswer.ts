@@ -36,7 +36,7 @@ export function useAnswer<Field extends TaskField>(
 
   const stored = (task as TaskItemPatch)[field]
   const entered = entry?.patch[field]
-  // What was typed stays for another try. A press is quickly done again.
+  // What was typed stays in its field. A press that waits for another try doesn't look as if it were saved.
   const isTyped = field === 'text' || field === 'note'
   const isEntered = entry && (isTyping || entry.status !== 'saved') && (isTyped || entry.status !== 'failed')
 
