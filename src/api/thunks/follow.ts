@@ -38,7 +38,7 @@ export function follow<Event extends {name: string}, Name extends Event['name'],
         hasOutcome = true
       } else if (hasError(event)) {
         if (failureToast && !isExplained(event)) dispatch(failureToast)
-        reject(isRefusal(event) ? event.error : undefined)
+        reject(isRefusal(event) ? event.error || {} : undefined)
         hasOutcome = true
       } else {
         if (busy) dispatch(busy(false))

@@ -300,7 +300,7 @@ it('sends a press again that could not get through, unless it is refused', async
   expect(waiting()).toEqual([])
   expect(bodies.filter(Boolean)).toHaveLength(2)
 
-  answers['patch /work-order-state-items/3'] = [409, {message: 'The task is locked.'}]
+  answers['patch /work-order-state-items/3'] = [403]
   await press()
   expect(waiting()).toEqual([])
 })

@@ -86,6 +86,7 @@ const isLatePress = (entry: TaskEntry) => !isTyped(entry) && isWorthAnotherTry(e
 const isTooLate = ({patch, replaces, tried = []}: TaskEntry, item?: WorkOrderTaskItem) =>
   !item || isStored(patch, item) || ![replaces, ...tried].some(answer => answer && isStored(answer, item))
 
+const REFUSED = 'The server has refused it.'
 export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
 
 /**
@@ -139,8 +140,7 @@ const send =
     try {
       await dispatch(updateTaskItem(task, patch))
     } catch (error) {
-      const refusal = reasonIn(error)
-      if (refusal) return refusal
+      if (error) return reasonIn(error) ?? REFUSED
       // Only the answer may have been lost, on its way back.
       const workOrder = await dispatch(loadWorkOrder(workOrderId)).catch(isReported)
       const item = workOrder && findTask(workOrder, task)
