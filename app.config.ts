@@ -135,7 +135,8 @@ const config: ExpoConfig = {
           'Ambrel uses your position to show assets near you and where you worked while you were clocked in.',
         locationAlwaysPermission: false,
         locationAlwaysAndWhenInUsePermission: false,
-        motionUsagePermission: false,
+        // Nobody is ever asked for it. But the package could do so, and Apple takes no such app without a reason.
+        motionUsagePermission: 'Ambrel does not use your motion and fitness data.',
         // While clocked in, the phone goes on reporting from a pocket; it shows that it does.
         isIosBackgroundLocationEnabled: true,
         isAndroidForegroundServiceEnabled: true,
