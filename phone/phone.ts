@@ -32,7 +32,7 @@ export type App = Awaited<ReturnType<typeof startApp>>
 /** What the build puts into a phone's app. The flag service and that for logs can't be reached from here. */
 function readAppConfig(platformUrl: string) {
   const {LAUNCHDARKLY_MOBILE_KEY: _flags, DATADOG_CLIENT_TOKEN: _logs, ...keys} = buildKeys(platformUrl)
-  Object.assign(process.env, keys)
+  Object.assign(process.env, keys, {GOOGLE_MAPS_API_KEY: 'local'})
   return getConfig('.', {isPublicConfig: true}).exp
 }
 

@@ -1,5 +1,5 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
-import {Text, View} from 'react-native'
+import {Platform, Text, View} from 'react-native'
 
 import {MapMarker, MapSurface} from './map'
 
@@ -34,4 +34,10 @@ it('draws a marker anew for a moment after each change, and not while it stays t
   expect(isDrawnAnew()).toBe(true)
   wait()
   expect(isDrawnAnew()).toBe(false)
+})
+
+it('says that the map is missing, where an Android build has no key and Google would end the app', () => {
+  jest.replaceProperty(Platform, 'OS', 'android')
+  render(<MapSurface />)
+  expect(screen.getByText('This build has no key for the map.')).toBeOnTheScreen()
 })

@@ -1,5 +1,5 @@
 import {type ReactNode, useEffect, useRef, useState} from 'react'
-import {Platform, View} from 'react-native'
+import {Platform, Text, View} from 'react-native'
 import MapView, {
   type MapMarker as NativeMarker,
   Marker,
@@ -8,25 +8,31 @@ import MapView, {
   PROVIDER_GOOGLE,
 } from 'react-native-maps'
 
+import {buildKeys} from './buildKeys'
 import type {MapKit} from './map.types'
 
-const provider = Platform.OS === 'android' ? PROVIDER_GOOGLE : undefined
+export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ...props}) => {
+  const isGoogles = Platform.OS === 'android'
+  // Without a key, that one ends the app.
+  if (isGoogles && !buildKeys.GOOGLE_MAPS_API_KEY)
+    return <Text style={props.style}>This build has no key for the map.</Text>
 
-export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ...props}) => (
-  <MapView
-    ref={ref as never}
-    provider={provider}
-    // As in a browser. On a dark map, what is drawn for a light one would hardly be seen.
-    userInterfaceStyle="light"
-    showsMyLocationButton={false}
-    showsPointsOfInterests={false}
-    toolbarEnabled={false}
-    showsUserLocation={Boolean(userLocation)}
-    moveOnMarkerPress={false}
-    {...props}
-    onPress={({nativeEvent: {action}}) => action !== 'marker-press' && onPress?.()}
-  />
-)
+  return (
+    <MapView
+      ref={ref as never}
+      provider={isGoogles ? PROVIDER_GOOGLE : undefined}
+      // As in a browser. On a dark map, what is drawn for a light one would hardly be seen.
+      userInterfaceStyle="light"
+      showsMyLocationButton={false}
+      showsPointsOfInterests={false}
+      toolbarEnabled={false}
+      showsUserLocation={Boolean(userLocation)}
+      moveOnMarkerPress={false}
+      {...props}
+      onPress={({nativeEvent: {action}}) => action !== 'marker-press' && onPress?.()}
+    />
+  )
+}
 
 /** Google's maps draw a picture of each marker. It is taken anew for this long after a change, then costs nothing. */
 const DRAWN_WITHIN_MS = 500
