@@ -104,7 +104,8 @@ test('clocks in, tells from a pocket which tags are near and where, and clocks o
   const tell = 'POST /trackers/:serial/ble-advertisements'
   await phone.until('the tag', () => platform.requestsTo(tell).length > 0)
   expect(platform.requestsTo(tell)[0].body).toMatchObject({latitude: 34.5, longitude: -92.5})
-  expect(platform.requestsTo('POST /time-tracking/users/:userId/location-breadcrumbs')).not.toHaveLength(0)
+  const follow = 'POST /time-tracking/users/:userId/location-breadcrumbs'
+  await phone.until('the position', () => platform.requestsTo(follow).length > 0)
 
   device.setInFront(true)
   await phone.press('Clock-out')
