@@ -118,8 +118,8 @@ it.each([
 
 const job = {job_id: 6, name: 'Site'}
 
-it('takes out of an entry what was cleared in the form', async () => {
-  const {events} = startServer({})
+it('takes out of an entry what was cleared in the form, and is silent if the clock cannot be read then', async () => {
+  const {events} = startServer({'/status': [502]})
   const [startTime, endTime] = [new Date('2026-03-02T08:00Z'), new Date('2026-03-02T09:00Z')]
   await dispatch(
     updateTimeRevision({entryId: '7', eventType: 'ON_BREAK', workOrderId: 12, startTime, endTime}),
@@ -137,6 +137,8 @@ it('takes out of an entry what was cleared in the form', async () => {
       source_application_id: 3,
     },
   ])
+  await jest.runAllTimersAsync()
+  expect(shownToast()).toBeUndefined()
 })
 
 const onWorkOrder = {...newer, job_id: 6, work_codes: []}

@@ -54,6 +54,13 @@ export const fetchTimeTrackingStatus = (): AppThunk<Promise<boolean>> => async (
   }
 }
 
+/** Of a failure nobody is told: right after a change it would read as if that had not been saved. */
+export const refetchClock = (): AppThunk<Promise<void>> => dispatch =>
+  dispatch(loadClock()).then(
+    clock => dispatch(showClock(clock)),
+    () => {},
+  )
+
 export const NOT_CONFIRMED =
   'The server has not confirmed this. Please check your connection and try again: no time is counted twice.'
 
@@ -177,5 +184,5 @@ export const updateTimeRevision =
   dispatch =>
     save(dispatch, replaceEntry(entryId, toRevision(form)), () => {
       // Time that was still running has an end now.
-      void dispatch(fetchTimeTrackingStatus())
+      void dispatch(refetchClock())
     })

@@ -5,7 +5,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import {prepareToStop, stopTime} from '@/api/thunks/stopTime'
 import {BREAK_STATE} from '@/api/thunks/timeRequests'
-import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
+import {fetchTimeTrackingStatus, refetchClock} from '@/api/thunks/timeTracking'
 import {TryAgain} from '@/components/TryAgain'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -81,7 +81,7 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   const closeForm = () => {
     setIsFormOpen(false)
     // Its last try may have reached the server although the form was told otherwise.
-    void reload()
+    void dispatch(refetchClock())
   }
 
   if (isUnreachable)
