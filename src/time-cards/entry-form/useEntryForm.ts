@@ -12,7 +12,16 @@ import {useUser, useWorkCodes} from '../queries/work'
 import {putUpon} from './catchUp'
 import {useRevise} from './useRevise'
 import {useTimeForm} from './useTimeForm'
-import {appendsOf, idOfBranch, knownCodes, openWorkForm, rebase, type WorkForm, workOf} from './workForm'
+import {
+  appendsOf,
+  idOfBranch,
+  isOtherWork,
+  knownCodes,
+  openWorkForm,
+  rebase,
+  type WorkForm,
+  workOf,
+} from './workForm'
 
 type Options = {
   isReviseMode: boolean
@@ -22,9 +31,6 @@ type Options = {
   /** An instant in the day to which past time belongs. */
   day?: string
 }
-
-const isOtherWork = (form: WorkForm, opened: WorkForm) =>
-  form.branch !== opened.branch || form.job !== opened.job
 
 /** What the form waits for, but not for long: nobody stays off the clock for want of it. */
 function useAwaited(awaited: string | undefined) {

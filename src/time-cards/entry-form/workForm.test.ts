@@ -1,6 +1,6 @@
 import type {TimeCardEntry} from '@/api-types/time'
 
-import {openWorkForm, rebase, revisionOf, type WorkForm} from './workForm'
+import {isOtherWork, openWorkForm, rebase, revisionOf, type WorkForm} from './workForm'
 
 const day = new Date('2026-12-17T00:00')
 const entry = {
@@ -39,6 +39,11 @@ it("takes what the form itself has sent for nobody else's change, though it has 
   const sent = {...form(), notes: 'Wet'}
   const {form: rebased, overtaken} = rebase({...sent, notes: 'Wet, cold'}, form(), form({notes: 'Wet'}), sent)
   expect([rebased.notes, overtaken]).toEqual(['Wet, cold', []])
+})
+
+it('takes no work for another because it was loaded anew: its codes would be taken off', () => {
+  expect(isOtherWork(form(), form())).toBe(false)
+  expect(isOtherWork({...form(), job: null}, form())).toBe(true)
 })
 
 it('keeps what an entry tells only by number', () => {
