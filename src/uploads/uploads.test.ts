@@ -162,6 +162,12 @@ describe('files of a work order', () => {
     })
   })
 
+  it('are in the list at once, while the device still copies them', async () => {
+    const upload = dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    expect(told()).toEqual([['a.jpg', 'uploading', undefined]])
+    await upload
+  })
+
   it.each([
     ['the server takes it but not its registration', () => (registrationStatus = 500), 50],
     ['there is no address for it', () => leftOut.push('a.jpg'), undefined],

@@ -28,8 +28,10 @@ export const uploadToWorkOrder =
         logError('Files on the device', {error})
         return holdUnkept(file)
       })
-    const files = picked.map(file => keep({...file, id: createPhotoId(), userId, workOrderId}))
-    await dispatch(sendFiles(await Promise.all(files)))
+    const files = picked.map(file => ({...file, id: createPhotoId(), userId, workOrderId}))
+    // At once: thirty photos take the device a while, and whoever sees nothing picks them again.
+    for (const file of files) dispatch(putPhotoUpload({file, status: 'uploading'}))
+    await dispatch(sendFiles(await Promise.all(files.map(keep))))
   }
 
 /** Those of one work order. */
