@@ -5,7 +5,7 @@ import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
 import {UploadList} from './UploadList'
-import {useWorkOrderUploads} from './useWorkOrderUploads'
+import {useWorkOrderUploads, whatNext} from './useWorkOrderUploads'
 
 type Props = {workOrderId: number; isListShown: boolean; setIsListShown: (isShown: boolean) => void}
 
@@ -18,15 +18,15 @@ export function PhotosUnderWay({workOrderId, isListShown, setIsListShown}: Props
     forgetStored()
   }
 
-  const failed = uploads.filter(({status}) => status === 'error').length
+  const failed = uploads.filter(({status}) => status === 'error')
   const isUnderWay = uploads.some(({status}) => status !== 'finished')
   return (
     <>
       {isUnderWay && (
         <Touchable style={styles.row} onPress={() => setIsListShown(true)}>
-          <Text style={[styles.text, failed > 0 && styles.failed]}>
-            {failed > 0
-              ? `${failed} of your photos could not be uploaded. Open the list to try again.`
+          <Text style={[styles.text, failed.length > 0 && styles.failed]}>
+            {failed.length > 0
+              ? `${failed.length} of your photos could not be uploaded. ${whatNext(failed)}`
               : 'Your photos are being uploaded.'}
           </Text>
         </Touchable>

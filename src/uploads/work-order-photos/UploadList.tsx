@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {ScrollView, StyleSheet, View} from 'react-native'
+import {ScrollView, Text, View} from 'react-native'
 
 import {askToDiscard} from '@/components/askToDiscard'
 import {ImageViewer} from '@/components/ImageViewer'
@@ -7,6 +7,8 @@ import {useOneAtATime} from '@/components/useOneAtATime'
 import {Button} from '@/ui-kit/Button'
 import {Header} from '@/ui-kit/Header'
 import {Modal} from '@/ui-kit/Modal'
+import {surfaceStyles} from '@/ui-kit/surface'
+import {typography} from '@/ui-kit/typography'
 
 import {FileCard} from './FileCard'
 import {TotalProgress} from './TotalProgress'
@@ -16,11 +18,13 @@ type Props = {isVisible: boolean; onCancel: () => void; workOrderId: number}
 
 /** The photos on their way to a work order. They go on when this is closed. */
 export function UploadList({isVisible, onCancel, workOrderId}: Props) {
+  const styles = useStyles()
   const {uploads, sendFailed, discard} = useWorkOrderUploads({workOrderId})
   const {run} = useOneAtATime()
   const [imageToPreviewIndex, setImageToPreviewIndex] = useState<number>()
 
   const failed = uploads.filter(({status}) => status === 'error')
+  const goesOn = uploads.some(({status, isRefused}) => status !== 'finished' && !isRefused)
   const hasEnded = uploads.every(({status}) => status === 'error' || status === 'finished')
   const askAndDiscard = async () => {
     // Behind the question they may go out again.
@@ -40,6 +44,7 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
         <TotalProgress
           uploadProgressByFile={Object.fromEntries(uploads.map(upload => [upload.file.id, upload]))}
         />
+        {goesOn && <Text style={styles.hint}>You can close this list. Ambrel keeps uploading.</Text>}
         {failed.length > 0 && hasEnded && (
           <View style={styles.ways}>
             <Button
@@ -75,8 +80,15 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
   )
 }
 
-const styles = StyleSheet.create({
+const useStyles = surfaceStyles(colors => ({
+  hint: {
+    ...typography.textS,
+    paddingHorizontal: 15,
+    paddingBottom: 15,
+    color: colors.cvGray700,
+    textAlign: 'center',
+  },
   ways: {flexDirection: 'row', gap: 10, paddingHorizontal: 15, paddingBottom: 10},
   way: {flex: 1},
   cards: {gap: 10, padding: 15, paddingTop: 5},
-})
+}))

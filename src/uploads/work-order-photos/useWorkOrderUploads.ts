@@ -3,7 +3,7 @@ import {useEffect} from 'react'
 import type {LocalPhoto} from '@/api-types/uploads'
 import {logError} from '@/platform/logError'
 import {type StoreState, useAppDispatch, useAppSelector} from '@/store/hooks'
-import {putPhotoUpload, removePhotoUploads} from '@/store/photoUploads'
+import {type PhotoUpload, putPhotoUpload, removePhotoUploads} from '@/store/photoUploads'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
@@ -16,6 +16,10 @@ import {uploadFiles} from './uploadFiles'
 
 /** The work orders on the screen. They tell themselves what has become of their photos. */
 const onScreen = new Set<number>()
+
+/** After what could not be uploaded. */
+export const whatNext = (failed: Pick<PhotoUpload, 'isRefused'>[]) =>
+  failed.some(({isRefused}) => isRefused) ? 'Open it to try again.' : 'Ambrel keeps trying.'
 
 /** Resolves once each file has come to an end, good or bad, and the work order shows those that have arrived. */
 export const uploadToWorkOrder =
@@ -44,8 +48,8 @@ const sendFiles =
     const {byId} = getState().photoUploads
     const failed = files.map(({id}) => byId[id]).filter(upload => upload?.status === 'error')
     if (failed.length > 0 && !isRepeated && !onScreen.has(workOrderId)) {
-      const next = failed.some(({isRefused}) => isRefused) ? 'Open it to try again.' : 'Ambrel keeps trying.'
-      dispatch(displayToast(`Photos of Work Order ${workOrderId} could not be uploaded. ${next}`, 'error'))
+      const text = `Photos of Work Order ${workOrderId} could not be uploaded. ${whatNext(failed)}`
+      dispatch(displayToast(text, 'error'))
     }
     if (failed.length === files.length) return
     await dispatch(showArrived(workOrderId))
