@@ -50,10 +50,16 @@ export const createPhotoId = () => `${Date.now()}-${Math.random().toString(36).s
 export async function addLocalPhoto<Photo extends LocalPhoto>(image: Photo): Promise<Photo> {
   // Nobody reads the metadata, and they are long.
   const {uri, path: _path, photo_metadata: _metadata, ...photo} = image
-  const copy = await fileStore.keepFile(uri, photo.id)
-  await changeList(list => [photo, ...list])
-  photos.release(uri)
-  return {...image, photo_metadata: undefined, uri: copy, path: copy}
+  try {
+    const copy = await fileStore.keepFile(uri, photo.id)
+    await changeList(list => [photo, ...list])
+    photos.release(uri)
+    return {...image, photo_metadata: undefined, uri: copy, path: copy}
+  } catch (error) {
+    // On a full device a part of the file may be there. Nobody would ever look for it.
+    await removeFile(photo.id)
+    throw error
+  }
 }
 
 export const rememberStoredUrl = (id: string, storedUrl: string) =>
@@ -63,8 +69,10 @@ export async function removeLocalPhotos(removed: Pick<LocalPhoto, 'id'>[]) {
   const ids = removed.map(({id}) => id)
   unkept = unkept.filter(({id}) => !ids.includes(id))
   await changeList(list => list.filter(({id}) => !ids.includes(id)))
-  for (const id of ids)
-    await fileStore
-      .removeFile(id)
-      .catch(error => logError('Error Removing Photo from App Document Directory', {error}))
+  for (const id of ids) await removeFile(id)
 }
+
+const removeFile = (id: string) =>
+  fileStore
+    .removeFile(id)
+    .catch(error => logError('Error Removing Photo from App Document Directory', {error}))
