@@ -104,10 +104,12 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
       if (isOwnerHere()) outdated.current.add(workOrderId)
       change({type: 'UPDATE_STATUS', image: {...image, uri}, status: 'success'})
     } catch (error) {
-      change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused: isRefusal(error)})
+      const isRefused = isRefusal(error)
+      change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused})
       if (!isOwnerHere()) return
       logError(logAs, {error, context: {taskId, userId}})
-      if (!isSilent) notify('There was an error uploading a photo.', 'View', WARNING)
+      const next = isRefused ? '' : ' Ambrel keeps trying.'
+      if (!isSilent) notify(`There was an error uploading a photo.${next}`, 'View', WARNING)
     }
   }
 
