@@ -44,6 +44,8 @@ export type Device = {
   hear(advertisement: Tag['advertisement']): void
   /** What the map shows. */
   region: Region
+  /** Of the requests that the log service has heard of. */
+  traces: Set<string>
   /** How to answer Android's dialogs for a day or a time, the oldest first. */
   dateDialogs: ((date: Date) => void)[]
   /** Whether the app has let the system's back button close it. */

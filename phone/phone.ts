@@ -29,10 +29,10 @@ type Options = {
 
 export type App = Awaited<ReturnType<typeof startApp>>
 
-/** What the build puts into a phone's app. The flag service and that for logs can't be reached from here. */
+/** What the build puts into a phone's app. The flag service can't be reached from here. */
 function readAppConfig(platformUrl: string) {
-  const {LAUNCHDARKLY_MOBILE_KEY: _flags, DATADOG_CLIENT_TOKEN: _logs, ...keys} = buildKeys(platformUrl)
-  Object.assign(process.env, keys, {GOOGLE_MAPS_API_KEY: 'local'})
+  const {LAUNCHDARKLY_MOBILE_KEY: _flags, ...keys} = buildKeys(platformUrl)
+  Object.assign(process.env, keys, {GOOGLE_MAPS_API_KEY: 'local', FIRST_PARTY_HOSTS: '127.0.0.1'})
   return getConfig('.', {isPublicConfig: true}).exp
 }
 
@@ -59,6 +59,7 @@ export async function startApp(options: Options) {
     moveTo: async () => {},
     hear() {},
     region: {latitude: 36.1, longitude: -95.9, latitudeDelta: 30, longitudeDelta: 40},
+    traces: new Set(),
     dateDialogs: [],
     isLeft: false,
   }

@@ -38,6 +38,13 @@ test('answers a task with a photo, and completes its work order', async ({phone,
   await phone.press('Back')
 })
 
+test('lets the log service follow each request to the platform', async ({phone, platform}) => {
+  const asked = platform.requests.filter(({headers}) => headers.authorization)
+  expect(asked).not.toEqual([])
+  const traces = asked.map(({headers}) => String(headers.traceparent).split('-')[1])
+  await phone.until('all traces', () => traces.every(trace => phone.device.traces.has(trace)))
+})
+
 test('reports a fault, with the day and time at which it is to be mended', async ({phone, platform}) => {
   await phone.press('New')
   await phone.press('Asset (required)')

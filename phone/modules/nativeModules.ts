@@ -3,6 +3,7 @@ import {fake} from '../fake'
 import type {Renderer} from '../renderer/createRenderer'
 import {bluetoothModule} from './bluetooth'
 import {libraryModules} from './libraries'
+import {logModules} from './logs'
 import {pushModule} from './push'
 import {reactNativeModules} from './reactNative'
 import {webSocketModule} from './webSocket'
@@ -12,6 +13,7 @@ export function findNativeModule(device: Device, renderer: Renderer) {
   const modules: Record<string, object> = {
     ...reactNativeModules(device, renderer),
     ...libraryModules(device),
+    ...logModules(device),
     BlePlx: bluetoothModule(device),
     OneSignal: pushModule(device),
     WebSocketModule: webSocketModule(device),

@@ -15,7 +15,7 @@ export function reactNativeModules(device: Device, renderer: Renderer): Record<s
   return {
     AppState: {getConstants: () => ({initialAppState: 'active'}), getCurrentAppState() {}},
     Appearance: {getColorScheme: () => 'light'},
-    BlobModule: {},
+    BlobModule: {addNetworkingHandler() {}},
     DeviceEventManager: {
       invokeDefaultBackPressHandler() {
         device.isLeft = true

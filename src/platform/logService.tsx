@@ -23,6 +23,8 @@ function toServiceConfig(sdk: Sdk, config: LogServiceConfig): CoreConfiguration 
           applicationId: config.applicationId,
           trackInteractions: config.trackInteractions,
           trackResources: config.trackResources,
+          // On phones `fetch` is Expo's, with no `XMLHttpRequest` underneath.
+          trackFetchResources: config.trackResources,
           trackErrors: config.trackErrors,
           nativeCrashReportEnabled: config.nativeCrashReportEnabled,
           telemetrySampleRate: config.telemetrySampleRate,
@@ -59,16 +61,11 @@ export const logService: LogService = {
   error: (message, attributes) => report(({DdLogs}) => DdLogs.error(message, attributes)),
   addAction: (name, attributes) =>
     report(({DdRum, RumActionType}) => DdRum.addAction(RumActionType.CUSTOM, name, attributes)),
+  // `DdSdkReactNative` would also have each request bear the id. To encode the space in it takes Node's `Buffer`, which
+  // phones lack: no request would go out any more.
   setUser({id, name, email, ...extraInfo}) {
-    report(({DdSdkReactNative}) =>
-      id
-        ? DdSdkReactNative.setUserInfo({
-            id: String(id),
-            name: name as string,
-            email: email as string,
-            extraInfo,
-          })
-        : DdSdkReactNative.clearUserInfo(),
+    report(({DdSdk}) =>
+      id ? DdSdk.setUserInfo({id: String(id), name, email, extraInfo}) : DdSdk.clearUserInfo(),
     )
   },
   startTrackingViews(container) {
