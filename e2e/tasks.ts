@@ -48,5 +48,9 @@ export async function openTask(page: Page, name: string) {
   await expectTask(page, name)
 }
 
-export const expectTask = (page: Page, name: string) =>
-  expect(page.getByRole('dialog').getByRole('heading', {name})).toBeInViewport({ratio: 0.99})
+export async function expectTask(page: Page, name: string) {
+  const heading = page.getByRole('dialog').getByRole('heading', {name})
+  await expect(heading).toBeInViewport({ratio: 0.99})
+  // Its slide takes no press right after it has come. Playwright would move it about to find out why.
+  await expect(heading).toHaveCSS('pointer-events', 'auto')
+}
