@@ -135,7 +135,7 @@ test('an answer that can’t be taken back stays, and so does the user', async (
   await page.getByText('Show More').last().click()
   await page.getByRole('button', {name: 'Cleaned'}).click()
 
-  platform.fail('PATCH /work-order-checklist-items/:id', {status: 500, delayMs: 500, times: 2})
+  platform.fail('PATCH /work-order-checklist-items/:id', {status: 403, delayMs: 500, times: 2})
   await page.getByRole('checkbox', {name: 'Completed'}).click()
   await expect(page.getByRole('checkbox', {name: 'Mark as Complete'})).toBeVisible()
   await expect(page.getByRole('checkbox', {name: 'Completed'})).toBeVisible()
@@ -143,9 +143,31 @@ test('an answer that can’t be taken back stays, and so does the user', async (
 
   await page.getByRole('checkbox', {name: 'Completed'}).click()
   await close(page)
-  await expect(page.getByRole('alert').first()).toBeVisible()
+  await expect(page.getByText('Cleaned: The server has refused it.')).toBeVisible()
   await page.waitForTimeout(300)
   await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
+test('without a signal tasks are answered as with one', async ({page, context, platform}) => {
+  const {guard} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  await context.setOffline(true)
+  await page.getByRole('radio', {name: 'Pass'}).click()
+  await expectTask(page, 'Cleaned')
+  await page.getByRole('checkbox', {name: 'Mark as Complete'}).click()
+  await expectTask(page, 'Damage')
+  await close(page)
+  await expect(page.getByText('2 answers are not sent yet. Ambrel keeps trying.')).toBeVisible()
+
+  // One that the server can never store doesn't hold up the work order for good.
+  platform.fail('PATCH /work-order-checklist-items/:id', {status: 500, times: 'all'})
+  await context.setOffline(false)
+  await expect(page.getByText('1 answer is not sent yet.')).toBeVisible()
+  expect(guard).toMatchObject({work_order_state_item_type_id: 1})
+  await page.getByRole('button', {name: 'Discard', exact: true}).click()
+  await page.getByRole('alertdialog').getByRole('button', {name: 'Discard', exact: true}).click()
+  await expect(page.getByText('1 / 2 tasks completed')).toBeVisible()
+  await expect(page.getByText('not sent yet')).toHaveCount(0)
 })
 
 test('a colleague’s answer appears beside what is being typed', async ({page, platform}) => {
@@ -175,13 +197,13 @@ test('a text written without a signal goes out with it, but over no colleague’
   const answer = page.getByLabel('Answer: Damage')
   await context.setOffline(true)
   await answer.fill('Scratched')
-  await expect(page.getByRole('dialog').getByText('Not saved. Please try again.')).toBeVisible()
+  await expect(page.getByRole('dialog').getByText('Not sent yet. Ambrel keeps trying.')).toBeVisible()
   await context.setOffline(false)
   await expect.poll(() => damage).toMatchObject({text: 'Scratched'})
 
   await context.setOffline(true)
   await answer.fill('Scratched, and a dent')
-  await expect(page.getByRole('dialog').getByText('Not saved. Please try again.')).toBeVisible()
+  await expect(page.getByRole('dialog').getByText('Not sent yet. Ambrel keeps trying.')).toBeVisible()
   Object.assign(damage, {text: 'Hood is bent', user: {user_id: 102}})
   await page.clock.install()
   await page.clock.fastForward(60_000)

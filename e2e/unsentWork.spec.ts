@@ -11,7 +11,7 @@ test('what could not be sent before a sign-out waits for its user, unseen by the
   platform.fail('PATCH /work-order-text-items/:id', {status: 503})
   await page.getByLabel('Answer: Damage').fill('Scratched')
   await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
-  const unsaved = page.getByRole('button', {name: 'What you entered for “Damage” is not saved yet'})
+  const unsaved = page.getByText('1 answer is not sent yet. Ambrel keeps trying.')
   await unsaved.waitFor()
 
   platform.fail('PUT /uploads/:file', {delayMs: 5000})

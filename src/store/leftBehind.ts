@@ -1,12 +1,11 @@
 import {createSlice} from './createSlice'
 import {type Table, withoutRow} from './tables'
-import {isKept, type TaskEntry} from './taskEntries'
+import type {TaskEntry} from './taskEntries'
 
 /** What a user has entered for tasks, by its key. */
 type Entries = Table<TaskEntry>
 
-const isUnsent = (entry: TaskEntry) =>
-  entry.status === 'failed' ? isKept(entry) : entry.status === 'entered' || entry.status === 'saving'
+const isUnsent = ({status}: TaskEntry) => status !== 'confirmed' && status !== 'saved'
 
 /** What the server has not confirmed. */
 export const getUnsentEntries = ({taskEntries}: {taskEntries: {byKey: Entries}}): Entries =>

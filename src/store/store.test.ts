@@ -248,19 +248,19 @@ it('drops what a thunk of a signed-out user still brings', async () => {
 const text = (status: string) => some<TaskEntry>({patch: {text: 'Dent'}, status})
 const press = (status: string) => some<TaskEntry>({patch: {completed: true}, status})
 
-it('keeps for its user alone what was entered and not sent at a sign-out, but no press that they saw fail', () => {
+it('keeps for its user alone what was entered and not sent at a sign-out', () => {
   const state = after(
     authSetUserId(5),
-    putTaskEntry('3-1-text', text('failed')),
+    putTaskEntry('3-1-text', text('refused')),
     putTaskEntry('3-2-text', text('saved')),
-    putTaskEntry('1-1-completed', press('failed')),
+    putTaskEntry('1-1-completed', press('confirmed')),
     putTaskEntry('1-2-completed', press('saving')),
     resetAppState(),
     resetAppState(),
   )
   expect(state).toEqual({
     ...after(resetAppState()),
-    leftBehind: {byUser: {5: {'3-1-text': text('failed'), '1-2-completed': press('saving')}}},
+    leftBehind: {byUser: {5: {'3-1-text': text('refused'), '1-2-completed': press('saving')}}},
   })
 })
 
@@ -291,7 +291,7 @@ describe('entries that were not sent', () => {
   })
 
   it('are not written over by a run that could not read them at first', async () => {
-    await AsyncStorage.setItem('UNSENT_ENTRIES', JSON.stringify({5: {'3-1-text': text('failed')}}))
+    await AsyncStorage.setItem('UNSENT_ENTRIES', JSON.stringify({5: {'3-1-text': text('refused')}}))
     const locked = new Error('locked')
     jest.mocked(AsyncStorage.getItem).mockRejectedValueOnce(locked).mockRejectedValueOnce(locked)
     const store = await startApp()

@@ -1,5 +1,4 @@
 import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
-import {SIGN_IN_ENDED} from '@/identity/errors'
 
 import {createSlice} from './createSlice'
 import {withoutRow, type Table} from './tables'
@@ -9,13 +8,16 @@ export type TaskEntry = {
   workOrderId: number
   task: Pick<WorkOrderTaskItem, 'id' | 'task_type_id'>
   patch: TaskItemPatch
-  /** entered → saving → confirmed (stored, its reload is on its way) → saved; refused or lost: failed → entered. */
-  status: 'entered' | 'saving' | 'confirmed' | 'saved' | 'failed'
+  /**
+   * entered → saving → confirmed (stored, its reload is on its way) → saved. What could not get through is "entered"
+   * again. A refused text waits for its user, a refused press is over.
+   */
+  status: 'entered' | 'saving' | 'confirmed' | 'saved' | 'refused'
   /** What is on its way while the user goes on. */
   sent?: TaskItemPatch
   /** To be sent once the way is free. */
   isDue?: boolean
-  /** Why it was not saved. */
+  /** Why the last try has failed, or what comes next. */
   reason?: string
   /** What the user has seen in its place. */
   replaces?: TaskItemPatch
@@ -25,13 +27,11 @@ export type TaskEntry = {
 
 export const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note' in patch
 
-export const NOT_SAVED = 'Not saved. Please try again.'
+/** Of what could not get through. */
+export const KEEPS_TRYING = 'Ambrel keeps trying.'
 
-/** It has failed, though nobody has refused the entry itself. */
-export const isWorthAnotherTry = ({reason}: TaskEntry) => reason === NOT_SAVED || reason === SIGN_IN_ENDED
-
-/** Whether it waits for another try when it has failed. A refused press is over, a text may still be changed. */
-export const isKept = (entry: TaskEntry) => isTyped(entry) || isWorthAnotherTry(entry)
+/** Whether it waits for the next try, or is at it. */
+export const isDelayed = ({status, reason}: TaskEntry) => status !== 'refused' && reason !== undefined
 
 const {on, reducer} = createSlice({byKey: {} as Table<TaskEntry>})
 export const taskEntries = reducer

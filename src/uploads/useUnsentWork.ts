@@ -1,6 +1,6 @@
 import {useEffect} from 'react'
 
-import {resendEntries, takeUpEntries} from '@/api/thunks/taskEntries'
+import {sendEntries, takeUpEntries} from '@/api/thunks/taskEntries'
 import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
@@ -22,7 +22,7 @@ export function useUnsentWork(userId?: number) {
   useEffect(() => {
     if (userId && areEntriesLeft) dispatch(takeUpEntries(userId))
   }, [userId, areEntriesLeft, dispatch])
-  useBackInReach(reason => dispatch(resendEntries(reason === 'foreground')))
+  useBackInReach(() => dispatch(sendEntries()))
 
   const photos = useAppSelector(({photoUploads}) => getQueueState(Object.values(photoUploads.byId)))
   useNextTries(photos, () => dispatch(resendPhotos()))

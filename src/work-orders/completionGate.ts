@@ -6,7 +6,7 @@ import {getAllTaskListCounts} from '@/api/taskListRules'
 export const COMPLETION_OBSTACLES = {
   tasks: 'You must complete all required tasks before proceeding!',
   note: 'You must have at least one note!',
-  text: 'What you entered for a task is not saved yet! Open the task to try again.',
+  text: 'Some of what you entered for the tasks is not saved yet!',
 }
 
 export type CompletionObstacle = keyof typeof COMPLETION_OBSTACLES

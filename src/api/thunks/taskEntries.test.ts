@@ -11,13 +11,11 @@ import {setWorkOrder} from '@/store/workOrders'
 import {
   enterAnswer,
   getEntryKey,
-  getHomelessTexts,
-  getUnsavedTasks,
+  getUnsaved,
   isOvertaken,
   OVERTAKEN,
-  resendEntries,
-  saveAllAnswers,
   saveAnswer,
+  sendEntries,
   settleAnswers,
   takeUpEntries,
 } from './taskEntries'
@@ -69,8 +67,8 @@ async function start() {
 const type = (text: string) => dispatch(enterAnswer(12, task, {text}))
 const save = () => dispatch(saveAnswer(key))
 const entry = () => getState().taskEntries.byKey[key]
-const unsaved = () =>
-  getUnsavedTasks(Object.values(getState().taskEntries.byKey), getState().workOrders.byId[12])
+const unsaved = (workOrder = getState().workOrders.byId[12]) =>
+  getUnsaved(getState().taskEntries.byKey, workOrder)
 const storedText = () =>
   (getState().workOrders.byId[12].work_order_task_list_items[0].items[0] as TextTaskItem).text
 
@@ -114,7 +112,7 @@ it('sends nothing when the text is as it was, unless the server may have got ano
   const {state, answerNext} = await start()
   type('D')
   dispatch(enterAnswer(12, task, {text: null}))
-  dispatch(saveAllAnswers())
+  dispatch(sendEntries())
   await settle()
   expect(state.sent).toEqual([])
 
@@ -123,13 +121,13 @@ it('sends nothing when the text is as it was, unless the server may have got ano
   await answerNext()
   await answerNext()
   dispatch(enterAnswer(12, task, {text: null}))
-  dispatch(saveAllAnswers())
+  dispatch(sendEntries())
   await answerNext()
   await answerNext()
   expect(state.sent).toEqual(['Dent', null])
 })
 
-it('keeps a text that was not saved, and leaves the next try to the user', async () => {
+it('keeps a text that was not saved, and tells nobody to try again', async () => {
   const {state, answerNext} = await start()
   type('Dent')
   const reason = save()
@@ -137,35 +135,27 @@ it('keeps a text that was not saved, and leaves the next try to the user', async
   state.isDown = true
   await answerNext()
   await answerNext()
-  expect(await reason).toBe('Not saved. Please try again.')
-  expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed'})
-  dispatch(saveAllAnswers())
-  await settle()
-  expect(state.sent).toHaveLength(1)
-  expect(unsaved()).toHaveLength(1)
+  expect([await reason, shownToast()]).toEqual([undefined, undefined])
+  expect(unsaved().delayed).toMatchObject([{patch: {text: 'Dent'}, reason: 'Ambrel keeps trying.'}])
 
-  // Only the answer was lost, as the work order shows when it can be loaded again.
+  // Only the answer was lost, as the next try finds.
   state.isDown = false
-  void dispatch(fetchWorkOrder(12, true))
+  void dispatch(sendEntries())
   await answerNext()
-  expect(unsaved()).toEqual([])
+  expect(unsaved().delayed).toEqual([])
+  expect(state.sent).toHaveLength(1)
 })
 
-it('keeps a text whose task is gone, apart from those that can be sent again', async () => {
-  const {state, answerNext} = await start()
+it('keeps a refused text whose task is gone, apart from those that can be sent again', async () => {
+  const workOrder = {id: 12, work_order_task_list_items: [{items: [task]}]} as unknown as WorkOrder
+  startFakeServer({'get /work-orders/12': [200, workOrder], 'patch /work-order-text-items/7': [409]})
   type('Dent')
-  const reason = save()
-  await answerNext()
-  state.isDown = true
-  await answerNext()
-  await answerNext()
-  await reason
-  const entries = [entry()]
-  const workOrder = getState().workOrders.byId[12]
-  expect([getUnsavedTasks(entries, workOrder), getHomelessTexts(entries, workOrder)]).toEqual([[task], []])
+  await save()
+  const text = {patch: {text: 'Dent'}}
+  expect(unsaved(workOrder).refused).toMatchObject([{...text, item: task}])
   const without = {...workOrder, work_order_task_list_items: []}
-  expect([getUnsavedTasks(entries, without), getHomelessTexts(entries, without)]).toEqual([[], entries])
-  expect(getHomelessTexts(entries, {...without, id: 13})).toEqual([])
+  expect(unsaved(without).refused).toMatchObject([{...text, item: undefined}])
+  expect(unsaved({...without, id: 13}).refused).toEqual([])
 })
 
 it('sends again what could not get through, but not over what a colleague has written since', async () => {
@@ -175,31 +165,23 @@ it('sends again what could not get through, but not over what a colleague has wr
   void save()
   state.isDown = true
   await answerNext()
-  expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed'})
   state.text = 'Rust'
 
   // As long as nobody knows what is there, nothing takes its place.
-  void dispatch(resendEntries())
+  void dispatch(sendEntries())
   await answerNext()
-  expect(entry().status).toBe('failed')
-  expect(shownToast()).toBe(
-    'error: Your text for “Damage” of Work Order 12 is not saved yet. Open it to try again.',
-  )
-  // After a glance at another app that is no news.
-  void dispatch(resendEntries(true))
-  await answerNext()
-  expect([entry().status, shownToast()]).toEqual(['failed', undefined])
+  expect([unsaved().delayed.length, shownToast()]).toEqual([1, undefined])
   state.isDown = false
-  void dispatch(resendEntries(true))
+  void dispatch(sendEntries())
   await answerNext()
-  expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'failed', reason: OVERTAKEN})
-  expect(shownToast()).toBe(`error: Your text for “Damage” of Work Order 12 is not saved yet. ${OVERTAKEN}`)
+  expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'refused', reason: OVERTAKEN})
+  expect(shownToast()).toBe(`error: Your text for “Damage” of Work Order 12 was not saved. ${OVERTAKEN}`)
 
   dispatch(enterAnswer(12, item(), {text: 'Dent, '})) // still typing
   void save()
   await answerNext()
   expect(entry().reason).toBe(OVERTAKEN)
-  void dispatch(resendEntries())
+  void dispatch(sendEntries())
   await settle()
   expect(state.sent).toEqual([])
 
@@ -215,17 +197,17 @@ it('tells of each text that is refused at a later try, and why', async () => {
   const {answers} = startFakeServer({'get /work-orders/12': [503]})
   type('Dent')
   dispatch(enterAnswer(12, note, {text: '880'}))
-  dispatch(saveAllAnswers())
+  dispatch(sendEntries())
   await settle()
   Object.assign(answers, {
     'get /work-orders/12': [200, workOrder],
     'patch /work-order-text-items/7': [409, {message: 'The task is locked.'}],
     'patch /work-order-text-items/8': [409, {message: 'Too many hours.'}],
   })
-  await dispatch(resendEntries())
+  await dispatch(sendEntries())
   expect(shownToast()).toBe(
-    'error: Your text for “Damage” of Work Order 12 is not saved yet. The task is locked.\n' +
-      'Your text for “Hours” of Work Order 12 is not saved yet. Too many hours.',
+    'error: Your text for “Damage” of Work Order 12 was not saved. The task is locked.\n' +
+      'Your text for “Hours” of Work Order 12 was not saved. Too many hours.',
   )
 })
 
@@ -287,14 +269,14 @@ it('sends a press again that could not get through, unless it is refused', async
   })
   const press = async () => {
     dispatch(enterAnswer(12, guard, {work_order_state_item_type_id: Fail}))
-    dispatch(saveAllAnswers())
+    dispatch(sendEntries())
     await settle()
   }
   await press()
   answers['get /work-orders/12'] = holding()
   const workOrder = await dispatch(fetchWorkOrder(12))
-  const waiting = () => getUnsavedTasks(Object.values(getState().taskEntries.byKey), workOrder)
-  expect(waiting()).toMatchObject([{id: 3}])
+  const waiting = () => unsaved(workOrder).delayed
+  expect(waiting()).toMatchObject([{task: {id: 3}}])
   answers['patch /work-order-state-items/3'] = [200, {}]
   await dispatch(settleAnswers(12))
   expect(waiting()).toEqual([])
@@ -302,7 +284,7 @@ it('sends a press again that could not get through, unless it is refused', async
 
   answers['patch /work-order-state-items/3'] = [403]
   await press()
-  expect(waiting()).toEqual([])
+  expect(getState().taskEntries.byKey).toEqual({})
 })
 
 describe('a press that was on its way when the app ended', () => {
@@ -314,7 +296,7 @@ describe('a press that was on its way when the app ended', () => {
     Kernel.setClient({request: () => new Promise(() => {})})
     for (const work_order_state_item_type_id of presses) {
       dispatch(enterAnswer(12, guard, {work_order_state_item_type_id}))
-      dispatch(saveAllAnswers())
+      dispatch(sendEntries())
     }
     dispatch(resetAppState())
     dispatch(leaveBehind(5, JSON.parse(JSON.stringify(leftBehind()))))
@@ -346,7 +328,7 @@ describe('a press that was on its way when the app ended', () => {
     await settle()
     answers['get /work-orders/12'] = holding()
     const workOrder = await dispatch(fetchWorkOrder(12))
-    expect(getUnsavedTasks(Object.values(getState().taskEntries.byKey), workOrder)).toMatchObject([{id: 3}])
+    expect(unsaved(workOrder).delayed).toMatchObject([{task: {id: 3}}])
     await dispatch(settleAnswers(12))
     expect(bodies.filter(Boolean)).toEqual([{work_order_state_item_type_id: Fail}])
   })
@@ -371,7 +353,7 @@ describe('a press that was on its way when the app ended', () => {
     startFakeServer({'get /work-orders/12': [NO_ANSWER]})
     dispatch(takeUpEntries(5))
     await settle()
-    expect(shownToast()).toBe('error: Your answer for Work Order 12 is not saved yet. Open it to try again.')
+    expect(shownToast()).toBeUndefined()
 
     const {requests} = startFakeServer({
       'get /work-orders/12': holding(Fail),
@@ -380,9 +362,9 @@ describe('a press that was on its way when the app ended', () => {
     dispatch(takeUpEntries(5))
     await settle()
     expect(shownToast()).toBe(
-      'error: Your answer for “Guard” of Work Order 12 is not saved yet. The task is locked.',
+      'error: Your answer for “Guard” of Work Order 12 was not saved. The task is locked.',
     )
-    await dispatch(resendEntries())
+    await dispatch(sendEntries())
     expect(requests.filter(request => request.startsWith('patch'))).toHaveLength(1)
     dispatch(resetAppState())
     expect(leftBehind()).toBeUndefined()

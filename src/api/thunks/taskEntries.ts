@@ -1,22 +1,25 @@
-import {reasonIn} from '@/api/answers'
-import {refusalOf} from '@/api/fetchAndValidate'
+import {expectRecord} from '@/api/expectRecord'
+import {refusalOf, refuse} from '@/api/fetchAndValidate'
 import {isRefusal} from '@/api/isRefusal'
-import {isReported} from '@/api/thunks/follow'
-import {updateTaskItem} from '@/api/thunks/taskLists'
+import {sendOrFind} from '@/api/sendOnce'
+import {TaskListEndpoints} from '@/api/taskLists'
 import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
+import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
+import {SIGN_IN_ENDED} from '@/identity/errors'
+import {logError} from '@/platform/logError'
 import {removeLeftBehind} from '@/store/leftBehind'
 import {
-  isKept,
+  isDelayed,
   isTyped,
-  isWorthAnotherTry,
-  NOT_SAVED,
+  KEEPS_TRYING,
   putTaskEntry,
   removeTaskEntry,
   type TaskEntry,
 } from '@/store/taskEntries'
+import type {Table} from '@/store/tables'
 import type {AppThunk} from '@/store/thunks'
-import {dismissError, displayToast} from '@/store/toast'
+import {displayToast} from '@/store/toast'
 
 import {getTaskKey, itemsOf} from '../taskListRules'
 
@@ -73,25 +76,30 @@ export const enterAnswer =
     dispatch(putTaskEntry(key, {workOrderId, task: {id, task_type_id}, patch, status, sent, replaces, tried}))
   }
 
-/** Whether a colleague has written something since the user began to type. A press says all that it has to say. */
+/**
+ * Whether something else was entered since its user began. A press says all that it has to say, and goes out at once: only
+ * a delayed one may be overtaken, also by its own user on another device.
+ */
 export const isOvertaken = (entry: TaskEntry, item: WorkOrderTaskItem, userId?: number) =>
-  isTyped(entry) &&
-  (!item.user || item.user.user_id !== userId) &&
-  [entry.replaces, entry.patch, entry.sent].every(text => !text || !isStored(text, item))
-
-/** A press that is sent again. Until then its user may have answered the task on another device, or a colleague. */
-const isLatePress = (entry: TaskEntry) => !isTyped(entry) && isWorthAnotherTry(entry)
-
-/** Of a late press: the task is gone, or was answered since. */
-const isTooLate = ({patch, replaces, tried = []}: TaskEntry, item?: WorkOrderTaskItem) =>
-  !item || isStored(patch, item) || ![replaces, ...tried].some(answer => answer && isStored(answer, item))
+  (!isTyped(entry) || !item.user || item.user.user_id !== userId) &&
+  [entry.replaces, entry.patch, entry.sent, ...(entry.tried ?? [])].every(
+    answer => !answer || !isStored(answer, item),
+  )
 
 const REFUSED = 'The server has refused it.'
 export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
 
+/** What becomes of an entry. As long as nobody has refused it, it is sent again. */
+function judge(error: unknown): Partial<TaskEntry> {
+  const reason = refusalOf(error)
+  if (isRefusal(error) && reason !== SIGN_IN_ENDED)
+    return {status: 'refused', reason: reason ?? REFUSED, sent: undefined}
+  return {status: 'entered', reason: reason ?? KEEPS_TRYING}
+}
+
 /**
- * Sends what was entered, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves
- * with the reason if it was not saved.
+ * Sends what was entered, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves with
+ * the reason if its user has to do something about it.
  */
 export const saveAnswer =
   (key: string): AppThunk<Promise<string | undefined>> =>
@@ -101,52 +109,56 @@ export const saveAnswer =
     if (entry?.status === 'saving') change({isDue: !isSame(entry.patch, entry.sent)})
     if (entry?.status !== 'entered') return
 
-    const {patch} = entry
+    const {workOrderId, task, patch} = entry
     const tried = isTyped(entry) ? undefined : [...(entry.tried ?? []), patch]
-    change({status: 'saving', sent: patch, tried, isDue: false, reason: undefined})
-    const reason = await dispatch(send(entry))
+    change({status: 'saving', sent: patch, tried, isDue: false})
+    let outcome: Partial<TaskEntry> = {status: 'confirmed', reason: undefined}
+    try {
+      await dispatch(send(entry))
+    } catch (error) {
+      logError('saveAnswer', {error, context: {workOrderId, task}})
+      outcome = judge(error)
+    }
 
     const latest: TaskEntry | undefined = getState().taskEntries.byKey[key]
-    if (!latest) return // The user has signed out.
+    if (!latest) return // It was discarded, or its user has signed out.
     if (latest.isDue) {
       change({status: 'entered'})
       return dispatch(saveAnswer(key))
     }
-    if (isLatePress(entry) && reason === OVERTAKEN) {
-      dispatch(removeTaskEntry(key))
-      return
-    }
-    const outcome = reason ? 'failed' : 'confirmed'
-    change({status: isSame(patch, latest.patch) ? outcome : 'entered', reason})
-    if (!reason) void dispatch(showSaved(entry))
-    return reason
+    const {status, reason} = outcome
+    if (status === 'refused' && !isTyped(entry)) dispatch(removeTaskEntry(key))
+    else change(isSame(patch, latest.patch) ? outcome : {status: 'entered'})
+    if (status === 'confirmed') void dispatch(showSaved(entry))
+    return reason === KEEPS_TRYING || reason === entry.reason ? undefined : reason
   }
 
-/** Resolves with the reason if the server doesn't have it afterwards. */
+const UPDATES = {
+  [TASK_TYPE_ID.Boolean]: TaskListEndpoints.updateCheckboxItem,
+  [TASK_TYPE_ID.State]: TaskListEndpoints.updateStateItem,
+  [TASK_TYPE_ID.TextInput]: TaskListEndpoints.updateTextItem,
+  [TASK_TYPE_ID.SingleSelect]: TaskListEndpoints.updateSingleSelectItem,
+}
+
+/** Resolves once the server has it. */
 const send =
-  (entry: TaskEntry): AppThunk<Promise<string | undefined>> =>
+  (entry: TaskEntry): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
     const {workOrderId, task, patch} = entry
-    if (isTyped(entry) || isLatePress(entry)) {
-      try {
-        const item = findTask(await dispatch(loadWorkOrder(workOrderId)), task)
-        if (isLatePress(entry) && isTooLate(entry, item)) return OVERTAKEN
-        if (item && isOvertaken(entry, item, getState().auth.user.user_id)) return OVERTAKEN
-      } catch (error) {
-        // Sent unseen, it might replace what a colleague has entered.
-        return (isRefusal(error) && refusalOf(error)) || NOT_SAVED
-      }
+    const look = async () => findTask(await dispatch(loadWorkOrder(workOrderId)), task)
+    const isThere = (item?: WorkOrderTaskItem) => item !== undefined && isStored(patch, item)
+    // Sent unseen, it might replace what a colleague has entered.
+    if (isTyped(entry) || isDelayed(entry)) {
+      const item = await look()
+      if (isThere(item)) return
+      const isLate = item ? isOvertaken(entry, item, getState().auth.user.user_id) : !isTyped(entry)
+      // Of a late press there is nothing to tell: the screen shows the newer answer.
+      if (isLate) refuse(isTyped(entry) ? OVERTAKEN : '')
     }
-    try {
-      await dispatch(updateTaskItem(task, patch))
-    } catch (error) {
-      if (error) return reasonIn(error) ?? REFUSED
-      // Only the answer may have been lost, on its way back.
-      const workOrder = await dispatch(loadWorkOrder(workOrderId)).catch(isReported)
-      const item = workOrder && findTask(workOrder, task)
-      if (!item || !isStored(patch, item)) return NOT_SAVED
-      dispatch(dismissError())
-    }
+    return sendOrFind<unknown>({
+      send: () => expectRecord(UPDATES[task.task_type_id](task.id, patch)),
+      find: async () => isThere(await look()) || undefined,
+    })
   }
 
 const changeEntry =
@@ -188,28 +200,17 @@ function showAnswer(workOrderId: number, task: Task, patch: TaskItemPatch) {
   }))
 }
 
-/**
- * Sends again what could not get through, now that it may. Its user may be on any screen. `isGlance`: they have just looked
- * at another app, and need not hear again what they know.
- */
-export const resendEntries =
-  (isGlance = false): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const resend = async ([key, entry]: [string, TaskEntry]) => {
-      dispatch(dismissError()) // of the last try
-      dispatch(changeEntry(key, {status: 'entered'}))
-      const reason = await dispatch(saveAnswer(key))
-      if (!reason || (isGlance && reason === entry.reason)) return undefined
-      return describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])
-    }
-    const waiting = Object.entries(getState().taskEntries.byKey).filter(
-      ([, entry]) => entry.status === 'failed' && isWorthAnotherTry(entry),
-    )
-    // Of a work order that can't be loaded, they all say the same.
-    const failures = new Set(await Promise.all(waiting.map(resend)))
-    failures.delete(undefined)
-    if (failures.size > 0) dispatch(displayToast([...failures].join('\n'), 'error'))
+/** Sends whatever waits. Its user may be on any screen, and hears there of what is refused. */
+export const sendEntries = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  const save = async ([key, entry]: [string, TaskEntry]) => {
+    const reason = await dispatch(saveAnswer(key))
+    return reason && describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])
   }
+  // Of a work order that can't be loaded, they all say the same.
+  const failures = new Set(await Promise.all(Object.entries(getState().taskEntries.byKey).map(save)))
+  const text = [...failures].filter(Boolean).join('\n')
+  if (text) dispatch(displayToast(text, 'error'))
+}
 
 /** Goes on with what its user left behind when the app ended or at a sign-out. */
 export const takeUpEntries =
@@ -218,50 +219,34 @@ export const takeUpEntries =
     for (const [key, entry] of Object.entries(getState().leftBehind.byUser[userId])) {
       const enteredSince: TaskEntry | undefined = getState().taskEntries.byKey[key]
       if (enteredSince) continue
-      // What was refused keeps its reason, and waits for its user.
-      const reason = entry.status === 'failed' ? entry.reason : NOT_SAVED
-      dispatch(putTaskEntry(key, {...entry, status: 'failed', reason}))
+      const delayed = {...entry, status: 'entered', reason: KEEPS_TRYING} as const
+      dispatch(putTaskEntry(key, entry.status === 'refused' ? entry : delayed))
     }
     dispatch(removeLeftBehind(userId))
-    void dispatch(resendEntries())
+    void dispatch(sendEntries())
   }
 
 function describeUnsaved(entry: TaskEntry, reason: string, workOrder?: WorkOrder) {
   const {workOrderId, task} = entry
   const name = workOrder && findTask(workOrder, task)?.display_name
   const place = `${name ? `“${name}” of ` : ''}Work Order ${workOrderId}`
-  const what = isTyped(entry) ? 'text' : 'answer'
-  return `Your ${what} for ${place} is not saved yet. ${reason === NOT_SAVED ? 'Open it to try again.' : reason}`
+  return `Your ${isTyped(entry) ? 'text' : 'answer'} for ${place} was not saved. ${reason}`
 }
 
-/** Sends at once what still waits for the user to go on, as when the app leaves the screen. */
-export const saveAllAnswers = (): AppThunk => (dispatch, getState) => {
-  for (const key in getState().taskEntries.byKey) void dispatch(saveAnswer(key))
-}
+type Tasks = Pick<WorkOrder, 'id' | 'work_order_task_list_items'>
 
-/** Whether an answer was not saved, and the task, as it has been loaded since, doesn't have it either. */
-export const isUnsaved = (entry: TaskEntry | undefined, task: WorkOrderTaskItem) =>
-  entry?.status === 'failed' && !isStored(entry.patch, task)
-
-/** The tasks with something of the user's that the server has not taken. */
-export const getUnsavedTasks = (entries: TaskEntry[], {work_order_task_list_items}: WorkOrder) =>
-  itemsOf(work_order_task_list_items).filter(item =>
-    entries.some(entry => isKept(entry) && isTask(entry.task)(item) && isUnsaved(entry, item)),
-  )
-
-/** What the user has written for tasks that a work order doesn't have any more. */
-export function getHomelessTexts(
-  entries: TaskEntry[],
-  {id, work_order_task_list_items}: Pick<WorkOrder, 'id' | 'work_order_task_list_items'>,
-) {
+/** What the server doesn't have of all that was entered for a work order. Its task may have been removed meanwhile. */
+export function getUnsaved(entries: Table<TaskEntry>, {id, work_order_task_list_items}: Tasks) {
   const tasks = itemsOf(work_order_task_list_items)
-  return entries.filter(
-    entry =>
-      entry.workOrderId === id &&
-      entry.status === 'failed' &&
-      Boolean(entry.patch.text || entry.patch.note) &&
-      !tasks.some(isTask(entry.task)),
+  const own = Object.entries(entries).flatMap(([key, entry]) =>
+    entry.workOrderId === id ? [{...entry, key, item: tasks.find(isTask(entry.task))}] : [],
   )
+  return {
+    delayed: own.filter(isDelayed),
+    refused: own.filter(
+      ({status, item, patch}) => status === 'refused' && (item || patch.text || patch.note),
+    ),
+  }
 }
 
 const LOOKS_EVERY_MS = 100
@@ -270,8 +255,7 @@ const LOOKS_EVERY_MS = 100
 export const settleAnswers =
   (workOrderId: number): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    void dispatch(resendEntries(true))
-    dispatch(saveAllAnswers())
+    void dispatch(sendEntries())
     const isSaving = () =>
       Object.values(getState().taskEntries.byKey).some(
         entry => entry.workOrderId === workOrderId && entry.status === 'saving',

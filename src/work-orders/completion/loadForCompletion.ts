@@ -2,7 +2,7 @@ import type {QueryClient} from '@tanstack/react-query'
 
 import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/api/queries/company'
 import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
-import {getUnsavedTasks, settleAnswers} from '@/api/thunks/taskEntries'
+import {getUnsaved, settleAnswers} from '@/api/thunks/taskEntries'
 import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import {isFinished} from '@/api/workOrderRules'
@@ -34,13 +34,14 @@ export const loadForCompletion =
         })
         .catch(() => undefined), // a company that can't be asked has none
     ])
-    const hasUnsaved = getUnsavedTasks(Object.values(getState().taskEntries.byKey), workOrder).length > 0
+    const {delayed, refused} = getUnsaved(getState().taskEntries.byKey, workOrder)
     return {
       workOrder,
       isFinished: isFinished(workOrder),
-      obstacle: hasUnsaved
-        ? 'text'
-        : getCompletionObstacle(workOrder, preferences?.require_photo_for_failed_tasks),
+      obstacle:
+        delayed.length > 0 || refused.some(({item}) => item)
+          ? 'text'
+          : getCompletionObstacle(workOrder, preferences?.require_photo_for_failed_tasks),
     }
   }
 

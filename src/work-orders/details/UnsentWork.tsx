@@ -2,7 +2,7 @@ import {useState} from 'react'
 
 import {PhotosUnderWay} from '@/uploads/work-order-photos/PhotosUnderWay'
 
-import {HomelessTexts} from '../task-lists/UnsavedEntries'
+import {UnsavedEntries} from '../task-lists/UnsavedEntries'
 
 /** What the user has photographed and written for a work order that the server doesn't show them any more. */
 export function UnsentWork({workOrderId}: {workOrderId: number}) {
@@ -10,7 +10,7 @@ export function UnsentWork({workOrderId}: {workOrderId: number}) {
   return (
     <>
       <PhotosUnderWay workOrderId={workOrderId} isListShown={isListShown} setIsListShown={setIsListShown} />
-      <HomelessTexts
+      <UnsavedEntries
         workOrder={{id: workOrderId, work_order_task_list_items: []}}
         title="You wrote this for a task here, and it could not be saved:"
       />

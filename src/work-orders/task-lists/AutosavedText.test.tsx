@@ -3,7 +3,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
 import {dispatch, startFakeServer} from '@/api/thunks/fakeServer'
-import {saveAllAnswers} from '@/api/thunks/taskEntries'
+import {sendEntries} from '@/api/thunks/taskEntries'
 import {mockWorkOrderWithAsset} from '@/api-types/examples'
 import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {TextTaskItem} from '@/api-types/workOrders'
@@ -36,7 +36,7 @@ it('leaves a text as it is typed, though the server has taken its last blank awa
   const {rerender} = render(withText(null))
   const input = screen.getByLabelText('Answer: Damage')
   fireEvent.changeText(input, 'Dent ')
-  await act(async () => dispatch(saveAllAnswers()))
+  await act(async () => dispatch(sendEntries()))
   rerender(withText('Dent'))
   await screen.findByText('Successfully Saved!')
   expect(input.props.value).toBe('Dent ')

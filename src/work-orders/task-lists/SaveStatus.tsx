@@ -8,25 +8,26 @@ type Props = {
   isWaiting?: boolean
   isSaving?: boolean
   isSaved?: boolean
-  /** Why it was not saved. */
+  isRefused?: boolean
+  /** Why it is not saved, or what comes next. */
   reason?: string
   tryAgain?: () => void
 }
 
 /** How far what was entered is on its way to the server. */
-export function SaveStatus({isWaiting, isSaving, isSaved, reason, tryAgain}: Props) {
+export function SaveStatus({isWaiting, isSaving, isSaved, isRefused, reason, tryAgain}: Props) {
   const styles = useStyles()
   return (
     <View style={styles.line} accessibilityLiveRegion="polite">
-      {reason ? (
+      {isRefused ? (
         <>
           <Text style={[styles.text, styles.failed]}>{reason}</Text>
-          {tryAgain && (
-            <Touchable onPress={tryAgain} style={styles.again}>
-              <Text style={[styles.text, styles.link]}>Try again</Text>
-            </Touchable>
-          )}
+          <Touchable onPress={tryAgain} style={styles.again}>
+            <Text style={[styles.text, styles.link]}>Try again</Text>
+          </Touchable>
         </>
+      ) : reason ? (
+        <Text style={styles.text}>Not sent yet. {reason}</Text>
       ) : isSaving ? (
         <Text style={styles.text}>Saving Changes!</Text>
       ) : isWaiting ? (

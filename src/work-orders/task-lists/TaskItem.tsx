@@ -32,7 +32,7 @@ export const TaskItem = memo(function TaskItem({task}: {task: WorkOrderTaskItem}
   const styles = useStyles()
   const {isKeyboardOpen} = useActivityContext()
   const note = useAnswer(task, 'note')
-  const [isNoteInputVisible, setIsNoteInputVisible] = useState(note.reason !== undefined)
+  const [isNoteInputVisible, setIsNoteInputVisible] = useState(note.isRefused)
   return (
     <View style={styles.slide}>
       <FormScrollView contentContainerStyle={styles.task}>

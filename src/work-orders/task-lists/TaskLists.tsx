@@ -37,7 +37,8 @@ export function TaskLists({workOrder}: DetailsCardProps) {
 
 function TaskListsCard() {
   const styles = useStyles()
-  const {workOrderId, workOrderTypeId, taskLists, failNeedsPhoto, setCurrentTask} = useTaskListsContext()
+  const {workOrder, workOrderId, workOrderTypeId, taskLists, failNeedsPhoto, setCurrentTask} =
+    useTaskListsContext()
   const [showHidden, setShowHidden] = useState(false)
   // Hundreds of tasks may appear, and the press is answered before them.
   const showsAll = useDeferredValue(showHidden)
@@ -66,7 +67,11 @@ function TaskListsCard() {
         isVisible={picker.isVisible}
         close={() => setPicker({...picker, isVisible: false})}
       />
-      <UnsavedEntries onPressTask={openTask} />
+      <UnsavedEntries
+        workOrder={workOrder}
+        title="The task that you wrote this for has been removed:"
+        onPressTask={openTask}
+      />
       {taskLists.length === 0 ? (
         <TaskListsEmpty />
       ) : (

@@ -2,7 +2,7 @@ import {useEffect} from 'react'
 import {AppState, StyleSheet, Text, View} from 'react-native'
 
 import {getTaskKey} from '@/api/taskListRules'
-import {saveAllAnswers} from '@/api/thunks/taskEntries'
+import {sendEntries} from '@/api/thunks/taskEntries'
 import {getWorkOrderTitle} from '@/api/workOrderRules'
 import type {WorkOrderTaskList} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
@@ -54,7 +54,7 @@ function TaskSlides({taskList}: {taskList: WorkOrderTaskList}) {
   // The system may end the app while it is away.
   useEffect(() => {
     const subscription = AppState.addEventListener('change', state => {
-      if (state !== 'active') dispatch(saveAllAnswers())
+      if (state !== 'active') void dispatch(sendEntries())
     })
     return () => subscription.remove()
   }, [dispatch])

@@ -19,7 +19,7 @@ export function TaskSingleSelectItem({task}: {task: SingleSelectTaskItem}) {
   const chosen = options.find(option => option.value === value)
   const chosenId = chosen?.value ?? null
   const choose = (selection_id: number | null) => {
-    if (selection_id === chosenId && !reason) return
+    if (selection_id === chosenId) return
     enter(selection_id)
     finish(selection_id)
   }

@@ -21,7 +21,7 @@ export function TaskStateItem({task}: {task: StateTaskItem}) {
     const {label, look} = TASK_STATES[state]
     const isChosen = state === value
     const choose = () => {
-      if (isChosen && !reason) return
+      if (isChosen) return
       enter(state)
       finish(state)
     }

@@ -1,72 +1,94 @@
 import {Text, View} from 'react-native'
 
-import {getTaskKey} from '@/api/taskListRules'
-import {getEntryKey, getHomelessTexts, getUnsavedTasks} from '@/api/thunks/taskEntries'
+import {getUnsaved} from '@/api/thunks/taskEntries'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {askToDiscard} from '@/components/askToDiscard'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
-import {removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
+import {removeTaskEntry} from '@/store/taskEntries'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
-import {useTaskListsContext} from './TaskListsContext'
+type Props = {
+  workOrder: Parameters<typeof getUnsaved>[1]
+  /** Above what was written for a task that can't be opened any more. */
+  title: string
+  onPressTask?: (task: WorkOrderTaskItem) => void
+}
 
-/** Leads back to what was entered, when it could not be saved after its task was closed. */
-export function UnsavedEntries({onPressTask}: {onPressTask: (task: WorkOrderTaskItem) => void}) {
-  const styles = useStyles()
-  const {workOrder} = useTaskListsContext()
-  const entries = Object.values(useAppSelector(({taskEntries}) => taskEntries.byKey))
+/** What was entered for the tasks of a work order and is not on the server. A refused text leads back to its task. */
+export function UnsavedEntries({workOrder, title, onPressTask}: Props) {
+  const entries = useAppSelector(({taskEntries}) => taskEntries.byKey)
+  const {delayed, refused} = getUnsaved(entries, workOrder)
+  const count = delayed.length
   return (
     <>
-      {getUnsavedTasks(entries, workOrder).map(task => (
-        <Touchable key={getTaskKey(task)} style={styles.row} onPress={() => onPressTask(task)}>
-          <Text style={styles.text}>
-            What you entered for “{task.display_name}” is not saved yet. Open it to try again.
-          </Text>
-        </Touchable>
-      ))}
-      <HomelessTexts workOrder={workOrder} title="The task that you wrote this for has been removed:" />
+      {count > 0 && (
+        <Unsaved
+          keys={delayed.map(({key}) => key)}
+          title={`${count === 1 ? '1 answer is' : `${count} answers are`} not sent yet. ${delayed[0].reason}`}
+          isQuiet
+        />
+      )}
+      {refused.map(({key, item, patch}) =>
+        item ? (
+          <Unsaved
+            key={key}
+            keys={[key]}
+            title={`What you entered for “${item.display_name}” is not saved yet. Open it to try again.`}
+            onPress={() => onPressTask?.(item)}
+          />
+        ) : (
+          <Unsaved key={key} keys={[key]} title={title} typed={patch.text ?? patch.note} />
+        ),
+      )}
     </>
   )
 }
 
-type Props = {workOrder: Parameters<typeof getHomelessTexts>[1]; title: string}
-
-/** What was typed for tasks that can't be opened any more, to be copied or discarded. */
-export function HomelessTexts({workOrder, title}: Props) {
-  const entries = Object.values(useAppSelector(({taskEntries}) => taskEntries.byKey))
-  return getHomelessTexts(entries, workOrder).map(({task, patch}) => {
-    const key = getEntryKey(task, 'text' in patch ? 'text' : 'note')
-    return <HomelessText key={key} entryKey={key} patch={patch} title={title} />
-  })
+type UnsavedProps = {
+  keys: string[]
+  title: string
+  typed?: string | null
+  isQuiet?: boolean
+  onPress?: () => void
 }
 
-type TextProps = Pick<TaskEntry, 'patch'> & {entryKey: string; title: string}
-
-function HomelessText({entryKey, patch, title}: TextProps) {
+function Unsaved({keys, title, typed, isQuiet, onPress}: UnsavedProps) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const discard = async () => {
-    if (await askToDiscard('Discard this text?')) dispatch(removeTaskEntry(entryKey))
+    const what = keys.length > 1 ? `these ${keys.length} answers` : typed ? 'this text' : 'this answer'
+    if (await askToDiscard(`Discard ${what}?`)) for (const key of keys) dispatch(removeTaskEntry(key))
   }
+  const text = <Text style={[styles.text, isQuiet && styles.quiet]}>{title}</Text>
   return (
-    <View style={styles.row}>
-      <Text style={styles.text}>{title}</Text>
-      <Text style={styles.typed} selectable>
-        {patch.text ?? patch.note}
-      </Text>
+    <View style={styles.row} accessibilityLiveRegion="polite">
+      {onPress ? (
+        <Touchable style={styles.link} onPress={onPress}>
+          {text}
+        </Touchable>
+      ) : (
+        text
+      )}
+      {typed && (
+        <Text style={styles.typed} selectable>
+          {typed}
+        </Text>
+      )}
       <Touchable style={styles.discard} onPress={() => void discard()}>
-        <Text style={styles.link}>Discard</Text>
+        <Text style={styles.discardText}>Discard</Text>
       </Touchable>
     </View>
   )
 }
 
 const useStyles = surfaceStyles(colors => ({
-  row: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 15, paddingVertical: 8},
+  row: {paddingHorizontal: 15, paddingTop: 8},
   text: {...typography.textS, color: colors.negative},
+  quiet: {color: colors.text},
   typed: {...typography.textS, paddingTop: 4, color: colors.text},
+  link: {minHeight: 44, justifyContent: 'center'},
   discard: {alignSelf: 'flex-start', minHeight: 44, justifyContent: 'center'},
-  link: {...typography.textS, color: colors.primaryBlue},
+  discardText: {...typography.textS, color: colors.primaryBlue},
 }))

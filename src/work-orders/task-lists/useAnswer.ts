@@ -12,7 +12,6 @@ import {
   getEntryKey,
   isOvertaken,
   isStored,
-  isUnsaved,
   saveAnswer,
   type TaskField,
 } from '@/api/thunks/taskEntries'
@@ -36,12 +35,11 @@ export function useAnswer<Field extends TaskField>(
 
   const stored = (task as TaskItemPatch)[field]
   const entered = entry?.patch[field]
-  // What was typed stays in its field. A press that waits for another try doesn't look as if it were saved.
-  const isTyped = field === 'text' || field === 'note'
-  const isEntered = entry && (isTyping || entry.status !== 'saved') && (isTyped || entry.status !== 'failed')
+  const isEntered = entry && (isTyping || entry.status !== 'saved')
+  const isRefused = entry?.status === 'refused'
 
   const enter = (value: TaskItemPatch[Field], hasReadStored?: boolean) => {
-    if (entry?.reason) {
+    if (isRefused) {
       // The user has read it.
       dispatch(dismissError())
       hide()
@@ -62,10 +60,14 @@ export function useAnswer<Field extends TaskField>(
   return {
     value: isEntered ? entered : stored,
     patch: entry?.patch,
-    isWaiting: entry?.status === 'entered' || (entry?.status === 'saving' && entry.patch !== entry.sent),
+    isWaiting:
+      (entry?.status === 'entered' && !entry.reason) ||
+      (entry?.status === 'saving' && entry.patch !== entry.sent),
     isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
     isSaved: entry?.status === 'saved' && isStored(entry.patch, task),
-    reason: isUnsaved(entry, task) ? entry?.reason : undefined,
+    isRefused,
+    /** Why it is not saved, or what comes next. */
+    reason: entry?.reason,
     /** What a colleague has written in the meantime. */
     newer: isEntered && isOvertaken(entry, task, userId) ? (stored ?? '') : undefined,
     enter,
