@@ -1,8 +1,8 @@
 import {useEffect} from 'react'
 
 import {sendEntries, takeUpEntries} from '@/api/thunks/taskEntries'
-import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {isDelayed} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
 
 import {getQueueState, mayGetThrough, useNextTries} from './useNextTries'
@@ -22,7 +22,12 @@ export function useUnsentWork(userId?: number) {
   useEffect(() => {
     if (userId && areEntriesLeft) dispatch(takeUpEntries(userId))
   }, [userId, areEntriesLeft, dispatch])
-  useBackInReach(() => dispatch(sendEntries()))
+  const answers = useAppSelector(({taskEntries}) => {
+    const delayed = Object.values(taskEntries.byKey).filter(isDelayed)
+    if (delayed.some(({status}) => status === 'entered')) return 'failed'
+    return delayed.length > 0 ? 'underway' : 'done'
+  })
+  useNextTries(answers, () => void dispatch(sendEntries()))
 
   const photos = useAppSelector(({photoUploads}) => getQueueState(Object.values(photoUploads.byId)))
   useNextTries(photos, () => dispatch(resendPhotos()))
