@@ -5,7 +5,7 @@ import {sendOrFind} from '@/api/sendOnce'
 import {TaskListEndpoints} from '@/api/taskLists'
 import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
 import {TASK_TYPE_ID} from '@/api-types/ids'
-import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
+import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
 import {SIGN_IN_ENDED} from '@/identity/errors'
 import {logError} from '@/platform/logError'
 import {removeLeftBehind} from '@/store/leftBehind'
@@ -231,6 +231,15 @@ function describeUnsaved(entry: TaskEntry, reason: string, workOrder?: WorkOrder
   const name = workOrder && findTask(workOrder, task)?.display_name
   const place = `${name ? `“${name}” of ` : ''}Work Order ${workOrderId}`
   return `Your ${isTyped(entry) ? 'text' : 'answer'} for ${place} was not saved. ${reason}`
+}
+
+/** A list as its user has answered it, as far as nobody has refused that: without a signal it looks as with one. */
+export function withEntries(list: WorkOrderTaskList, entries: TaskEntry[]): WorkOrderTaskList {
+  const shown = entries.filter(({status}) => status !== 'saved' && status !== 'refused')
+  const withEntry = (item: WorkOrderTaskItem, {patch}: TaskEntry) =>
+    ({...item, ...patch}) as WorkOrderTaskItem
+  const items = list.items.map(item => shown.filter(({task}) => isTask(task)(item)).reduce(withEntry, item))
+  return {...list, items}
 }
 
 type Tasks = Pick<WorkOrder, 'id' | 'work_order_task_list_items'>

@@ -9,6 +9,7 @@ import {typography} from '@/ui-kit/typography'
 import {getTaskKey, isCompleted} from '@/api/taskListRules'
 import {TaskListItem} from './TaskListItem'
 import {getPercentage, getTaskListCounts} from './taskRules'
+import {useAnswered} from './useAnswered'
 
 const UNFINISHED_SHOWN = 3
 
@@ -23,8 +24,9 @@ type Props = {
 /** One list on the card: how far it is, and what comes next. */
 export const TaskList = memo(function TaskList({taskList, failNeedsPhoto, showHidden, onPressTask}: Props) {
   const styles = useStyles()
-  const {name, description, items} = taskList
-  const counts = getTaskListCounts(taskList, failNeedsPhoto)
+  const answered = useAnswered(taskList)
+  const {name, description, items} = answered
+  const counts = getTaskListCounts(answered, failNeedsPhoto)
   const percentage = getPercentage(counts)
   const shown = showHidden
     ? items

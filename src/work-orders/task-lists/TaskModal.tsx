@@ -18,6 +18,7 @@ import {typography} from '@/ui-kit/typography'
 import {TaskItem} from './TaskItem'
 import {useTaskListsContext} from './TaskListsContext'
 import {getPercentage, getTaskListCounts} from './taskRules'
+import {useAnswered} from './useAnswered'
 
 /** One list, task by task. */
 export function TaskModal() {
@@ -44,12 +45,9 @@ export function TaskModal() {
 }
 
 function TaskSlides({taskList}: {taskList: WorkOrderTaskList}) {
-  const styles = useStyles()
   const dispatch = useAppDispatch()
-  const {carouselRef, currentTaskKey, failNeedsPhoto} = useTaskListsContext()
+  const {carouselRef, currentTaskKey} = useTaskListsContext()
   const {items} = taskList
-  const counts = getTaskListCounts(taskList, failNeedsPhoto)
-  const percentage = getPercentage(counts)
 
   // The system may end the app while it is away.
   useEffect(() => {
@@ -61,15 +59,7 @@ function TaskSlides({taskList}: {taskList: WorkOrderTaskList}) {
 
   return (
     <>
-      <View style={styles.progress}>
-        <View style={styles.counts}>
-          <Text style={styles.text}>
-            {counts.completed} of {counts.total} Tasks Completed
-          </Text>
-          <Text style={styles.text}>{percentage}%</Text>
-        </View>
-        <ProgressBar percentage={percentage} accessibilityLabel={taskList.name} />
-      </View>
+      <Progress taskList={taskList} />
       <Carousel
         ref={carouselRef}
         items={items}
@@ -81,6 +71,24 @@ function TaskSlides({taskList}: {taskList: WorkOrderTaskList}) {
         renderItem={task => <TaskItem task={task} />}
       />
     </>
+  )
+}
+
+function Progress({taskList}: {taskList: WorkOrderTaskList}) {
+  const styles = useStyles()
+  const {failNeedsPhoto} = useTaskListsContext()
+  const counts = getTaskListCounts(useAnswered(taskList), failNeedsPhoto)
+  const percentage = getPercentage(counts)
+  return (
+    <View style={styles.progress}>
+      <View style={styles.counts}>
+        <Text style={styles.text}>
+          {counts.completed} of {counts.total} Tasks Completed
+        </Text>
+        <Text style={styles.text}>{percentage}%</Text>
+      </View>
+      <ProgressBar percentage={percentage} accessibilityLabel={taskList.name} />
+    </View>
   )
 }
 

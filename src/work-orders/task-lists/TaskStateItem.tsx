@@ -17,6 +17,8 @@ export function TaskStateItem({task}: {task: StateTaskItem}) {
   const {negative} = useSurface()
   const {value, isSaving, reason, enter, finish} = useAnswer(task, 'work_order_state_item_type_id')
 
+  const answered = {...task, work_order_state_item_type_id: value}
+
   const button = (state: STATE_TASK_TYPE_ID, size?: number) => {
     const {label, look} = TASK_STATES[state]
     const isChosen = state === value
@@ -39,7 +41,7 @@ export function TaskStateItem({task}: {task: StateTaskItem}) {
   }
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel={task.display_name} style={styles.answers}>
-      {shouldRequirePhoto({requirePhotoForFailedTask: failNeedsPhoto, task}) && (
+      {shouldRequirePhoto({requirePhotoForFailedTask: failNeedsPhoto, task: answered}) && (
         <Text style={[styles.hint, {color: negative}]}>Photo Required</Text>
       )}
       <View style={styles.row}>
