@@ -13,15 +13,13 @@ export type TaskEntry = {
    * again. A refused text waits for its user, a refused press is over.
    */
   status: 'entered' | 'saving' | 'confirmed' | 'saved' | 'refused'
-  /** What is on its way while the user goes on. */
-  sent?: TaskItemPatch
-  /** To be sent once the way is free. */
+  /** The latest value is to be sent as soon as the one before it has come to its end. */
   isDue?: boolean
   /** Why the last try has failed, or what comes next. */
   reason?: string
   /** What the user has seen in its place. */
   replaces?: TaskItemPatch
-  /** All that was sent of a press and its corrections: the server may hold any of it. */
+  /** What was sent, the latest last: the server may hold any of it. Of a text, only the latest. */
   tried?: TaskItemPatch[]
 }
 

@@ -8,17 +8,8 @@ import {resetAppState} from '@/store'
 import {leaveBehind, removeLeftBehind} from '@/store/leftBehind'
 import {setWorkOrder} from '@/store/workOrders'
 
-import {
-  enterAnswer,
-  getEntryKey,
-  getUnsaved,
-  isOvertaken,
-  OVERTAKEN,
-  saveAnswer,
-  sendEntries,
-  settleAnswers,
-  takeUpEntries,
-} from './taskEntries'
+import {getEntryKey, getUnsaved, isOvertaken} from '../taskEntryRules'
+import {enterAnswer, OVERTAKEN, saveAnswer, sendEntries, settleAnswers, takeUpEntries} from './taskEntries'
 
 jest.mock('@/platform/logError')
 
@@ -287,6 +278,34 @@ it('sends a press again that could not get through, unless it is refused', async
   expect(getState().taskEntries.byKey).toEqual({})
 })
 
+it('looks once before dozens of answers go out, loads once after them, and names the first that are refused', async () => {
+  const tasks = [1, 2, 3, 4, 5, 6, 7, 8].map(id => ({...guard, id, display_name: `Guard ${id}`}))
+  const {answers, requests} = startFakeServer({'get /work-orders/12': [NO_ANSWER]})
+  const answerAll = (status: number) => {
+    for (const {id} of tasks) answers[`patch /work-order-state-items/${id}`] = [status, {}]
+  }
+  answerAll(NO_ANSWER)
+  for (const one of tasks) dispatch(enterAnswer(12, one, {work_order_state_item_type_id: Fail}))
+  await dispatch(sendEntries())
+
+  answers['get /work-orders/12'] = [200, {id: 12, work_order_task_list_items: [{items: tasks}]}]
+  answerAll(200)
+  for (const {id} of tasks.slice(0, 5)) answers[`patch /work-order-state-items/${id}`] = [403]
+  requests.length = 0
+  await dispatch(sendEntries())
+  await settle()
+  expect(requests.filter(request => request.startsWith('get'))).toHaveLength(2)
+  expect(unsaved().delayed).toEqual([])
+  expect(shownToast()).toBe(
+    [
+      'error: Your answer for “Guard 1” of Work Order 12 was not saved. The server has refused it.',
+      'Your answer for “Guard 2” of Work Order 12 was not saved. The server has refused it.',
+      'Your answer for “Guard 3” of Work Order 12 was not saved. The server has refused it.',
+      '2 more were not saved.',
+    ].join('\n'),
+  )
+})
+
 describe('a press that was on its way when the app ended', () => {
   const leftBehind = () => getState().leftBehind.byUser[5]
 
@@ -303,11 +322,11 @@ describe('a press that was on its way when the app ended', () => {
   }
 
   it.each([
-    ['is sent by the next run', [Pass], undefined, [Pass]],
-    ['is sent over what it corrects', [Fail, Pass], Fail, [Pass]],
-    ['is not sent when it has arrived', [Pass], Pass, []],
-    ['gives way to what was answered since', [Fail, Pass], NA, []],
-  ])('%s', async (_, presses, held, sent) => {
+    ['is sent by the next run', [Pass], undefined, [Pass], undefined],
+    ['is sent over what it corrects', [Fail, Pass], Fail, [Pass], undefined],
+    ['is not sent when it has arrived', [Pass], Pass, [], undefined],
+    ['gives way to what was answered since', [Fail, Pass], NA, [], 'The task has been answered since.'],
+  ])('%s', async (_, presses, held, sent, told) => {
     pressAndEndApp(...presses)
     const {bodies} = startFakeServer({
       'get /work-orders/12': holding(held),
@@ -316,7 +335,8 @@ describe('a press that was on its way when the app ended', () => {
     dispatch(takeUpEntries(5))
     await settle()
     expect(bodies.filter(Boolean)).toEqual(sent.map(answer => ({work_order_state_item_type_id: answer})))
-    expect(shownToast()).toBeUndefined()
+    if (told) expect(shownToast()).toContain(told)
+    else expect(shownToast()).toBeUndefined()
     dispatch(resetAppState())
     expect(leftBehind()).toBeUndefined()
   })
@@ -358,14 +378,16 @@ describe('a press that was on its way when the app ended', () => {
     const {requests} = startFakeServer({
       'get /work-orders/12': holding(Fail),
       'patch /work-order-state-items/3': [409, {message: 'The task is locked.'}],
+      'patch /work-order-state-items/4': [404],
     })
     dispatch(takeUpEntries(5))
     await settle()
     expect(shownToast()).toBe(
-      'error: Your answer for “Guard” of Work Order 12 was not saved. The task is locked.',
+      'error: Your answer for “Guard” of Work Order 12 was not saved. The task is locked.\n' +
+        'Your answer for Work Order 12 was not saved. The server has refused it.',
     )
     await dispatch(sendEntries())
-    expect(requests.filter(request => request.startsWith('patch'))).toHaveLength(1)
+    expect(requests.filter(request => request.startsWith('patch'))).toHaveLength(2)
     dispatch(resetAppState())
     expect(leftBehind()).toBeUndefined()
   })

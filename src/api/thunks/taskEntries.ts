@@ -5,7 +5,7 @@ import {sendOrFind} from '@/api/sendOnce'
 import {TaskListEndpoints} from '@/api/taskLists'
 import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
 import {TASK_TYPE_ID} from '@/api-types/ids'
-import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
+import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {SIGN_IN_ENDED} from '@/identity/errors'
 import {logError} from '@/platform/logError'
 import {removeLeftBehind} from '@/store/leftBehind'
@@ -17,34 +17,40 @@ import {
   removeTaskEntry,
   type TaskEntry,
 } from '@/store/taskEntries'
-import type {Table} from '@/store/tables'
+import type {StoreState} from '@/store/rootReducer'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {getTaskKey, itemsOf} from '../taskListRules'
+import {
+  describeUnsaved,
+  fieldOf,
+  findTask,
+  getEntryKey,
+  isOvertaken,
+  isSame,
+  isStored,
+  isTask,
+} from '../taskEntryRules'
 
 /**
- * What the user enters for tasks, on its way to the server. It outlives the fields it was entered in: closing a task
- * loses nothing.
+ * What the user enters for tasks, on its way to the server. Each entry is one field of one task, and lives in the store
+ * until the server has it: closing a task loses nothing, and neither does a sign-out or the end of the app.
  */
 
-export type TaskField = keyof TaskItemPatch
+const findEntry = ({taskEntries}: StoreState, key: string): TaskEntry | undefined => taskEntries.byKey[key]
 
-type Task = Pick<WorkOrderTaskItem, 'id' | 'task_type_id'>
+const isSaving = ({taskEntries}: StoreState, workOrderId: number) =>
+  Object.values(taskEntries.byKey).some(
+    entry => entry.workOrderId === workOrderId && entry.status === 'saving',
+  )
 
-export const getEntryKey = (task: Task, field: TaskField) => `${getTaskKey(task)}-${field}`
-
-const fieldOf = (patch: TaskItemPatch) => Object.keys(patch)[0] as TaskField
-
-/** Whatever is empty says the same: servers write null for an empty text, and 0 for no choice. */
-const isSame = (patch: TaskItemPatch, other: TaskItemPatch = {}) =>
-  (patch[fieldOf(patch)] || null) === (other[fieldOf(patch)] || null)
-
-const trim = (value: unknown) => (typeof value === 'string' ? value.trim() : value) || null
-
-/** Whether the server has it, which may take the blanks around a text away. */
-export const isStored = (patch: TaskItemPatch, item: TaskItemPatch) =>
-  trim(patch[fieldOf(patch)]) === trim(item[fieldOf(patch)])
+/** Of an entry that is still there: it may have been discarded, or its user has signed out. */
+const change =
+  (key: string, changes: Partial<TaskEntry>): AppThunk =>
+  (dispatch, getState) => {
+    const entry = findEntry(getState(), key)
+    if (entry) dispatch(putTaskEntry(key, {...entry, ...changes}))
+  }
 
 /**
  * Keeps a change of one field, in place of an earlier one. Nothing is sent yet. `hasReadStored`: it also takes the place
@@ -60,11 +66,11 @@ export const enterAnswer =
   (dispatch, getState) => {
     const field = fieldOf(patch)
     const key = getEntryKey(task, field)
-    const earlier: TaskEntry | undefined = getState().taskEntries.byKey[key]
+    const earlier = findEntry(getState(), key)
     const running = earlier?.status === 'saved' && !isTyping ? undefined : earlier
+    const tried = running?.tried
     // Of a value that was sent, the task as it is stored doesn't tell whether the server has it.
-    const sent = running?.sent
-    if (!sent && isSame(patch, task)) {
+    if (!tried && isSame(patch, task)) {
       dispatch(removeTaskEntry(key))
       return
     }
@@ -72,66 +78,58 @@ export const enterAnswer =
     const status = running?.status === 'saving' ? 'saving' : 'entered'
     const stored = {[field]: (task as TaskItemPatch)[field] ?? null} // On the device, undefined would get lost.
     const replaces = hasReadStored ? stored : (running?.replaces ?? stored)
-    const tried = running?.tried
-    dispatch(putTaskEntry(key, {workOrderId, task: {id, task_type_id}, patch, status, sent, replaces, tried}))
+    dispatch(putTaskEntry(key, {workOrderId, task: {id, task_type_id}, patch, status, replaces, tried}))
   }
 
-/**
- * Whether something else was entered since its user began. A press says all that it has to say, and goes out at once: only
- * a delayed one may be overtaken, also by its own user on another device.
- */
-export const isOvertaken = (entry: TaskEntry, item: WorkOrderTaskItem, userId?: number) =>
-  (!isTyped(entry) || !item.user || item.user.user_id !== userId) &&
-  [entry.replaces, entry.patch, entry.sent, ...(entry.tried ?? [])].every(
-    answer => !answer || !isStored(answer, item),
-  )
-
-const REFUSED = 'The server has refused it.'
-export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
-
-/** What becomes of an entry. As long as nobody has refused it, it is sent again. */
-function judge(error: unknown): Partial<TaskEntry> {
-  const reason = refusalOf(error)
-  if (isRefusal(error) && reason !== SIGN_IN_ENDED)
-    return {status: 'refused', reason: reason ?? REFUSED, sent: undefined}
-  return {status: 'entered', reason: reason ?? KEEPS_TRYING}
-}
+/** Loads a work order before anything of it is replaced. */
+type Look = (workOrderId: number) => Promise<WorkOrder>
 
 /**
- * Sends what was entered, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves with
- * the reason if its user has to do something about it.
+ * Sends an entry, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves with the
+ * reason if its user has to do something about it.
  */
 export const saveAnswer =
-  (key: string): AppThunk<Promise<string | undefined>> =>
+  (key: string, look?: Look): AppThunk<Promise<string | undefined>> =>
   async (dispatch, getState) => {
-    const change = (changes: Partial<TaskEntry>) => dispatch(changeEntry(key, changes))
-    const entry: TaskEntry | undefined = getState().taskEntries.byKey[key]
-    if (entry?.status === 'saving') change({isDue: !isSame(entry.patch, entry.sent)})
+    const entry = findEntry(getState(), key)
+    if (entry?.status === 'saving') dispatch(change(key, {isDue: !isSame(entry.patch, entry.tried?.at(-1))}))
     if (entry?.status !== 'entered') return
 
     const {workOrderId, task, patch} = entry
-    const tried = isTyped(entry) ? undefined : [...(entry.tried ?? []), patch]
-    change({status: 'saving', sent: patch, tried, isDue: false})
+    // A press and its corrections may have got through or not. A text that got through is known by its writer.
+    const tried = isTyped(entry) ? [patch] : [...(entry.tried ?? []), patch]
+    dispatch(change(key, {status: 'saving', tried, isDue: false}))
     let outcome: Partial<TaskEntry> = {status: 'confirmed', reason: undefined}
     try {
-      await dispatch(send(entry))
+      await dispatch(send(entry, look ?? (id => dispatch(loadWorkOrder(id)))))
     } catch (error) {
       logError('saveAnswer', {error, context: {workOrderId, task}})
       outcome = judge(error)
     }
 
-    const latest: TaskEntry | undefined = getState().taskEntries.byKey[key]
-    if (!latest) return // It was discarded, or its user has signed out.
-    if (latest.isDue) {
-      change({status: 'entered'})
+    const latest = findEntry(getState(), key)
+    if (latest?.isDue) {
+      dispatch(change(key, {status: 'entered'}))
       return dispatch(saveAnswer(key))
     }
     const {status, reason} = outcome
     if (status === 'refused' && !isTyped(entry)) dispatch(removeTaskEntry(key))
-    else change(isSame(patch, latest.patch) ? outcome : {status: 'entered'})
+    else dispatch(change(key, latest && isSame(patch, latest.patch) ? outcome : {status: 'entered'}))
     if (status === 'confirmed') void dispatch(showSaved(entry))
     return reason === KEEPS_TRYING || reason === entry.reason ? undefined : reason
   }
+
+const REFUSED = 'The server has refused it.'
+export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
+const ANSWERED = 'The task has been answered since.'
+
+/** What becomes of an entry that was not saved. As long as nobody has refused it, it is sent again. */
+function judge(error: unknown): Partial<TaskEntry> {
+  const reason = refusalOf(error)
+  return isRefusal(error) && reason !== SIGN_IN_ENDED
+    ? {status: 'refused', reason: reason ?? REFUSED, tried: undefined}
+    : {status: 'entered', reason: reason ?? KEEPS_TRYING}
+}
 
 const UPDATES = {
   [TASK_TYPE_ID.Boolean]: TaskListEndpoints.updateCheckboxItem,
@@ -142,54 +140,39 @@ const UPDATES = {
 
 /** Resolves once the server has it. */
 const send =
-  (entry: TaskEntry): AppThunk<Promise<unknown>> =>
+  (entry: TaskEntry, look: Look): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
     const {workOrderId, task, patch} = entry
-    const look = async () => findTask(await dispatch(loadWorkOrder(workOrderId)), task)
     const isThere = (item?: WorkOrderTaskItem) => item !== undefined && isStored(patch, item)
-    // Sent unseen, it might replace what a colleague has entered.
+    // A press goes out at once. What was written or has waited might replace what a colleague has entered since.
     if (isTyped(entry) || isDelayed(entry)) {
-      const item = await look()
+      const item = findTask(await look(workOrderId), task)
       if (isThere(item)) return
-      const isLate = item ? isOvertaken(entry, item, getState().auth.user.user_id) : !isTyped(entry)
-      // Of a late press there is nothing to tell: the screen shows the newer answer.
-      if (isLate) refuse(isTyped(entry) ? OVERTAKEN : '')
+      if (item && isOvertaken(entry, item, getState().auth.user.user_id))
+        refuse(isTyped(entry) ? OVERTAKEN : ANSWERED)
     }
     return sendOrFind<unknown>({
       send: () => expectRecord(UPDATES[task.task_type_id](task.id, patch)),
-      find: async () => isThere(await look()) || undefined,
+      find: async () => isThere(findTask(await dispatch(loadWorkOrder(workOrderId)), task)) || undefined,
     })
   }
 
-const changeEntry =
-  (key: string, changes: Partial<TaskEntry>): AppThunk =>
-  (dispatch, getState) =>
-    dispatch(putTaskEntry(key, {...getState().taskEntries.byKey[key], ...changes}))
-
-/** Loads the work order anew, with what the server has just confirmed. */
+/** Shows what the server has just confirmed, also when nothing more can be loaded. */
 const showSaved =
   ({workOrderId, task, patch}: TaskEntry): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    try {
-      await dispatch(loadWorkOrder(workOrderId))
-    } catch {
-      dispatch(showAnswer(workOrderId, task, patch))
-    }
+    dispatch(showAnswer(workOrderId, task, patch))
+    // Of answers that go out together, the last one loads the work order for all.
+    if (!isSaving(getState(), workOrderId)) await dispatch(loadWorkOrder(workOrderId)).catch(() => {})
     const key = getEntryKey(task, fieldOf(patch))
-    const latest: TaskEntry | undefined = getState().taskEntries.byKey[key]
-    if (!latest) return
+    const latest = findEntry(getState(), key)
     // Until now the user had the text before it on the screen.
-    dispatch(changeEntry(key, {replaces: patch}))
-    if (latest.patch === patch && latest.status === 'confirmed') dispatch(changeEntry(key, {status: 'saved'}))
+    dispatch(change(key, {replaces: patch}))
+    if (latest?.patch === patch && latest.status === 'confirmed') dispatch(change(key, {status: 'saved'}))
   }
 
-const isTask = (task: Task) => (item: Task) => getTaskKey(item) === getTaskKey(task)
-
-const findTask = ({work_order_task_list_items}: WorkOrder, task: Task) =>
-  itemsOf(work_order_task_list_items).find(isTask(task))
-
 /** Writes an answer that the server has into the stored work order. */
-function showAnswer(workOrderId: number, task: Task, patch: TaskItemPatch) {
+function showAnswer(workOrderId: number, task: TaskEntry['task'], patch: TaskItemPatch) {
   const withAnswer = (item: WorkOrderTaskItem) =>
     isTask(task)(item) ? ({...item, ...patch} as WorkOrderTaskItem) : item
   return keepChange(workOrderId, ({work_order_task_list_items}) => ({
@@ -200,16 +183,23 @@ function showAnswer(workOrderId: number, task: Task, patch: TaskItemPatch) {
   }))
 }
 
+const MOST_TOLD = 3
+
 /** Sends whatever waits. Its user may be on any screen, and hears there of what is refused. */
 export const sendEntries = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  const looks: Record<number, Promise<WorkOrder>> = {}
+  // After a while without a signal there may be dozens for one work order.
+  const lookOnce: Look = id => (looks[id] ??= dispatch(loadWorkOrder(id)))
   const save = async ([key, entry]: [string, TaskEntry]) => {
-    const reason = await dispatch(saveAnswer(key))
-    return reason && describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])
+    const reason = await dispatch(saveAnswer(key, lookOnce))
+    return reason ? [describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])] : []
   }
+  const failures = await Promise.all(Object.entries(getState().taskEntries.byKey).map(save))
   // Of a work order that can't be loaded, they all say the same.
-  const failures = new Set(await Promise.all(Object.entries(getState().taskEntries.byKey).map(save)))
-  const text = [...failures].filter(Boolean).join('\n')
-  if (text) dispatch(displayToast(text, 'error'))
+  const texts = [...new Set(failures.flat())]
+  const more = texts.splice(MOST_TOLD).length
+  if (more > 0) texts.push(`${more} more were not saved.`)
+  if (texts.length > 0) dispatch(displayToast(texts.join('\n'), 'error'))
 }
 
 /** Goes on with what its user left behind when the app ended or at a sign-out. */
@@ -217,46 +207,13 @@ export const takeUpEntries =
   (userId: number): AppThunk =>
   (dispatch, getState) => {
     for (const [key, entry] of Object.entries(getState().leftBehind.byUser[userId])) {
-      const enteredSince: TaskEntry | undefined = getState().taskEntries.byKey[key]
-      if (enteredSince) continue
+      if (findEntry(getState(), key)) continue // It was entered since.
       const delayed = {...entry, status: 'entered', reason: KEEPS_TRYING} as const
       dispatch(putTaskEntry(key, entry.status === 'refused' ? entry : delayed))
     }
     dispatch(removeLeftBehind(userId))
     void dispatch(sendEntries())
   }
-
-function describeUnsaved(entry: TaskEntry, reason: string, workOrder?: WorkOrder) {
-  const {workOrderId, task} = entry
-  const name = workOrder && findTask(workOrder, task)?.display_name
-  const place = `${name ? `“${name}” of ` : ''}Work Order ${workOrderId}`
-  return `Your ${isTyped(entry) ? 'text' : 'answer'} for ${place} was not saved. ${reason}`
-}
-
-/** A list as its user has answered it, as far as nobody has refused that: without a signal it looks as with one. */
-export function withEntries(list: WorkOrderTaskList, entries: TaskEntry[]): WorkOrderTaskList {
-  const shown = entries.filter(({status}) => status !== 'saved' && status !== 'refused')
-  const withEntry = (item: WorkOrderTaskItem, {patch}: TaskEntry) =>
-    ({...item, ...patch}) as WorkOrderTaskItem
-  const items = list.items.map(item => shown.filter(({task}) => isTask(task)(item)).reduce(withEntry, item))
-  return {...list, items}
-}
-
-type Tasks = Pick<WorkOrder, 'id' | 'work_order_task_list_items'>
-
-/** What the server doesn't have of all that was entered for a work order. Its task may have been removed meanwhile. */
-export function getUnsaved(entries: Table<TaskEntry>, {id, work_order_task_list_items}: Tasks) {
-  const tasks = itemsOf(work_order_task_list_items)
-  const own = Object.entries(entries).flatMap(([key, entry]) =>
-    entry.workOrderId === id ? [{...entry, key, item: tasks.find(isTask(entry.task))}] : [],
-  )
-  return {
-    delayed: own.filter(isDelayed),
-    refused: own.filter(
-      ({status, item, patch}) => status === 'refused' && (item || patch.text || patch.note),
-    ),
-  }
-}
 
 const LOOKS_EVERY_MS = 100
 
@@ -265,9 +222,6 @@ export const settleAnswers =
   (workOrderId: number): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     void dispatch(sendEntries())
-    const isSaving = () =>
-      Object.values(getState().taskEntries.byKey).some(
-        entry => entry.workOrderId === workOrderId && entry.status === 'saving',
-      )
-    while (isSaving()) await new Promise(resolve => setTimeout(resolve, LOOKS_EVERY_MS))
+    while (isSaving(getState(), workOrderId))
+      await new Promise(resolve => setTimeout(resolve, LOOKS_EVERY_MS))
   }

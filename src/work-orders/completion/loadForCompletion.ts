@@ -1,8 +1,9 @@
 import type {QueryClient} from '@tanstack/react-query'
 
 import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/api/queries/company'
+import {getUnsaved} from '@/api/taskEntryRules'
 import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
-import {getUnsaved, settleAnswers} from '@/api/thunks/taskEntries'
+import {settleAnswers} from '@/api/thunks/taskEntries'
 import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import {isFinished} from '@/api/workOrderRules'

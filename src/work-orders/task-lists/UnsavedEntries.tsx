@@ -1,6 +1,6 @@
 import {Text, View} from 'react-native'
 
-import {getUnsaved} from '@/api/thunks/taskEntries'
+import {getUnsaved} from '@/api/taskEntryRules'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {askToDiscard} from '@/components/askToDiscard'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'

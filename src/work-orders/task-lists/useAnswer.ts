@@ -7,14 +7,8 @@ import {dismissError} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
 import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
-import {
-  enterAnswer,
-  getEntryKey,
-  isOvertaken,
-  isStored,
-  saveAnswer,
-  type TaskField,
-} from '@/api/thunks/taskEntries'
+import {getEntryKey, isOvertaken, isStored, type TaskField} from '@/api/taskEntryRules'
+import {enterAnswer, saveAnswer} from '@/api/thunks/taskEntries'
 import {useTaskListsContext} from './TaskListsContext'
 
 const AUTOSAVES_AFTER_MS = 1500
@@ -62,7 +56,7 @@ export function useAnswer<Field extends TaskField>(
     patch: entry?.patch,
     isWaiting:
       (entry?.status === 'entered' && !entry.reason) ||
-      (entry?.status === 'saving' && entry.patch !== entry.sent),
+      (entry?.status === 'saving' && entry.patch !== entry.tried?.at(-1)),
     isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
     isSaved: entry?.status === 'saved' && isStored(entry.patch, task),
     isRefused,

@@ -1,0 +1,72 @@
+import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
+import type {Table} from '@/store/tables'
+import {isDelayed, isTyped, type TaskEntry} from '@/store/taskEntries'
+
+import {getTaskKey, itemsOf} from './taskListRules'
+
+/** What is true of an answer, a text or a note that the user has entered for a task. */
+
+export type TaskField = keyof TaskItemPatch
+
+type Task = Pick<WorkOrderTaskItem, 'id' | 'task_type_id'>
+
+export const getEntryKey = (task: Task, field: TaskField) => `${getTaskKey(task)}-${field}`
+
+export const fieldOf = (patch: TaskItemPatch) => Object.keys(patch)[0] as TaskField
+
+/** Whatever is empty says the same: servers write null for an empty text, and 0 for no choice. */
+export const isSame = (patch: TaskItemPatch, other: TaskItemPatch = {}) =>
+  (patch[fieldOf(patch)] || null) === (other[fieldOf(patch)] || null)
+
+const trim = (value: unknown) => (typeof value === 'string' ? value.trim() : value) || null
+
+/** Whether the server has it, which may take the blanks around a text away. */
+export const isStored = (patch: TaskItemPatch, item: TaskItemPatch) =>
+  trim(patch[fieldOf(patch)]) === trim(item[fieldOf(patch)])
+
+export const isTask = (task: Task) => (item: Task) => getTaskKey(item) === getTaskKey(task)
+
+type Tasks = Pick<WorkOrder, 'id' | 'work_order_task_list_items'>
+
+export const findTask = ({work_order_task_list_items}: Tasks, task: Task) =>
+  itemsOf(work_order_task_list_items).find(isTask(task))
+
+/** Whether the task holds something that its user has not seen. Their own text from another device is no news to them. */
+export function isOvertaken(entry: TaskEntry, item: WorkOrderTaskItem, userId?: number) {
+  if (isTyped(entry) && item.user && item.user.user_id === userId) return false
+  const known = [entry.replaces, entry.patch, ...(entry.tried ?? [])]
+  return !known.some(answer => answer && isStored(answer, item))
+}
+
+/** A list as its user has answered it, as far as nobody has refused that: without a signal it looks as with one. */
+export function withEntries(list: WorkOrderTaskList, entries: TaskEntry[]): WorkOrderTaskList {
+  const shown = entries.filter(({status}) => status !== 'saved' && status !== 'refused')
+  const withEntry = (item: WorkOrderTaskItem, {patch}: TaskEntry) =>
+    ({...item, ...patch}) as WorkOrderTaskItem
+  const items = list.items.map(item => shown.filter(({task}) => isTask(task)(item)).reduce(withEntry, item))
+  return {...list, items}
+}
+
+/** What the server doesn't have of all that was entered for a work order. Its task may have been removed meanwhile. */
+export function getUnsaved(entries: Table<TaskEntry>, workOrder: Tasks) {
+  const own = Object.entries(entries).flatMap(([key, entry]) =>
+    entry.workOrderId === workOrder.id ? [{...entry, key, item: findTask(workOrder, entry.task)}] : [],
+  )
+  return {
+    delayed: own.filter(isDelayed),
+    refused: own.filter(
+      ({status, item, patch}) => status === 'refused' && (item || patch.text || patch.note),
+    ),
+  }
+}
+
+/** For a user who may be on any screen. */
+export function describeUnsaved(
+  {workOrderId, task, patch}: TaskEntry,
+  reason: string,
+  workOrder?: WorkOrder,
+) {
+  const name = workOrder && findTask(workOrder, task)?.display_name
+  const place = `${name ? `“${name}” of ` : ''}Work Order ${workOrderId}`
+  return `Your ${isTyped({patch}) ? 'text' : 'answer'} for ${place} was not saved. ${reason}`
+}
