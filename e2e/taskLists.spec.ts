@@ -158,6 +158,7 @@ test('without a signal tasks are answered as with one', async ({page, context, p
   await expectTask(page, 'Damage')
   await close(page)
   await expect(page.getByText('2 answers are not sent yet. Ambrel keeps trying.')).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Discard', exact: true})).toHaveCount(0)
   await expect(page.getByText('2 / 2 tasks completed')).toBeVisible()
 
   // One that the server can never store doesn't hold up the work order for good.

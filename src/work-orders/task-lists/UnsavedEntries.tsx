@@ -3,6 +3,7 @@ import {Text, View} from 'react-native'
 import {getUnsaved} from '@/api/taskEntryRules'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {askToDiscard} from '@/components/askToDiscard'
+import {useNetworkStatus} from '@/components/useNetworkStatus'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {removeTaskEntry} from '@/store/taskEntries'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -50,6 +51,7 @@ type UnsavedProps = {
   keys: string[]
   title: string
   typed?: string | null
+  /** It only waits for a signal, and needs no decision until there is one. */
   isQuiet?: boolean
   onPress?: () => void
 }
@@ -57,6 +59,7 @@ type UnsavedProps = {
 function Unsaved({keys, title, typed, isQuiet, onPress}: UnsavedProps) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
+  const {isOffline} = useNetworkStatus()
   const discard = async () => {
     const what = keys.length > 1 ? `these ${keys.length} answers` : typed ? 'this text' : 'this answer'
     if (await askToDiscard(`Discard ${what}?`)) for (const key of keys) dispatch(removeTaskEntry(key))
@@ -76,15 +79,17 @@ function Unsaved({keys, title, typed, isQuiet, onPress}: UnsavedProps) {
           {typed}
         </Text>
       )}
-      <Touchable style={styles.discard} onPress={() => void discard()}>
-        <Text style={styles.discardText}>Discard</Text>
-      </Touchable>
+      {!(isQuiet && isOffline) && (
+        <Touchable style={styles.discard} onPress={() => void discard()}>
+          <Text style={styles.discardText}>Discard</Text>
+        </Touchable>
+      )}
     </View>
   )
 }
 
 const useStyles = surfaceStyles(colors => ({
-  row: {paddingHorizontal: 15, paddingTop: 8},
+  row: {paddingHorizontal: 15, paddingVertical: 8},
   text: {...typography.textS, color: colors.negative},
   quiet: {color: colors.text},
   typed: {...typography.textS, paddingTop: 4, color: colors.text},
