@@ -143,7 +143,7 @@ test('an answer that can’t be taken back stays, and so does the user', async (
 
   await page.getByRole('checkbox', {name: 'Completed'}).click()
   await close(page)
-  await expect(page.getByText('Cleaned: The server has refused it.')).toBeVisible()
+  await expect(page.getByText('Cleaned: You do not have permission to perform this action.')).toBeVisible()
   await page.waitForTimeout(300)
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })

@@ -26,6 +26,7 @@ const SILENT_FAILURES = [
 ]
 
 export const CHANGE_FAILED = 'There was a problem performing the requested action.'
+export const FORBIDDEN = 'You do not have permission to perform this action.'
 
 export const getEnvironment = () => BuildConfig.level ?? ''
 
@@ -60,7 +61,7 @@ export const isExplained = ({status, error}: FailureEvent) =>
 
 function getMessage(event: FailureEvent, isNeverSilent: boolean) {
   const {name, error} = event
-  if (name === 'forbidden') return 'You do not have permission to perform this action.'
+  if (name === 'forbidden') return FORBIDDEN
   if (isExplained(event)) return reasonIn(error)
   if (error?.message) return typeof error.message === 'string' ? error.message : JSON.stringify(error.message)
   return TEXTS[name] ?? (isNeverSilent && SILENT_FAILURES.includes(name) ? CHANGE_FAILED : undefined)

@@ -298,9 +298,9 @@ it('looks once before dozens of answers go out, loads once after them, and names
   expect(unsaved().delayed).toEqual([])
   expect(shownToast()).toBe(
     [
-      'error: Your answer for “Guard 1” of Work Order 12 was not saved. The server has refused it.',
-      'Your answer for “Guard 2” of Work Order 12 was not saved. The server has refused it.',
-      'Your answer for “Guard 3” of Work Order 12 was not saved. The server has refused it.',
+      'error: Your answer for “Guard 1” of Work Order 12 was not saved. You do not have permission to perform this action.',
+      'Your answer for “Guard 2” of Work Order 12 was not saved. You do not have permission to perform this action.',
+      'Your answer for “Guard 3” of Work Order 12 was not saved. You do not have permission to perform this action.',
       '2 more were not saved.',
     ].join('\n'),
   )

@@ -1,5 +1,6 @@
 import {expectRecord} from '@/api/expectRecord'
-import {refusalOf, refuse} from '@/api/fetchAndValidate'
+import {ApiError, refusalOf, refuse} from '@/api/fetchAndValidate'
+import {FORBIDDEN} from '@/api/FetchWrapper'
 import {isRefusal} from '@/api/isRefusal'
 import {sendOrFind} from '@/api/sendOnce'
 import {TaskListEndpoints} from '@/api/taskLists'
@@ -126,9 +127,10 @@ const ANSWERED = 'The task has been answered since.'
 /** What becomes of an entry that was not saved. As long as nobody has refused it, it is sent again. */
 function judge(error: unknown): Partial<TaskEntry> {
   const reason = refusalOf(error)
-  return isRefusal(error) && reason !== SIGN_IN_ENDED
-    ? {status: 'refused', reason: reason ?? REFUSED, tried: undefined}
-    : {status: 'entered', reason: reason ?? KEEPS_TRYING}
+  if (!isRefusal(error) || reason === SIGN_IN_ENDED)
+    return {status: 'entered', reason: reason ?? KEEPS_TRYING}
+  const isForbidden = error instanceof ApiError && error.status === 403
+  return {status: 'refused', reason: reason ?? (isForbidden ? FORBIDDEN : REFUSED), tried: undefined}
 }
 
 const UPDATES = {
