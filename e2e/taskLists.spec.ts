@@ -152,6 +152,8 @@ test('without a signal tasks are answered as with one', async ({page, context, p
   const {guard} = giveTasks(platform)
   await openTask(page, 'Guard')
   await context.setOffline(true)
+  await page.getByRole('radio', {name: 'Fail'}).click()
+  await expect(page.getByRole('button', {name: 'Photo required'})).toBeVisible()
   await page.getByRole('radio', {name: 'Pass'}).click()
   await expectTask(page, 'Cleaned')
   await page.getByRole('checkbox', {name: 'Mark as Complete'}).click()

@@ -22,6 +22,7 @@ import {useTaskListsContext} from '@/work-orders/task-lists/TaskListsContext'
 import {shouldRequirePhoto} from '@/work-orders/task-lists/taskRules'
 
 import {TaskPhotoPreviews} from './TaskPhotoPreviews'
+import {useAnswer} from './useAnswer'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 
@@ -41,7 +42,11 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
   const [arePreviewsOpen, setArePreviewsOpen] = useState(false)
 
   const photoCount = task.photos.length
-  const isPhotoMissing = shouldRequirePhoto({requirePhotoForFailedTask: failNeedsPhoto, task})
+  const {value: state} = useAnswer(task, 'work_order_state_item_type_id')
+  const isPhotoMissing = shouldRequirePhoto({
+    requirePhotoForFailedTask: failNeedsPhoto,
+    task: {...task, work_order_state_item_type_id: state} as WorkOrderTaskItem,
+  })
   const own = getPhotosOfTask(uploads, task)
   const countOf = (wanted: string) => own.filter(({status}) => status === wanted).length
   const uploading = countOf('uploading')
