@@ -174,6 +174,27 @@ test('without a signal tasks are answered as with one', async ({page, context, p
   await expect(page.getByText('not sent yet')).toHaveCount(0)
 })
 
+test('an answer that waits for a signal can be corrected, also while it is tried again', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const {guard} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  await context.setOffline(true)
+  await page.getByRole('radio', {name: 'Fail'}).click()
+  await expect(page.getByRole('dialog').getByText('Not sent yet. Ambrel keeps trying.')).toBeVisible()
+  platform.fail('GET /work-orders/:id', {delayMs: 6000, times: 'all'})
+  const looks = () => platform.requestsTo('GET /work-orders/:id').length
+  const earlierLooks = looks()
+  await context.setOffline(false)
+  await expect.poll(looks).toBeGreaterThan(earlierLooks)
+  await page.getByRole('radio', {name: 'N/A'}).click({timeout: 3000})
+  platform.heal()
+  await expect.poll(() => guard).toMatchObject({work_order_state_item_type_id: 3})
+  await expect(page.getByRole('radio', {name: 'N/A'})).toBeChecked()
+})
+
 test('a colleague’s answer appears beside what is being typed', async ({page, platform}) => {
   const {workOrder, guard} = giveTasks(platform)
   await openTask(page, 'Guard')

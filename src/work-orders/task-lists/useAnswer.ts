@@ -57,7 +57,8 @@ export function useAnswer<Field extends TaskField>(
     isWaiting:
       (entry?.status === 'entered' && !entry.reason) ||
       (entry?.status === 'saving' && entry.patch !== entry.tried?.at(-1)),
-    isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
+    /** Not while it waits for a signal: each try may take minutes, and the answer can be corrected meanwhile. */
+    isSaving: (entry?.status === 'saving' || entry?.status === 'confirmed') && !entry.reason,
     isSaved: entry?.status === 'saved' && isStored(entry.patch, task),
     isRefused,
     /** Why it is not saved, or what comes next. */
