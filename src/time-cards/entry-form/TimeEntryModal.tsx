@@ -65,7 +65,7 @@ export function TimeEntryModal({
   const styles = useStyles()
   const {location, errorMessage} = useLocation()
   const {isPending} = useEvents()
-  const {form, change, hasInput, awaited, send} = useEntryForm({
+  const {form, change, hasInput, isBranchAwaited, send} = useEntryForm({
     isReviseMode,
     isOnClock: title === TIME_ENTRY_CHANGE_WORK_TITLE,
     entry: currentTimeEntry,
@@ -81,7 +81,7 @@ export function TimeEntryModal({
   })
 
   const isWork = !isReviseMode || form.segment === 0
-  const isWorkAwaited = isWork && Boolean(awaited)
+  const isWorkAwaited = isWork && isBranchAwaited
   const problem = isReviseMode ? problemOf(form) : undefined
   const isEntryRunning = Boolean(currentTimeEntry?.entry_id) && !currentTimeEntry?.end_date
   const isLocating = !isReviseMode && !location && !errorMessage
@@ -133,7 +133,7 @@ export function TimeEntryModal({
         <Text style={styles.hint}>Looking for your position. This takes half a minute at most.</Text>
       )}
       {isWorkAwaited && (
-        <Text style={styles.hint}>{`Loading ${awaited}. This takes a few seconds at most.`}</Text>
+        <Text style={styles.hint}>Loading your branch. This takes a few seconds at most.</Text>
       )}
       <Modal.ActionButton
         title="Save"

@@ -29,9 +29,8 @@ export async function catchUp(
   const entries = (await soon(fetchEntriesAround(entry)).catch(() => undefined)) ?? []
   const latest = entries.find(({entry_id}) => entry_id === entry.entry_id)
   // Time that still runs would end at the same moment as when the form was opened.
-  const held = latest ? open(latest, form.opened.endTime) : form.opened
-  const {wanted, objection} = putUpon(held, form)
+  const {wanted, objection} = putUpon(latest ? open(latest, form.opened.endTime) : form.opened, form)
   const neighbours = entries.filter(other => other !== latest)
   const span = wanted.isTimeChosen && fitBetween(wanted, neighbours)
-  return {latest, held, wanted: {...wanted, ...span}, objection}
+  return {latest, wanted: {...wanted, ...span}, objection}
 }

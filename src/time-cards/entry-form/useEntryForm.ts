@@ -12,16 +12,7 @@ import {useUser, useWorkCodes} from '../queries/work'
 import {putUpon} from './catchUp'
 import {useRevise} from './useRevise'
 import {useTimeForm} from './useTimeForm'
-import {
-  appendsOf,
-  idOfBranch,
-  isOtherWork,
-  knownCodes,
-  openWorkForm,
-  rebase,
-  type WorkForm,
-  workOf,
-} from './workForm'
+import {appendsOf, completeCodes, idOfBranch, openWorkForm, rebase, type WorkForm, workOf} from './workForm'
 
 type Options = {
   isReviseMode: boolean
@@ -33,14 +24,14 @@ type Options = {
 }
 
 /** What the form waits for, but not for long: nobody stays off the clock for want of it. */
-function useAwaited(awaited: string | undefined) {
-  const [givenUp, setGivenUp] = useState<string>()
+function useAwaited(isLoading: boolean) {
+  const [isGivenUp, setIsGivenUp] = useState(false)
   useEffect(() => {
-    if (!awaited) return
-    const timer = setTimeout(setGivenUp, SOON_MS, awaited)
+    if (!isLoading) return
+    const timer = setTimeout(setIsGivenUp, SOON_MS, true)
     return () => clearTimeout(timer)
-  }, [awaited])
-  return awaited === givenUp ? undefined : awaited
+  }, [isLoading])
+  return isLoading && !isGivenUp
 }
 
 /** What the form of the time cards holds, and how that is sent. */
@@ -59,20 +50,14 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
     setForm(rebased.form)
   }
 
-  const {data: offered, isLoading: areCodesLoading} = useWorkCodes(
-    idOfBranch(form.branch ?? user?.branch),
-    form.job?.job_id,
-  )
-  const complete = (work: WorkForm, before: WorkForm) => ({
+  const {data: offered} = useWorkCodes(idOfBranch(form.branch ?? user?.branch), form.job?.job_id)
+  const complete = (work: WorkForm) => ({
     ...work,
     branch: work.branch ?? user?.branch,
-    workCodes: knownCodes(work.workCodes, offered, isOtherWork(work, before)),
+    workCodes: completeCodes(work.workCodes, offered),
   })
-  const filled = complete(form, opened)
-  const isCodeUnchecked = isOtherWork(form, opened) && form.workCodes.length > 0 && areCodesLoading
-  const awaited = useAwaited(
-    !form.branch && isUserLoading ? 'your branch' : isCodeUnchecked ? 'the work codes' : undefined,
-  )
+  const filled = complete(form)
+  const isBranchAwaited = useAwaited(!form.branch && isUserLoading)
 
   const revise = useRevise(entry, held, complete)
   const toWork = (work: WorkForm) => {
@@ -89,7 +74,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
       const before = openWorkForm(latest, opened.startTime)
       const {wanted, objection} = putUpon(before, held)
       if (objection) refuse(objection)
-      return toWork(complete(wanted, before))
+      return toWork(complete(wanted))
     })
   }
   return {
@@ -97,8 +82,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
     form: filled,
     change: (changes: Partial<WorkForm>) => setForm(current => ({...current, ...changes})),
     hasInput,
-    /** What has to be loaded before the work is complete. */
-    awaited,
+    isBranchAwaited,
     /** Resolves to the reason if it has failed. */
     send: isReviseMode ? revise : changeClock,
   }

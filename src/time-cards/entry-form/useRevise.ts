@@ -16,16 +16,16 @@ import {openWorkForm, revisionOf, type WorkForm} from './workForm'
 export function useRevise(
   entry: ActiveEntry | null | undefined,
   held: ReturnType<typeof useTimeForm>,
-  complete: (form: WorkForm, opened: WorkForm) => WorkForm,
+  complete: (form: WorkForm) => WorkForm,
 ) {
   const create = useMutateCreateUserEntryRevision()
   const update = useMutateUpdateEmployeeEntryRevision()
 
   async function change(current: ActiveEntry, entry_id: string) {
     const open = (latest: ActiveEntry, now: Date) => openWorkForm(latest, held.opened.startTime, now)
-    const {wanted, held: latest, objection} = await catchUp(current, held, open)
+    const {wanted, objection} = await catchUp(current, held, open)
     if (objection) return objection
-    const revised = complete(wanted, latest)
+    const revised = complete(wanted)
     held.noteSent(revised)
     await update.mutateAsync({entryRevisionRequest: {...revisionOf(revised, true), entry_id}})
     return undefined
@@ -34,8 +34,7 @@ export function useRevise(
   return async () => {
     try {
       if (entry?.entry_id) return await change(entry, entry.entry_id)
-      const {form, opened} = held
-      await create.mutateAsync({entryRevisionRequest: revisionOf(complete(form, opened), false)})
+      await create.mutateAsync({entryRevisionRequest: revisionOf(complete(held.form), false)})
       return undefined
     } catch (error) {
       logError('reviseTime', {error, context: {entryId: entry?.entry_id}})

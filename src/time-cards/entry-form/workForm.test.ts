@@ -1,6 +1,6 @@
-import type {TimeCardEntry} from '@/api-types/time'
+import type {TimeCardEntry, WorkCode} from '@/api-types/time'
 
-import {isOtherWork, openWorkForm, rebase, revisionOf, type WorkForm} from './workForm'
+import {completeCodes, openWorkForm, rebase, revisionOf, type WorkForm} from './workForm'
 
 const day = new Date('2026-12-17T00:00')
 const entry = {
@@ -41,9 +41,10 @@ it("takes what the form itself has sent for nobody else's change, though it has 
   expect([rebased.notes, overtaken]).toEqual(['Wet, cold', []])
 })
 
-it('takes no work for another because it was loaded anew: its codes would be taken off', () => {
-  expect(isOtherWork(form(), form())).toBe(false)
-  expect(isOtherWork({...form(), job: null}, form())).toBe(true)
+it('completes the codes that are offered, and keeps all others: their work would be booked without them', () => {
+  const [repair, survey] = [{work_code_id: 8}, {work_code_id: 9}] as WorkCode[]
+  const offered = {...repair, name: 'Repair'}
+  expect(completeCodes([repair, survey], [offered])).toEqual([offered, survey])
 })
 
 it('keeps what an entry tells only by number', () => {

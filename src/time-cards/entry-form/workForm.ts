@@ -89,21 +89,12 @@ export function chooseWorkOrder(workOrder: WorkOrder, branch?: Branch | null): P
   }
 }
 
-/** Whether other codes may be booked. The same work is another record each time it is loaded. */
-export const isOtherWork = (form: WorkForm, opened: WorkForm) =>
-  idOfBranch(form.branch) !== idOfBranch(opened.branch) || form.job?.job_id !== opened.job?.job_id
-
 /**
- * The codes with all that the list of the branch and the job tells of them. One that the list lacks is taken off, but
- * only where the user has changed branch or job: what was recorded is not for the form to judge.
+ * The codes with all that the list of the branch and the job tells of them. One that it lacks stays: what was recorded or
+ * chosen is not for the form to judge.
  */
-export function knownCodes(codes: WorkCode[], offered: WorkCode[] | undefined, isWorkChanged: boolean) {
-  if (!offered) return codes
-  return codes.flatMap(code => {
-    const known = offered.find(({work_code_id}) => work_code_id === code.work_code_id)
-    return known ?? (isWorkChanged ? [] : code)
-  })
-}
+export const completeCodes = (codes: WorkCode[], offered: WorkCode[] = []) =>
+  codes.map(code => offered.find(({work_code_id}) => work_code_id === code.work_code_id) ?? code)
 
 type Part = {
   label: string
