@@ -1,4 +1,4 @@
-import {useNetInfo, type NetInfoState} from '@react-native-community/netinfo'
+import {configure, useNetInfo, type NetInfoState} from '@react-native-community/netinfo'
 
 import type {NetworkState, NetworkStateModule} from './networkState.types'
 
@@ -10,6 +10,9 @@ function toNetworkState(state: NetInfoState): NetworkState {
     cellularGeneration: state.type === 'cellular' ? state.details.cellularGeneration : null,
   }
 }
+
+// On iPhones the package would ask an address on the internet all day long whether it answers. Nobody here wants to know.
+configure({reachabilityShouldRun: () => false})
 
 export const networkState: NetworkStateModule = {
   useNetworkState: () => toNetworkState(useNetInfo()),
