@@ -15,7 +15,11 @@ export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ..
   const isGoogles = Platform.OS === 'android'
   // Without a key, that one ends the app.
   if (isGoogles && !buildKeys.GOOGLE_MAPS_API_KEY)
-    return <Text style={props.style}>This build has no key for the map.</Text>
+    return (
+      <Text style={[props.style, {color: 'black', backgroundColor: 'white'}]}>
+        This build has no key for the map.
+      </Text>
+    )
 
   return (
     <MapView
