@@ -4,18 +4,19 @@ import {AppState} from 'react-native'
 import {networkState} from '@/platform/networkState'
 
 /**
- * Calls when the servers may be in reach again: the network is back, or the app is in the foreground again, perhaps after
- * a mere glance at another one.
+ * Calls when the servers may be in reach again: there is a network, or another one, or the app is in the foreground again,
+ * perhaps after a mere glance at another one.
  */
 export function useBackInReach(callback: (reason: 'network' | 'foreground') => void) {
   const onBack = useEffectEvent(callback)
 
-  const isOnline = networkState.useNetworkState().type !== 'none'
-  const wasOnline = useRef(isOnline)
+  const {type} = networkState.useNetworkState()
+  const lastType = useRef(type)
   useEffect(() => {
-    if (isOnline && !wasOnline.current) onBack('network')
-    wasOnline.current = isOnline
-  }, [isOnline])
+    // From a mobile network that let nothing through, too. At the start it is not known yet.
+    if (![type, 'unknown'].includes(lastType.current) && type !== 'none') onBack('network')
+    lastType.current = type
+  }, [type])
 
   useEffect(() => {
     const subscription = AppState.addEventListener('change', state => {
