@@ -17,7 +17,7 @@ it.each([
   ['an empty box that is not required', {task_type_id: 1, completed: false, required: false}, undefined],
   ['a state that does not apply', {task_type_id: 2, work_order_state_item_type_id: 3}, undefined],
   ['no state', {task_type_id: 2}, 'tasks'],
-  ['a failure that lacks its photo', failure, 'tasks'],
+  ['a failure that lacks its photo', failure, 'photo'],
   ['a failure with its photo', {...failure, photos: [{}]}, undefined],
   ['a text', {task_type_id: 3, text: ' 12 V\n'}, undefined],
   ['blanks for a text', {task_type_id: 3, text: ' \n'}, 'tasks'],

@@ -5,6 +5,8 @@ import {getAllTaskListCounts} from '@/api/taskListRules'
 /** What has to be done first, as the user is told. */
 export const COMPLETION_OBSTACLES = {
   tasks: 'You must complete all required tasks before proceeding!',
+  photo:
+    'You must complete all required tasks before proceeding! The photo of a failed task is missing, or still on its way.',
   note: 'You must have at least one note!',
   text: 'Some of what you entered for the tasks is not saved yet!',
 }
@@ -21,7 +23,11 @@ export function getCompletionObstacle(
   {work_order_task_list_items, notes}: Checked,
   failNeedsPhoto?: boolean,
 ): CompletionObstacle | undefined {
-  const {completed, total} = getAllTaskListCounts(work_order_task_list_items, true, failNeedsPhoto)
-  if (completed < total) return 'tasks'
+  const isLeft = (needsPhoto?: boolean) => {
+    const {completed, total} = getAllTaskListCounts(work_order_task_list_items, true, needsPhoto)
+    return completed < total
+  }
+  if (isLeft()) return 'tasks'
+  if (isLeft(failNeedsPhoto)) return 'photo'
   if (!notes?.length) return 'note'
 }
