@@ -3,6 +3,7 @@ import type {Table} from '@/store/tables'
 import {isDelayed, isTyped, type TaskEntry} from '@/store/taskEntries'
 
 import {getTaskKey, itemsOf} from './taskListRules'
+import {getWorkOrderTitle} from './workOrderRules'
 
 /** What is true of an answer, a text or a note that the user has entered for a task. */
 
@@ -13,6 +14,11 @@ type Task = Pick<WorkOrderTaskItem, 'id' | 'task_type_id'>
 export const getEntryKey = (task: Task, field: TaskField) => `${getTaskKey(task)}-${field}`
 
 export const fieldOf = (patch: TaskItemPatch) => Object.keys(patch)[0] as TaskField
+
+/** What a task holds, in the form of a change. */
+export const valueIn = (task: WorkOrderTaskItem, field: TaskField): TaskItemPatch => ({
+  [field]: (task as TaskItemPatch)[field] ?? null, // On the device, undefined would get lost.
+})
 
 /** Whatever is empty says the same: servers write null for an empty text, and 0 for no choice. */
 export const isSame = (patch: TaskItemPatch, other: TaskItemPatch = {}) =>
@@ -31,12 +37,9 @@ type Tasks = Pick<WorkOrder, 'id' | 'work_order_task_list_items'>
 export const findTask = ({work_order_task_list_items}: Tasks, task: Task) =>
   itemsOf(work_order_task_list_items).find(isTask(task))
 
-/** Whether the task holds something that its user has not seen. Their own text from another device is no news to them. */
-export function isOvertaken(entry: TaskEntry, item: WorkOrderTaskItem, userId?: number) {
-  if (isTyped(entry) && item.user && item.user.user_id === userId) return false
-  const known = [entry.replaces, entry.patch, ...(entry.tried ?? [])]
-  return !known.some(answer => answer && isStored(answer, item))
-}
+/** Whether the task holds something that its user has not seen here. */
+export const isOvertaken = ({replaces, patch, tried = []}: TaskEntry, item: WorkOrderTaskItem) =>
+  ![replaces, patch, ...tried].some(answer => answer && isStored(answer, item))
 
 /** A list as its user has answered it, as far as nobody has refused that: without a signal it looks as with one. */
 export function withEntries(list: WorkOrderTaskList, entries: TaskEntry[]): WorkOrderTaskList {
@@ -52,11 +55,11 @@ export function getUnsaved(entries: Table<TaskEntry>, workOrder: Tasks) {
   const own = Object.entries(entries).flatMap(([key, entry]) =>
     entry.workOrderId === workOrder.id ? [{...entry, key, item: findTask(workOrder, entry.task)}] : [],
   )
+  const refused = own.filter(({status}) => status === 'refused')
   return {
     delayed: own.filter(isDelayed),
-    refused: own.filter(
-      ({status, item, patch}) => status === 'refused' && (item || patch.text || patch.note),
-    ),
+    refusedPresses: refused.filter(entry => !isTyped(entry)),
+    refusedTexts: refused.filter(({item, patch}) => isTyped({patch}) && (item || patch.text || patch.note)),
   }
 }
 
@@ -67,6 +70,6 @@ export function describeUnsaved(
   workOrder?: WorkOrder,
 ) {
   const name = workOrder && findTask(workOrder, task)?.display_name
-  const place = `${name ? `“${name}” of ` : ''}Work Order ${workOrderId}`
+  const place = `${name ? `“${name}” of ` : ''}${getWorkOrderTitle(workOrderId, workOrder?.work_order_type_id)}`
   return `Your ${isTyped({patch}) ? 'text' : 'answer'} for ${place} was not saved. ${reason}`
 }

@@ -9,17 +9,19 @@ export type TaskEntry = {
   task: Pick<WorkOrderTaskItem, 'id' | 'task_type_id'>
   patch: TaskItemPatch
   /**
-   * entered → saving → confirmed (stored, its reload is on its way) → saved. What could not get through is "entered"
-   * again. A refused text waits for its user, a refused press is over.
+   * entered → saving → confirmed (its reload is on its way) → saved. What could not get through is "entered" again, and what
+   * the server refuses waits for its user.
    */
   status: 'entered' | 'saving' | 'confirmed' | 'saved' | 'refused'
-  /** The latest value is to be sent as soon as the one before it has come to its end. */
+  /** What is on its way. Its user may be ahead of it. */
+  sending?: TaskItemPatch
+  /** The latest value is to be sent as soon as the one on its way has come to its end. */
   isDue?: boolean
   /** Why the last try has failed, or what comes next. */
   reason?: string
   /** What the user has seen in its place. */
   replaces?: TaskItemPatch
-  /** What was sent, the latest last: the server may hold any of it. Of a text, only the latest. */
+  /** What was sent and may have got through: the server may hold any of it. */
   tried?: TaskItemPatch[]
 }
 

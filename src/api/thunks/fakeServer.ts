@@ -7,8 +7,13 @@ import {Kernel} from '../Kernel'
 
 export const NO_ANSWER = 0
 
-/** Answers by method and path, as in {'patch /assets/7': [204]}. Whatever isn't named yields an empty 200. */
-type Answers = Record<string, [status: number, content?: unknown]>
+type Answer = [status: number, content?: unknown]
+
+/**
+ * Answers by method and path, as in {'patch /assets/7': [204]}, or made from what was sent. Whatever isn't named yields an
+ * empty 200.
+ */
+export type Answers = Record<string, Answer | ((body: unknown) => Answer)>
 
 /** For tests of thunks: an empty store, a signed-in user, and a server that answers as told. */
 export function startFakeServer(answers: Answers) {
@@ -20,7 +25,8 @@ export function startFakeServer(answers: Answers) {
       const name = `${method} ${url.split('?')[0]}`
       requests.push(name)
       bodies.push(body)
-      const [status, content] = answers[name] ?? [200]
+      const answer = answers[name] ?? [200]
+      const [status, content] = typeof answer === 'function' ? answer(body) : answer
       if (status === NO_ANSWER) throw new Error('offline')
       return {status, ok: status < 300, content: structuredClone(content), headers: {}}
     },

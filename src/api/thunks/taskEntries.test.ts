@@ -1,5 +1,13 @@
 import {Kernel} from '@/api/Kernel'
-import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
+import {
+  type Answers,
+  dispatch,
+  getState,
+  NO_ANSWER,
+  settle,
+  shownToast,
+  startFakeServer,
+} from '@/api/thunks/fakeServer'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {STATE_TASK_TYPE_ID, TASK_TYPE_ID} from '@/api-types/ids'
 import type {StateTaskItem, TextTaskItem, WorkOrder} from '@/api-types/workOrders'
@@ -9,7 +17,15 @@ import {leaveBehind, removeLeftBehind} from '@/store/leftBehind'
 import {setWorkOrder} from '@/store/workOrders'
 
 import {getEntryKey, getUnsaved, isOvertaken} from '../taskEntryRules'
-import {enterAnswer, OVERTAKEN, saveAnswer, sendEntries, settleAnswers, takeUpEntries} from './taskEntries'
+import {
+  enterAnswer,
+  OVERTAKEN,
+  retryPresses,
+  saveAnswer,
+  sendEntries,
+  settleAnswers,
+  takeUpEntries,
+} from './taskEntries'
 
 jest.mock('@/platform/logError')
 
@@ -21,6 +37,15 @@ const task = {
 } as TextTaskItem
 const key = getEntryKey(task, 'text')
 
+const waiting: (() => void)[] = []
+
+afterEach(async () => {
+  for (let end = waiting.shift(); end; end = waiting.shift()) {
+    end()
+    await settle()
+  }
+})
+
 /**
  * A server on which the work order changes with each answer; each request waits for the test to let it go on. Before a text
  * goes out, the work order is looked at.
@@ -28,7 +53,6 @@ const key = getEntryKey(task, 'text')
 async function start() {
   startFakeServer({})
   const state = {text: null as string | null, sent: [] as string[], isDown: false}
-  const waiting: (() => void)[] = []
   const record = () =>
     ({id: 12, work_order_task_list_items: [{items: [{...task, text: state.text}]}]}) as unknown as WorkOrder
   dispatch(setWorkOrder({entities: {}, result: 12}, record()))
@@ -58,7 +82,7 @@ async function start() {
 const type = (text: string) => dispatch(enterAnswer(12, task, {text}))
 const save = () => dispatch(saveAnswer(key))
 const entry = () => getState().taskEntries.byKey[key]
-const unsaved = (workOrder = getState().workOrders.byId[12]) =>
+const unsaved = (workOrder: Parameters<typeof getUnsaved>[1] = getState().workOrders.byId[12]) =>
   getUnsaved(getState().taskEntries.byKey, workOrder)
 const storedText = () =>
   (getState().workOrders.byId[12].work_order_task_list_items[0].items[0] as TextTaskItem).text
@@ -143,10 +167,10 @@ it('keeps a refused text whose task is gone, apart from those that can be sent a
   type('Dent')
   await save()
   const text = {patch: {text: 'Dent'}}
-  expect(unsaved(workOrder).refused).toMatchObject([{...text, item: task}])
+  expect(unsaved(workOrder).refusedTexts).toMatchObject([{...text, item: task}])
   const without = {...workOrder, work_order_task_list_items: []}
-  expect(unsaved(without).refused).toMatchObject([{...text, item: undefined}])
-  expect(unsaved({...without, id: 13}).refused).toEqual([])
+  expect(unsaved(without).refusedTexts).toMatchObject([{...text, item: undefined}])
+  expect(unsaved({...without, id: 13}).refusedTexts).toEqual([])
 })
 
 it('sends again what could not get through, but not over what a colleague has written since', async () => {
@@ -166,7 +190,7 @@ it('sends again what could not get through, but not over what a colleague has wr
   void dispatch(sendEntries())
   await answerNext()
   expect(entry()).toMatchObject({patch: {text: 'Dent'}, status: 'refused', reason: OVERTAKEN})
-  expect(shownToast()).toBe(`error: Your text for “Damage” of Work Order 12 was not saved. ${OVERTAKEN}`)
+  expect(shownToast()).toBe(`error: Your text for “Damage” of WO-12 was not saved. ${OVERTAKEN}`)
 
   dispatch(enterAnswer(12, item(), {text: 'Dent, '})) // still typing
   void save()
@@ -197,8 +221,8 @@ it('tells of each text that is refused at a later try, and why', async () => {
   })
   await dispatch(sendEntries())
   expect(shownToast()).toBe(
-    'error: Your text for “Damage” of Work Order 12 was not saved. The task is locked.\n' +
-      'Your text for “Hours” of Work Order 12 was not saved. Too many hours.',
+    'error: Your text for “Damage” of WO-12 was not saved. The task is locked.\n' +
+      'Your text for “Hours” of WO-12 was not saved. Too many hours.',
   )
 })
 
@@ -248,62 +272,96 @@ it('shows no error when an answer was saved and only its reload has failed', asy
 
 const {Pass, Fail, NA} = STATE_TASK_TYPE_ID
 const guard = {id: 3, task_type_id: TASK_TYPE_ID.State, display_name: 'Guard'} as StateTaskItem
-const holding = (answer?: STATE_TASK_TYPE_ID): [number, object] => {
-  const items = [{...guard, work_order_state_item_type_id: answer}]
-  return [200, {id: 12, work_order_task_list_items: [{items}]}]
-}
+const answers = (id: number) => `patch /work-order-state-items/${id}`
+const LOOK = 'get /work-orders/12'
 
-it('sends a press again that could not get through, unless it is refused', async () => {
-  const {answers, bodies} = startFakeServer({
-    'get /work-orders/12': [NO_ANSWER],
-    'patch /work-order-state-items/3': [NO_ANSWER],
-  })
-  const press = async () => {
-    dispatch(enterAnswer(12, guard, {work_order_state_item_type_id: Fail}))
-    dispatch(sendEntries())
-    await settle()
-  }
-  await press()
-  answers['get /work-orders/12'] = holding()
+/** A server that holds the answers to these tasks. */
+const holding = (...items: StateTaskItem[]): Answers => ({
+  [LOOK]: () => [200, {id: 12, work_order_task_list_items: [{items}]}],
+  ...Object.fromEntries(items.map(item => [answers(item.id), body => [200, Object.assign(item, body)]])),
+})
+const answered = (work_order_state_item_type_id?: STATE_TASK_TYPE_ID, id = guard.id) =>
+  ({...guard, id, display_name: `Guard ${id}`, work_order_state_item_type_id}) as StateTaskItem
+const press = (work_order_state_item_type_id: STATE_TASK_TYPE_ID, task = guard) =>
+  dispatch(enterAnswer(12, task, {work_order_state_item_type_id}))
+
+it('sends a press again that could not get through, and undoes one that is refused at once', async () => {
+  const server = startFakeServer({[LOOK]: [NO_ANSWER], [answers(3)]: [NO_ANSWER]})
+  press(Fail)
+  await dispatch(sendEntries())
+  const item = answered()
+  Object.assign(server.answers, holding(item))
   const workOrder = await dispatch(fetchWorkOrder(12))
-  const waiting = () => unsaved(workOrder).delayed
-  expect(waiting()).toMatchObject([{task: {id: 3}}])
-  answers['patch /work-order-state-items/3'] = [200, {}]
+  expect(unsaved(workOrder).delayed).toMatchObject([{task: {id: 3}}])
   await dispatch(settleAnswers(12))
-  expect(waiting()).toEqual([])
-  expect(bodies.filter(Boolean)).toHaveLength(2)
+  expect(unsaved(workOrder).delayed).toEqual([])
+  expect(item.work_order_state_item_type_id).toBe(Fail)
 
-  answers['patch /work-order-state-items/3'] = [403]
-  await press()
+  server.answers[answers(3)] = [403]
+  press(Pass)
+  await dispatch(sendEntries())
   expect(getState().taskEntries.byKey).toEqual({})
 })
 
-it('looks once before dozens of answers go out, loads once after them, and names the first that are refused', async () => {
-  const tasks = [1, 2, 3, 4, 5, 6, 7, 8].map(id => ({...guard, id, display_name: `Guard ${id}`}))
-  const {answers, requests} = startFakeServer({'get /work-orders/12': [NO_ANSWER]})
-  const answerAll = (status: number) => {
-    for (const {id} of tasks) answers[`patch /work-order-state-items/${id}`] = [status, {}]
-  }
-  answerAll(NO_ANSWER)
-  for (const one of tasks) dispatch(enterAnswer(12, one, {work_order_state_item_type_id: Fail}))
-  await dispatch(sendEntries())
+describe('dozens of answers that have waited', () => {
+  const items = [1, 2, 3, 4, 5, 6, 7, 8].map(id => answered(undefined, id))
 
-  answers['get /work-orders/12'] = [200, {id: 12, work_order_task_list_items: [{items: tasks}]}]
-  answerAll(200)
-  for (const {id} of tasks.slice(0, 5)) answers[`patch /work-order-state-items/${id}`] = [403]
-  requests.length = 0
-  await dispatch(sendEntries())
-  await settle()
-  expect(requests.filter(request => request.startsWith('get'))).toHaveLength(2)
-  expect(unsaved().delayed).toEqual([])
-  expect(shownToast()).toBe(
-    [
-      'error: Your answer for “Guard 1” of Work Order 12 was not saved. You do not have permission to perform this action.',
-      'Your answer for “Guard 2” of Work Order 12 was not saved. You do not have permission to perform this action.',
-      'Your answer for “Guard 3” of Work Order 12 was not saved. You do not have permission to perform this action.',
-      '2 more were not saved.',
-    ].join('\n'),
-  )
+  async function answerWithoutSignal() {
+    const server = startFakeServer(
+      Object.fromEntries([LOOK, ...items.map(({id}) => answers(id))].map(name => [name, [NO_ANSWER]])),
+    )
+    for (const item of items) press(Fail, item)
+    await dispatch(sendEntries())
+    Object.assign(server.answers, holding(...structuredClone(items)))
+    server.requests.length = 0
+    return server
+  }
+
+  it('take one look before, and one after', async () => {
+    const {requests} = await answerWithoutSignal()
+    await dispatch(settleAnswers(12))
+    expect(unsaved().delayed).toEqual([])
+    expect(requests.filter(request => request === LOOK)).toHaveLength(2)
+  })
+
+  it('are left to their user when they are refused, and wait where only the token was not taken', async () => {
+    const server = await answerWithoutSignal()
+    const stored = server.answers[LOOK]
+    server.answers[LOOK] = [401, {message: 'Unauthorized'}]
+    await dispatch(sendEntries())
+    expect([unsaved({id: 12, work_order_task_list_items: []}).delayed.length, shownToast()]).toEqual([
+      8,
+      undefined,
+    ])
+
+    server.answers[LOOK] = stored
+    for (const {id} of items.slice(0, 5)) server.answers[answers(id)] = [403]
+    await dispatch(settleAnswers(12))
+    expect(shownToast()).toBe(
+      ['error: Your answer for “Guard 1”', 'Your answer for “Guard 2”', 'Your answer for “Guard 3”']
+        .map(start => `${start} of WO-12 was not saved. You do not have permission to perform this action.\n`)
+        .join('') + '2 more were not saved.',
+    )
+    expect(unsaved().delayed).toEqual([])
+    expect(unsaved().refusedPresses).toHaveLength(5)
+
+    Object.assign(server.answers, holding(...items))
+    dispatch(retryPresses(unsaved().refusedPresses))
+    await dispatch(settleAnswers(12))
+    expect(unsaved().refusedPresses).toEqual([])
+    expect(items[0].work_order_state_item_type_id).toBe(Fail)
+  })
+})
+
+it('goes on with an answer that the server has confirmed and not kept', async () => {
+  const item = answered()
+  const server = startFakeServer({...holding(item), [answers(3)]: [200, {}]})
+  press(Fail)
+  await dispatch(settleAnswers(12))
+  expect(unsaved().delayed).toHaveLength(1)
+  Object.assign(server.answers, holding(item))
+  await dispatch(settleAnswers(12))
+  expect([unsaved().delayed, item.work_order_state_item_type_id]).toEqual([[], Fail])
 })
 
 describe('a press that was on its way when the app ended', () => {
@@ -311,84 +369,74 @@ describe('a press that was on its way when the app ended', () => {
 
   function pressAndEndApp(...presses: STATE_TASK_TYPE_ID[]) {
     startFakeServer({})
+    jest.useFakeTimers() // They end with the app.
     dispatch(removeLeftBehind(5))
     Kernel.setClient({request: () => new Promise(() => {})})
-    for (const work_order_state_item_type_id of presses) {
-      dispatch(enterAnswer(12, guard, {work_order_state_item_type_id}))
+    for (const state of presses) {
+      press(state)
       dispatch(sendEntries())
     }
     dispatch(resetAppState())
     dispatch(leaveBehind(5, JSON.parse(JSON.stringify(leftBehind()))))
+    jest.useRealTimers()
   }
 
   it.each([
-    ['is sent by the next run', [Pass], undefined, [Pass], undefined],
-    ['is sent over what it corrects', [Fail, Pass], Fail, [Pass], undefined],
-    ['is not sent when it has arrived', [Pass], Pass, [], undefined],
-    ['gives way to what was answered since', [Fail, Pass], NA, [], 'The task has been answered since.'],
-  ])('%s', async (_, presses, held, sent, told) => {
+    ['is sent by the next run', [Pass], undefined, [Pass]],
+    ['is sent over what it corrects', [Fail, Pass], Fail, [Pass]],
+    ['is not sent when it has arrived', [Pass], Pass, []],
+  ])('%s', async (_, presses, held, sent) => {
     pressAndEndApp(...presses)
-    const {bodies} = startFakeServer({
-      'get /work-orders/12': holding(held),
-      'patch /work-order-state-items/3': [200, {}],
-    })
+    const {bodies} = startFakeServer(holding(answered(held)))
     dispatch(takeUpEntries(5))
     await settle()
-    expect(bodies.filter(Boolean)).toEqual(sent.map(answer => ({work_order_state_item_type_id: answer})))
-    if (told) expect(shownToast()).toContain(told)
-    else expect(shownToast()).toBeUndefined()
+    expect(bodies.filter(Boolean)).toEqual(sent.map(state => ({work_order_state_item_type_id: state})))
+    expect(shownToast()).toBeUndefined()
     dispatch(resetAppState())
     expect(leftBehind()).toBeUndefined()
   })
 
-  it('is sent at the latest before its work order is completed', async () => {
-    pressAndEndApp(Fail)
-    const {answers, bodies} = startFakeServer({'get /work-orders/12': [NO_ANSWER]})
+  it('takes the place of what was answered since only if its user wants that', async () => {
+    pressAndEndApp(Fail, Pass)
+    const item = answered(NA)
+    startFakeServer(holding(item))
     dispatch(takeUpEntries(5))
     await settle()
-    answers['get /work-orders/12'] = holding()
-    const workOrder = await dispatch(fetchWorkOrder(12))
-    expect(unsaved(workOrder).delayed).toMatchObject([{task: {id: 3}}])
+    expect(shownToast()).toContain(OVERTAKEN)
+    expect(item.work_order_state_item_type_id).toBe(NA)
+    dispatch(retryPresses(unsaved().refusedPresses))
     await dispatch(settleAnswers(12))
-    expect(bodies.filter(Boolean)).toEqual([{work_order_state_item_type_id: Fail}])
+    expect(item.work_order_state_item_type_id).toBe(Pass)
   })
 
   it('waits for the next sign-in when the session has ended', async () => {
     pressAndEndApp(Fail)
-    const {answers, bodies} = startFakeServer({'get /work-orders/12': [401, {message: SIGN_IN_ENDED}]})
+    const server = startFakeServer({[LOOK]: [401, {message: SIGN_IN_ENDED}]})
     dispatch(takeUpEntries(5))
     await settle()
     expect(shownToast()).toContain(SIGN_IN_ENDED)
     dispatch(resetAppState())
-    answers['get /work-orders/12'] = holding()
+    const item = answered()
+    Object.assign(server.answers, holding(item))
     dispatch(takeUpEntries(5))
     await settle()
-    expect(bodies.filter(Boolean)).toEqual([{work_order_state_item_type_id: Fail}])
+    expect(item.work_order_state_item_type_id).toBe(Fail)
   })
 
   it('waits for the connection, also through another end, until the server refuses it', async () => {
     pressAndEndApp(Fail, Pass)
-    const [entry] = Object.values(leftBehind())
-    dispatch(leaveBehind(5, {'of a task that goes': {...entry, task: {...guard, id: 4}}}))
-    startFakeServer({'get /work-orders/12': [NO_ANSWER]})
+    startFakeServer({[LOOK]: [NO_ANSWER]})
     dispatch(takeUpEntries(5))
     await settle()
     expect(shownToast()).toBeUndefined()
 
-    const {requests} = startFakeServer({
-      'get /work-orders/12': holding(Fail),
-      'patch /work-order-state-items/3': [409, {message: 'The task is locked.'}],
-      'patch /work-order-state-items/4': [404],
-    })
+    const refusal = {[answers(3)]: [409, {message: 'The task is locked.'}]} as Answers
+    const {requests} = startFakeServer({...holding(answered(Fail)), ...refusal})
     dispatch(takeUpEntries(5))
     await settle()
-    expect(shownToast()).toBe(
-      'error: Your answer for “Guard” of Work Order 12 was not saved. The task is locked.\n' +
-        'Your answer for Work Order 12 was not saved. The server has refused it.',
-    )
+    expect(shownToast()).toBe('error: Your answer for “Guard 3” of WO-12 was not saved. The task is locked.')
     await dispatch(sendEntries())
-    expect(requests.filter(request => request.startsWith('patch'))).toHaveLength(2)
-    dispatch(resetAppState())
-    expect(leftBehind()).toBeUndefined()
+    expect(requests.filter(request => request.startsWith('patch'))).toHaveLength(1)
+    dispatch(removeLeftBehind(5))
   })
 })

@@ -3,12 +3,15 @@ import {ApiError, refusalOf, refuse} from '@/api/fetchAndValidate'
 import {FORBIDDEN} from '@/api/FetchWrapper'
 import {isRefusal} from '@/api/isRefusal'
 import {sendOrFind} from '@/api/sendOnce'
+import {SOON_MS} from '@/api/soon'
 import {TaskListEndpoints} from '@/api/taskLists'
-import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
+import {keepChange, loadWorkOrder, refetch} from '@/api/thunks/workOrders'
 import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {SIGN_IN_ENDED} from '@/identity/errors'
+import {SilenceError} from '@/platform/giveUpOnSilence'
 import {logError} from '@/platform/logError'
+import {takeTurns} from '@/platform/takeTurns'
 import {removeLeftBehind} from '@/store/leftBehind'
 import {
   isDelayed,
@@ -19,7 +22,7 @@ import {
   type TaskEntry,
 } from '@/store/taskEntries'
 import type {StoreState} from '@/store/rootReducer'
-import type {AppThunk} from '@/store/thunks'
+import type {AppDispatch, AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
 import {
@@ -31,6 +34,7 @@ import {
   isSame,
   isStored,
   isTask,
+  valueIn,
 } from '../taskEntryRules'
 
 /**
@@ -40,9 +44,10 @@ import {
 
 const findEntry = ({taskEntries}: StoreState, key: string): TaskEntry | undefined => taskEntries.byKey[key]
 
-const isSaving = ({taskEntries}: StoreState, workOrderId: number) =>
-  Object.values(taskEntries.byKey).some(
-    entry => entry.workOrderId === workOrderId && entry.status === 'saving',
+/** Those of a work order in one of these states. */
+const entriesIn = ({taskEntries}: StoreState, workOrderId: number, ...states: TaskEntry['status'][]) =>
+  Object.entries(taskEntries.byKey).filter(
+    ([, entry]) => entry.workOrderId === workOrderId && states.includes(entry.status),
   )
 
 /** Of an entry that is still there: it may have been discarded, or its user has signed out. */
@@ -68,69 +73,105 @@ export const enterAnswer =
     const field = fieldOf(patch)
     const key = getEntryKey(task, field)
     const earlier = findEntry(getState(), key)
-    const running = earlier?.status === 'saved' && !isTyping ? undefined : earlier
-    const tried = running?.tried
+    // A text goes on while its writer is at it, and after a refusal. Of a press, the user has seen what came of it.
+    const isOver =
+      earlier?.status === 'saved' ? !isTyping : earlier?.status === 'refused' && !isTyped(earlier)
+    const {status, sending, tried, replaces}: Partial<TaskEntry> = (!isOver && earlier) || {}
     // Of a value that was sent, the task as it is stored doesn't tell whether the server has it.
-    if (!tried && isSame(patch, task)) {
+    if (!sending && !tried && isSame(patch, task)) {
       dispatch(removeTaskEntry(key))
       return
     }
     const {id, task_type_id} = task
-    const status = running?.status === 'saving' ? 'saving' : 'entered'
-    const stored = {[field]: (task as TaskItemPatch)[field] ?? null} // On the device, undefined would get lost.
-    const replaces = hasReadStored ? stored : (running?.replaces ?? stored)
-    dispatch(putTaskEntry(key, {workOrderId, task: {id, task_type_id}, patch, status, replaces, tried}))
+    const stored = valueIn(task, field)
+    dispatch(
+      putTaskEntry(key, {
+        workOrderId,
+        task: {id, task_type_id},
+        patch,
+        status: status === 'saving' ? 'saving' : 'entered',
+        sending,
+        tried,
+        replaces: hasReadStored ? stored : (replaces ?? stored),
+      }),
+    )
   }
 
-/** Loads a work order before anything of it is replaced. */
-type Look = (workOrderId: number) => Promise<WorkOrder>
+/** What answers have in common that go out together: after a while without a signal there may be dozens. */
+function startRound(dispatch: AppDispatch) {
+  const looks: Record<number, Promise<WorkOrder>> = {}
+  const takeTurn = takeTurns(3)
+  let isSilent = false
+  return {
+    /** Loads a work order before anything of it is replaced, once for all. */
+    look: (workOrderId: number) => (looks[workOrderId] ??= dispatch(loadWorkOrder(workOrderId))),
+    /** On a bad line, many at once would wait until each is given up. When one is, so are those behind it. */
+    inTurn: <Result>(work: () => Promise<Result>) =>
+      takeTurn(async () => {
+        if (isSilent) throw new SilenceError()
+        try {
+          return await work()
+        } catch (error) {
+          isSilent ||= error instanceof SilenceError
+          throw error
+        }
+      }),
+  }
+}
+
+type Round = ReturnType<typeof startRound>
 
 /**
  * Sends an entry, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves with the
  * reason if its user has to do something about it.
  */
 export const saveAnswer =
-  (key: string, look?: Look): AppThunk<Promise<string | undefined>> =>
+  (key: string, round?: Round): AppThunk<Promise<string | undefined>> =>
   async (dispatch, getState) => {
     const entry = findEntry(getState(), key)
-    if (entry?.status === 'saving') dispatch(change(key, {isDue: !isSame(entry.patch, entry.tried?.at(-1))}))
+    if (entry?.status === 'saving') dispatch(change(key, {isDue: !isSame(entry.patch, entry.sending)}))
     if (entry?.status !== 'entered') return
 
     const {workOrderId, task, patch} = entry
-    // A press and its corrections may have got through or not. A text that got through is known by its writer.
-    const tried = isTyped(entry) ? [patch] : [...(entry.tried ?? []), patch]
-    dispatch(change(key, {status: 'saving', tried, isDue: false}))
+    dispatch(change(key, {status: 'saving', sending: patch, isDue: false}))
+    // A phone may think that it has a signal, and then waits for minutes.
+    const slow = setTimeout(() => dispatch(change(key, {reason: KEEPS_TRYING})), SOON_MS)
     let outcome: Partial<TaskEntry> = {status: 'confirmed', reason: undefined}
     try {
-      await dispatch(send(entry, look ?? (id => dispatch(loadWorkOrder(id)))))
+      await dispatch(send(key, entry, round ?? startRound(dispatch)))
     } catch (error) {
       logError('saveAnswer', {error, context: {workOrderId, task}})
       outcome = judge(error)
     }
+    clearTimeout(slow)
 
     const latest = findEntry(getState(), key)
     if (latest?.isDue) {
-      dispatch(change(key, {status: 'entered'}))
+      dispatch(change(key, {status: 'entered', sending: undefined}))
       return dispatch(saveAnswer(key))
     }
     const {status, reason} = outcome
-    if (status === 'refused' && !isTyped(entry)) dispatch(removeTaskEntry(key))
-    else dispatch(change(key, latest && isSame(patch, latest.patch) ? outcome : {status: 'entered'}))
-    if (status === 'confirmed') void dispatch(showSaved(entry))
+    // Whoever has just pressed is told at once, and presses again.
+    if (status === 'refused' && !isTyped(entry) && !isDelayed(entry)) dispatch(removeTaskEntry(key))
+    else if (latest && isSame(patch, latest.patch)) dispatch(change(key, {...outcome, sending: undefined}))
+    else dispatch(change(key, {status: 'entered', sending: undefined}))
+
+    if (latest) void dispatch(showConfirmed(workOrderId))
+    else refetch(dispatch, workOrderId, true) // It was discarded too late.
     return reason === KEEPS_TRYING || reason === entry.reason ? undefined : reason
   }
 
 const REFUSED = 'The server has refused it.'
-export const OVERTAKEN = 'A colleague was faster. Trying again replaces their text.'
-const ANSWERED = 'The task has been answered since.'
+export const OVERTAKEN = 'It has been changed meanwhile. Trying again replaces that.'
 
 /** What becomes of an entry that was not saved. As long as nobody has refused it, it is sent again. */
 function judge(error: unknown): Partial<TaskEntry> {
+  const {status} = error as Partial<ApiError>
   const reason = refusalOf(error)
-  if (!isRefusal(error) || reason === SIGN_IN_ENDED)
-    return {status: 'entered', reason: reason ?? KEEPS_TRYING}
-  const isForbidden = error instanceof ApiError && error.status === 403
-  return {status: 'refused', reason: reason ?? (isForbidden ? FORBIDDEN : REFUSED), tried: undefined}
+  // A token that is not taken says nothing of the answer.
+  if (!isRefusal(error) || status === 401)
+    return {status: 'entered', reason: reason === SIGN_IN_ENDED ? reason : KEEPS_TRYING}
+  return {status: 'refused', reason: reason ?? (status === 403 ? FORBIDDEN : REFUSED), tried: undefined}
 }
 
 const UPDATES = {
@@ -142,35 +183,49 @@ const UPDATES = {
 
 /** Resolves once the server has it. */
 const send =
-  (entry: TaskEntry, look: Look): AppThunk<Promise<unknown>> =>
-  async (dispatch, getState) => {
-    const {workOrderId, task, patch} = entry
+  (key: string, entry: TaskEntry, {look, inTurn}: Round): AppThunk<Promise<unknown>> =>
+  async dispatch => {
+    const {workOrderId, task, patch, tried = []} = entry
     const isThere = (item?: WorkOrderTaskItem) => item !== undefined && isStored(patch, item)
     // A press goes out at once. What was written or has waited might replace what a colleague has entered since.
     if (isTyped(entry) || isDelayed(entry)) {
       const item = findTask(await look(workOrderId), task)
       if (isThere(item)) return
-      if (item && isOvertaken(entry, item, getState().auth.user.user_id))
-        refuse(isTyped(entry) ? OVERTAKEN : ANSWERED)
+      if (item && isOvertaken(entry, item)) refuse(OVERTAKEN)
     }
-    return sendOrFind<unknown>({
-      send: () => expectRecord(UPDATES[task.task_type_id](task.id, patch)),
-      find: async () => isThere(findTask(await dispatch(loadWorkOrder(workOrderId)), task)) || undefined,
+    return inTurn(() => {
+      dispatch(change(key, {tried: [...tried.filter(one => !isSame(one, patch)), patch]}))
+      const update = () => expectRecord<object>(UPDATES[task.task_type_id](task.id, patch))
+      // Of a late one, the next try finds out whether only the answer was lost.
+      if (isDelayed(entry)) return update()
+      const find = async () =>
+        isThere(findTask(await dispatch(loadWorkOrder(workOrderId)), task)) || undefined
+      return sendOrFind<unknown>({send: update, find})
     })
   }
 
-/** Shows what the server has just confirmed, also when nothing more can be loaded. */
-const showSaved =
-  ({workOrderId, task, patch}: TaskEntry): AppThunk<Promise<void>> =>
+/** Loads a work order after the last of those that were on their way, and shows what has become of them. */
+const showConfirmed =
+  (workOrderId: number): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    dispatch(showAnswer(workOrderId, task, patch))
-    // Of answers that go out together, the last one loads the work order for all.
-    if (!isSaving(getState(), workOrderId)) await dispatch(loadWorkOrder(workOrderId)).catch(() => {})
-    const key = getEntryKey(task, fieldOf(patch))
-    const latest = findEntry(getState(), key)
-    // Until now the user had the text before it on the screen.
-    dispatch(change(key, {replaces: patch}))
-    if (latest?.patch === patch && latest.status === 'confirmed') dispatch(change(key, {status: 'saved'}))
+    const confirmed = entriesIn(getState(), workOrderId, 'confirmed')
+    if (confirmed.length === 0 || entriesIn(getState(), workOrderId, 'saving').length > 0) return
+    const workOrder = await dispatch(loadWorkOrder(workOrderId)).catch(() => undefined)
+    const userId = getState().auth.user.user_id
+    for (const [key, entry] of confirmed) {
+      if (findEntry(getState(), key) !== entry) continue // Its user has gone on.
+      const {task, patch} = entry
+      const item = workOrder && findTask(workOrder, task)
+      if (!workOrder) dispatch(showAnswer(workOrderId, task, patch))
+      // The server has only said so, or doesn't know it everywhere yet.
+      if (item && !isStored(patch, item) && !isOvertaken(entry, item)) {
+        dispatch(change(key, {status: 'entered', reason: KEEPS_TRYING}))
+        continue
+      }
+      // Servers may write a text down in another way.
+      const seen = item && item.user?.user_id === userId ? valueIn(item, fieldOf(patch)) : patch
+      dispatch(change(key, {status: 'saved', tried: undefined, replaces: seen}))
+    }
   }
 
 /** Writes an answer that the server has into the stored work order. */
@@ -189,11 +244,9 @@ const MOST_TOLD = 3
 
 /** Sends whatever waits. Its user may be on any screen, and hears there of what is refused. */
 export const sendEntries = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
-  const looks: Record<number, Promise<WorkOrder>> = {}
-  // After a while without a signal there may be dozens for one work order.
-  const lookOnce: Look = id => (looks[id] ??= dispatch(loadWorkOrder(id)))
+  const round = startRound(dispatch)
   const save = async ([key, entry]: [string, TaskEntry]) => {
-    const reason = await dispatch(saveAnswer(key, lookOnce))
+    const reason = await dispatch(saveAnswer(key, round))
     return reason ? [describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])] : []
   }
   const failures = await Promise.all(Object.entries(getState().taskEntries.byKey).map(save))
@@ -203,6 +256,15 @@ export const sendEntries = (): AppThunk<Promise<void>> => async (dispatch, getSt
   if (more > 0) texts.push(`${more} more were not saved.`)
   if (texts.length > 0) dispatch(displayToast(texts.join('\n'), 'error'))
 }
+
+/** Sends refused presses again, in place of what the server holds by now. */
+export const retryPresses =
+  (presses: {item?: WorkOrderTaskItem; workOrderId: number; patch: TaskItemPatch}[]): AppThunk =>
+  dispatch => {
+    for (const {item, workOrderId, patch} of presses)
+      if (item) dispatch(enterAnswer(workOrderId, item, patch))
+    void dispatch(sendEntries())
+  }
 
 /** Goes on with what its user left behind when the app ended or at a sign-out. */
 export const takeUpEntries =
@@ -223,7 +285,12 @@ const LOOKS_EVERY_MS = 100
 export const settleAnswers =
   (workOrderId: number): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    void dispatch(sendEntries())
-    while (isSaving(getState(), workOrderId))
-      await new Promise(resolve => setTimeout(resolve, LOOKS_EVERY_MS))
+    const isUnderWay = () => entriesIn(getState(), workOrderId, 'saving', 'confirmed').length > 0
+    const settle = async () => {
+      void dispatch(sendEntries())
+      while (isUnderWay()) await new Promise(resolve => setTimeout(resolve, LOOKS_EVERY_MS))
+    }
+    // What is on its way already may have met the end of a signal that has come back since.
+    if (isUnderWay()) await settle()
+    await settle()
   }

@@ -35,12 +35,12 @@ export const loadForCompletion =
         })
         .catch(() => undefined), // a company that can't be asked has none
     ])
-    const {delayed, refused} = getUnsaved(getState().taskEntries.byKey, workOrder)
+    const {delayed, refusedPresses, refusedTexts} = getUnsaved(getState().taskEntries.byKey, workOrder)
     return {
       workOrder,
       isFinished: isFinished(workOrder),
       obstacle:
-        delayed.length > 0 || refused.some(({item}) => item)
+        delayed.length > 0 || [...refusedPresses, ...refusedTexts].some(({item}) => item)
           ? 'text'
           : getCompletionObstacle(workOrder, preferences?.require_photo_for_failed_tasks),
     }

@@ -13,12 +13,11 @@ type Props = {
   size?: number
   role: 'checkbox' | 'radio'
   isChosen: boolean
-  isBusy: boolean
   onPress: () => void
 }
 
 /** An answer that is given by one press, large enough for gloves. */
-export function AnswerButton({label, look, size = 60, role, isChosen, isBusy, onPress}: Props) {
+export function AnswerButton({label, look, size = 60, role, isChosen, onPress}: Props) {
   const styles = useStyles()
   const surface = useSurface()
   const press = () => {
@@ -29,9 +28,8 @@ export function AnswerButton({label, look, size = 60, role, isChosen, isBusy, on
     <Touchable
       style={styles.button}
       onPress={press}
-      disabled={isBusy}
       accessibilityRole={role}
-      accessibilityState={{checked: isChosen, disabled: isBusy}}
+      accessibilityState={{checked: isChosen}}
       aria-checked={isChosen}
     >
       <Icon {...look} color={surface[look.color]} size={size} />

@@ -22,9 +22,11 @@ export function SaveStatus({isWaiting, isSaving, isSaved, isRefused, reason, try
       {isRefused ? (
         <>
           <Text style={[styles.text, styles.failed]}>{reason}</Text>
-          <Touchable onPress={tryAgain} style={styles.again}>
-            <Text style={[styles.text, styles.link]}>Try again</Text>
-          </Touchable>
+          {tryAgain && (
+            <Touchable onPress={tryAgain} style={styles.again}>
+              <Text style={[styles.text, styles.link]}>Try again</Text>
+            </Touchable>
+          )}
         </>
       ) : reason ? (
         <Text style={styles.text}>Not sent yet. {reason}</Text>

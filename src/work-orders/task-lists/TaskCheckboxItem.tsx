@@ -8,7 +8,7 @@ import {getTaskLook} from './taskRules'
 import {useAnswer} from './useAnswer'
 
 export function TaskCheckboxItem({task}: {task: BooleanTaskItem}) {
-  const {value: completed = false, isSaving, reason, enter, finish} = useAnswer(task, 'completed')
+  const {value: completed = false, isSaving, isRefused, reason, enter, finish} = useAnswer(task, 'completed')
   const toggle = () => {
     enter(!completed)
     finish(!completed)
@@ -20,10 +20,9 @@ export function TaskCheckboxItem({task}: {task: BooleanTaskItem}) {
         look={getTaskLook({...task, completed})}
         role="checkbox"
         isChosen={completed}
-        isBusy={isSaving}
         onPress={toggle}
       />
-      <SaveStatus isSaving={isSaving} reason={reason} />
+      <SaveStatus isSaving={isSaving} isRefused={isRefused} reason={reason} />
     </View>
   )
 }

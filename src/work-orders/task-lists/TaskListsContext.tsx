@@ -65,8 +65,9 @@ export function TaskListsProvider({workOrder, children}: PropsWithChildren<{work
     const isOnScreen = opened?.isOpen && carouselRef.current?.getIndex() === index
     if (!isPositive(patch) || !isOnScreen) return
     const next = getNextTask(taskLists, task)
-    if (!next) return
-    if (indexOf(next) >= 0) carouselRef.current?.toIndex(index + 1)
+    // It only rests for a moment: the second tap of two would take the answer back.
+    if (!next) carouselRef.current?.toIndex(index)
+    else if (indexOf(next) >= 0) carouselRef.current?.toIndex(index + 1)
     // Another list would take the field away, and the next letters would go elsewhere.
     else if (!isStillTyping) setCurrentTask(next)
   }

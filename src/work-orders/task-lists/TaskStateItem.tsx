@@ -15,7 +15,7 @@ const {Pass, Fail, NA} = STATE_TASK_TYPE_ID
 export function TaskStateItem({task}: {task: StateTaskItem}) {
   const {failNeedsPhoto} = useTaskListsContext()
   const {negative} = useSurface()
-  const {value, isSaving, reason, enter, finish} = useAnswer(task, 'work_order_state_item_type_id')
+  const {value, isSaving, isRefused, reason, enter, finish} = useAnswer(task, 'work_order_state_item_type_id')
 
   const answered = {...task, work_order_state_item_type_id: value}
 
@@ -34,7 +34,6 @@ export function TaskStateItem({task}: {task: StateTaskItem}) {
         size={size}
         role="radio"
         isChosen={isChosen}
-        isBusy={isSaving}
         onPress={choose}
       />
     )
@@ -49,7 +48,7 @@ export function TaskStateItem({task}: {task: StateTaskItem}) {
         {button(Pass)}
       </View>
       {button(NA, 45)}
-      <SaveStatus isSaving={isSaving} reason={reason} />
+      <SaveStatus isSaving={isSaving} isRefused={isRefused} reason={reason} />
     </View>
   )
 }

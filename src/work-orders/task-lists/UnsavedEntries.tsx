@@ -1,6 +1,8 @@
 import {Text, View} from 'react-native'
 
 import {getUnsaved} from '@/api/taskEntryRules'
+import {retryPresses} from '@/api/thunks/taskEntries'
+import {refetch} from '@/api/thunks/workOrders'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {askToDiscard} from '@/components/askToDiscard'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
@@ -19,50 +21,79 @@ type Props = {
 
 /** What was entered for the tasks of a work order and is not on the server. A refused text leads back to its task. */
 export function UnsavedEntries({workOrder, title, onPressTask}: Props) {
+  const dispatch = useAppDispatch()
+  const {isOffline} = useNetworkStatus()
   const entries = useAppSelector(({taskEntries}) => taskEntries.byKey)
-  const {delayed, refused} = getUnsaved(entries, workOrder)
-  const count = delayed.length
+  const {delayed, refusedPresses, refusedTexts} = getUnsaved(entries, workOrder)
   return (
     <>
-      {count > 0 && (
+      {delayed.length > 0 && (
         <Unsaved
-          keys={delayed.map(({key}) => key)}
-          title={`${count === 1 ? '1 answer is' : `${count} answers are`} not sent yet. ${delayed[0].reason}`}
+          entries={delayed}
+          title={`${countAnswers(delayed)} not sent yet. ${delayed[0].reason}`}
           isQuiet
+          // Without a signal there is nothing to decide.
+          mayDiscard={!isOffline}
         />
       )}
-      {refused.map(({key, item, patch}) =>
-        item ? (
+      {refusedPresses.length > 0 && (
+        <Unsaved
+          entries={refusedPresses}
+          title={`${countAnswers(refusedPresses)} not saved: ${nameTasks(refusedPresses)}. ${refusedPresses[0].reason}`}
+          tryAgain={
+            refusedPresses.some(({item}) => item) ? () => dispatch(retryPresses(refusedPresses)) : undefined
+          }
+        />
+      )}
+      {refusedTexts.map(entry => {
+        const {key, item, patch} = entry
+        return item ? (
           <Unsaved
             key={key}
-            keys={[key]}
+            entries={[entry]}
             title={`What you entered for “${item.display_name}” is not saved yet. Open it to try again.`}
             onPress={() => onPressTask?.(item)}
           />
         ) : (
-          <Unsaved key={key} keys={[key]} title={title} typed={patch.text ?? patch.note} />
-        ),
-      )}
+          <Unsaved key={key} entries={[entry]} title={title} typed={patch.text ?? patch.note} />
+        )
+      })}
     </>
   )
 }
 
+type Entries = ReturnType<typeof getUnsaved>['delayed']
+
+const countAnswers = ({length}: Entries) => (length === 1 ? '1 answer is' : `${length} answers are`)
+
+const MOST_NAMED = 3
+
+function nameTasks(entries: Entries) {
+  const names = entries.map(({item}) => (item ? `“${item.display_name}”` : 'a task that is gone'))
+  const more = names.splice(MOST_NAMED).length
+  return names.join(', ') + (more > 0 ? ` and ${more} more` : '')
+}
+
 type UnsavedProps = {
-  keys: string[]
+  entries: Entries
   title: string
   typed?: string | null
-  /** It only waits for a signal, and needs no decision until there is one. */
   isQuiet?: boolean
+  mayDiscard?: boolean
+  tryAgain?: () => void
   onPress?: () => void
 }
 
-function Unsaved({keys, title, typed, isQuiet, onPress}: UnsavedProps) {
+function Unsaved({entries, title, typed, isQuiet, mayDiscard = true, tryAgain, onPress}: UnsavedProps) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
-  const {isOffline} = useNetworkStatus()
   const discard = async () => {
-    const what = keys.length > 1 ? `these ${keys.length} answers` : typed ? 'this text' : 'this answer'
-    if (await askToDiscard(`Discard ${what}?`)) for (const key of keys) dispatch(removeTaskEntry(key))
+    const {length} = entries
+    const what = length > 1 ? `these ${length} answers` : typed ? 'this text' : 'this answer'
+    if (!(await askToDiscard(`Discard ${what}?`))) return
+    for (const {key} of entries) dispatch(removeTaskEntry(key))
+    // An earlier try may have got through.
+    refetch(dispatch, entries[0].workOrderId, true)
   }
   const text = <Text style={[styles.text, isQuiet && styles.quiet]}>{title}</Text>
   return (
@@ -79,12 +110,20 @@ function Unsaved({keys, title, typed, isQuiet, onPress}: UnsavedProps) {
           {typed}
         </Text>
       )}
-      {!(isQuiet && isOffline) && (
-        <Touchable style={styles.discard} onPress={() => void discard()}>
-          <Text style={styles.discardText}>Discard</Text>
-        </Touchable>
-      )}
+      <View style={styles.ways}>
+        {tryAgain && <Way label="Try again" onPress={tryAgain} />}
+        {mayDiscard && <Way label="Discard" onPress={() => void discard()} />}
+      </View>
     </View>
+  )
+}
+
+function Way({label, onPress}: {label: string; onPress: () => void}) {
+  const styles = useStyles()
+  return (
+    <Touchable style={styles.link} onPress={onPress}>
+      <Text style={styles.wayText}>{label}</Text>
+    </Touchable>
   )
 }
 
@@ -94,6 +133,6 @@ const useStyles = surfaceStyles(colors => ({
   quiet: {color: colors.text},
   typed: {...typography.textS, paddingTop: 4, color: colors.text},
   link: {minHeight: 44, justifyContent: 'center'},
-  discard: {alignSelf: 'flex-start', minHeight: 44, justifyContent: 'center'},
-  discardText: {...typography.textS, color: colors.primaryBlue},
+  ways: {flexDirection: 'row', columnGap: 24},
+  wayText: {...typography.textS, color: colors.primaryBlue},
 }))

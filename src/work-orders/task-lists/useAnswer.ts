@@ -3,6 +3,7 @@ import {use, useEffect, useEffectEvent} from 'react'
 import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {useDebouncedValue} from '@/utils/useDebouncedValue'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {isTyped} from '@/store/taskEntries'
 import {dismissError} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
@@ -23,14 +24,14 @@ export function useAnswer<Field extends TaskField>(
   const dispatch = useAppDispatch()
   const {workOrderId, onTaskUpdateCallback} = useTaskListsContext()
   const {show, hide} = use(ToastContext)
-  const userId = useAppSelector(({auth}) => auth.user.user_id)
   const key = getEntryKey(task, field)
   const entry = useAppSelector(({taskEntries}) => taskEntries.byKey[key])
 
   const stored = (task as TaskItemPatch)[field]
   const entered = entry?.patch[field]
-  const isEntered = entry && (isTyping || entry.status !== 'saved')
   const isRefused = entry?.status === 'refused'
+  // A refused text waits for its writer. A refused press is undone, and can be done again.
+  const isEntered = entry && (isRefused ? isTyped(entry) : isTyping || entry.status !== 'saved')
 
   const enter = (value: TaskItemPatch[Field], hasReadStored?: boolean) => {
     if (isRefused) {
@@ -56,15 +57,14 @@ export function useAnswer<Field extends TaskField>(
     patch: entry?.patch,
     isWaiting:
       (entry?.status === 'entered' && !entry.reason) ||
-      (entry?.status === 'saving' && entry.patch !== entry.tried?.at(-1)),
-    /** Not while it waits for a signal: each try may take minutes, and the answer can be corrected meanwhile. */
-    isSaving: (entry?.status === 'saving' || entry?.status === 'confirmed') && !entry.reason,
+      (entry?.status === 'saving' && entry.patch !== entry.sending),
+    isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
     isSaved: entry?.status === 'saved' && isStored(entry.patch, task),
     isRefused,
     /** Why it is not saved, or what comes next. */
     reason: entry?.reason,
     /** What a colleague has written in the meantime. */
-    newer: isEntered && isOvertaken(entry, task, userId) ? (stored ?? '') : undefined,
+    newer: isEntered && isOvertaken(entry, task) ? (stored ?? '') : undefined,
     enter,
     save,
     finish,
