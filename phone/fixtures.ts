@@ -11,8 +11,8 @@ export type PhoneOptions = {kind: Kind}
 
 type Phone = App &
   Hands & {
-    /** Ends the app and starts it anew, by a press on a notification with this data. */
-    restart(pressedNotification: object): Promise<void>
+    /** Ends the app and starts it anew, perhaps by a press on a notification with this data. */
+    restart(pressedNotification?: object): Promise<void>
   }
 
 type Fixtures = {

@@ -66,6 +66,27 @@ test('reports a fault, with the day and time at which it is to be mended', async
   await phone.press('Back')
 })
 
+test('sends an answer and a photo that found no signal, though the phone has ended the app', async ({
+  phone,
+  platform,
+}) => {
+  const {cleaned} = giveTasks(platform)
+  await phone.press({id: 'dashboard-tile-work-orders'})
+  await phone.press(/Pump whines/)
+  await phone.press(/^Cleaned/)
+  platform.fail('* *', {drop: 'request', times: 'all'})
+  await phone.press('Add photo')
+  await phone.press('Take photo')
+  await phone.see('1 not uploaded')
+  await phone.press('Mark as Complete')
+  await phone.press('CLOSE')
+  await phone.see('1 answer is not sent yet. Ambrel keeps trying.')
+
+  platform.heal()
+  await phone.restart()
+  await phone.until('the answer and the photo', () => cleaned.finished && cleaned.photos.length === 1)
+})
+
 test('shows the machine whose marker is pressed on the map', async ({phone}) => {
   await phone.press({id: 'dashboard-tile-assets'})
   await phone.type({id: 'search-bar'}, 'AC-1001')
