@@ -107,6 +107,7 @@ it.each([
   [400, {message: 'Time must end after it starts.'}, 'Time must end after it starts.'],
   [401, {message: 'jwt expired'}, CHANGE_FAILED],
   [401, {message: SIGN_IN_ENDED}, SIGN_IN_ENDED],
+  [429, {}, CHANGE_FAILED],
   [500, {}, CHANGE_FAILED],
   [200, undefined, NOT_CONFIRMED],
   [NO_ANSWER, {}, NOT_CONFIRMED],

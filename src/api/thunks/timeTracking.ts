@@ -7,6 +7,7 @@ import {formatNotes} from '@/utils/formatNotes'
 
 import {ApiError, refusalOf, refuse, safeGuardString} from '../fetchAndValidate'
 import {CHANGE_FAILED} from '../FetchWrapper'
+import {isRefusal} from '../isRefusal'
 import {soon} from '../soon'
 import {addOnce, clockOnce, replaceEntry, type Revision} from './timeOnce'
 import {
@@ -72,7 +73,7 @@ export function reasonOf(error: unknown) {
   const words = refusalOf(error)
   if (words === SIGN_IN_ENDED) return words
   if (!(error instanceof ApiError)) return NOT_CONFIRMED
-  return error.status < 500 && error.status !== 401 ? words : CHANGE_FAILED
+  return isRefusal(error) && error.status !== 401 ? words : CHANGE_FAILED
 }
 
 /** A second press may come before the buttons are drawn anew. */
