@@ -46,7 +46,11 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
   const [reason, setReason] = useState<string>()
 
   const {leave, settle} = useFormExit({
-    close,
+    close() {
+      // A try may have got through after all. Unseen, its note would be written once more.
+      if (reason) refetch(dispatch, workOrderId, true)
+      close()
+    },
     hasInput: inputText !== (note?.note ?? ''),
     question: 'Discard your note?',
     isSaving: isProcessing,
