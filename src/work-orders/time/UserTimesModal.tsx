@@ -11,6 +11,7 @@ import {useOneAtATime} from '@/components/useOneAtATime'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
+import {displayToast} from '@/store/toast'
 import {problemOf, type TimeSpan} from '@/time-cards/entry-form/timeSpan'
 import {TimeSpanFields} from '@/time-cards/entry-form/TimeSpanFields'
 import {Modal} from '@/ui-kit/Modal'
@@ -81,7 +82,12 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
       else
         await add(time, {
           send: () => dispatch(addTime({...time, work_order_id: workOrderId})).then(() => 0),
-          find: earlier => dispatch(findUserTime(workOrderId, earlier)),
+          async find(earlier) {
+            const id = await dispatch(findUserTime(workOrderId, earlier))
+            // In place of the failure that was told.
+            if (id) dispatch(displayToast('Successfully added user time.', 'success'))
+            return id
+          },
           change,
         })
       refetch(dispatch, workOrderId)
