@@ -63,13 +63,11 @@ export function getUnsaved(entries: Table<TaskEntry>, workOrder: Tasks) {
   }
 }
 
-/** For a user who may be on any screen. */
-export function describeUnsaved(
-  {workOrderId, task, patch}: TaskEntry,
-  reason: string,
-  workOrder?: WorkOrder,
-) {
-  const name = workOrder && findTask(workOrder, task)?.display_name
-  const place = `${name ? `“${name}” of ` : ''}${getWorkOrderTitle(workOrderId, workOrder?.work_order_type_id)}`
-  return `Your ${isTyped({patch}) ? 'text' : 'answer'} for ${place} was not saved. ${reason}`
+/** Of entries for one work order that have failed for the same reason. Their user may be on any screen. */
+export function describeUnsaved([entry, ...others]: TaskEntry[], reason: string, workOrder?: WorkOrder) {
+  const title = getWorkOrderTitle(entry.workOrderId, workOrder?.work_order_type_id)
+  if (others.length > 0) return `${others.length + 1} of your answers for ${title} were not saved. ${reason}`
+  const name = workOrder && findTask(workOrder, entry.task)?.display_name
+  const place = name ? `“${name}” of ${title}` : title
+  return `Your ${isTyped(entry) ? 'text' : 'answer'} for ${place} was not saved. ${reason}`
 }

@@ -338,9 +338,7 @@ describe('dozens of answers that have waited', () => {
     for (const {id} of items.slice(0, 5)) server.answers[answers(id)] = [403]
     await dispatch(settleAnswers(12))
     expect(shownToast()).toBe(
-      ['error: Your answer for “Guard 1”', 'Your answer for “Guard 2”', 'Your answer for “Guard 3”']
-        .map(start => `${start} of WO-12 was not saved. You do not have permission to perform this action.\n`)
-        .join('') + '2 more were not saved.',
+      'error: 5 of your answers for WO-12 were not saved. You do not have permission to perform this action.',
     )
     expect(unsaved().delayed).toEqual([])
     expect(unsaved().refusedPresses).toHaveLength(5)

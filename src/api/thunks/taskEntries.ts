@@ -240,20 +240,21 @@ function showAnswer(workOrderId: number, task: TaskEntry['task'], patch: TaskIte
   }))
 }
 
-const MOST_TOLD = 3
-
 /** Sends whatever waits. Its user may be on any screen, and hears there of what is refused. */
 export const sendEntries = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const round = startRound(dispatch)
+  const failures = new Map<string, {reason: string; entries: TaskEntry[]}>()
   const save = async ([key, entry]: [string, TaskEntry]) => {
     const reason = await dispatch(saveAnswer(key, round))
-    return reason ? [describeUnsaved(entry, reason, getState().workOrders.byId[entry.workOrderId])] : []
+    if (!reason) return
+    const group = `${entry.workOrderId} ${reason}`
+    failures.set(group, {reason, entries: [...(failures.get(group)?.entries ?? []), entry]})
   }
-  const failures = await Promise.all(Object.entries(getState().taskEntries.byKey).map(save))
-  // Of a work order that can't be loaded, they all say the same.
-  const texts = [...new Set(failures.flat())]
-  const more = texts.splice(MOST_TOLD).length
-  if (more > 0) texts.push(`${more} more were not saved.`)
+  await Promise.all(Object.entries(getState().taskEntries.byKey).map(save))
+  const {byId} = getState().workOrders
+  const texts = [...failures.values()].map(({entries, reason}) =>
+    describeUnsaved(entries, reason, byId[entries[0].workOrderId]),
+  )
   if (texts.length > 0) dispatch(displayToast(texts.join('\n'), 'error'))
 }
 
