@@ -1,0 +1,10 @@
+import {soon} from './soon'
+
+afterEach(() => jest.useRealTimers())
+
+it('leaves no timer behind, whether the answer has come or the request has failed', async () => {
+  jest.useFakeTimers()
+  expect(await soon(Promise.resolve('answer'))).toBe('answer')
+  await expect(soon(Promise.reject(new Error('offline')))).rejects.toThrow('offline')
+  expect(jest.getTimerCount()).toBe(0)
+})
