@@ -1,4 +1,4 @@
-import type {Page} from '@playwright/test'
+import type {Page, Response} from '@playwright/test'
 
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 
@@ -85,9 +85,13 @@ test("an asset that is another company's says so, and leaves a way back", async 
   await signIn(page)
   const workOrder = await openFromWorkOrder(page, platform, lift)
   await expect(heading(page, 'STATUS')).toBeVisible()
+  const isWholeAsset = (response: Response) =>
+    response.url().endsWith(`/assets/${lift.asset_id}`) && !response.request().headers()['x-fields']
+  const reloaded = page.waitForResponse(isWholeAsset)
   await back(page).click()
+  await reloaded
+  // From now on the work order doesn't know.
   platform.fail('GET /assets/:id', {status: 403, body: {message: 'This asset was sold.'}, times: 'all'})
-  // The work order doesn't know yet.
   await page.getByRole('button', {name: lift.custom_name}).click()
   await expect(page.getByText('This asset was sold.').last()).toBeVisible()
   await expect(heading(page, 'STATUS')).toBeHidden()

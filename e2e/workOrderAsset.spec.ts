@@ -49,6 +49,33 @@ test('a work order without an asset gets one, and the choice outlives a refusal 
   expect(workOrder.asset_id).toBe(asset.asset_id)
 })
 
+test('a bad connection leaves what is known of an asset, and says nothing of rights', async ({
+  page,
+  platform,
+}) => {
+  const workOrder = findOpen(platform, one => isMarcus(one) && one.asset?.service_company_id)
+  const asset = platform.data.assets.get(workOrder.asset_id!)!
+  const read = 'GET /assets/:assetId'
+  platform.fail(read, {status: 503, times: 'all'})
+  await signIn(page)
+  await open(page, workOrder)
+  const tryAgain = page.getByRole('button', {name: 'The asset could not be refreshed.: Try again'})
+  const link = page.getByRole('button', {name: asset.custom_name})
+  await expect(link).toBeVisible()
+  await expect(tryAgain).toBeVisible()
+
+  // Only the question for the user's rights finds no answer.
+  Object.assign(asset, {company_id: 2, service_company_id: null, rental_id: null})
+  platform.heal()
+  platform.fail(read, {status: 503})
+  await tryAgain.click()
+  await expect(tryAgain).toBeHidden()
+  await expect(link).toBeHidden()
+  await expect(page.getByText(asset.custom_name)).toBeVisible()
+  expect(platform.requestsTo(read).slice(-2)).toMatchObject([{status: 503}, {status: 403}])
+  await expect(page.getByRole('alert')).toHaveCount(0)
+})
+
 test('the place of an asset follows it, and nothing else changes', async ({page, platform}) => {
   const workOrder = findOpen(platform, one => isMarcus(one) && one.asset?.equipment_id)
   const {asset_id, hours} = platform.data.statuses.get(workOrder.asset_id!)!

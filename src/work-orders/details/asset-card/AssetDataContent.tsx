@@ -38,7 +38,8 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
   const assetId = workOrder?.asset_id ?? undefined
   const asset = useAppSelector(({assets}) => assets.assets[assetId ?? 0])
   const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId ?? 0])
-  const {allowNavigationToAsset, isBarred, isLoading, reload, services} = useWorkOrderAsset(assetId)
+  const {allowNavigationToAsset, isBarred, isLoading, hasFailed, reload, services} =
+    useWorkOrderAsset(assetId)
 
   useAssetStatusSubscription({
     streamId: 'work-orders-asset-data',
@@ -71,6 +72,7 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
           />
           <AssetMetrics status={status} />
           {inventoryStatus && <Card.LineItem label="Inventory Status" value={inventoryStatus} />}
+          {hasFailed && <LineTryAgain text="The asset could not be refreshed." onPress={reload} />}
         </>
       )}
       {assetId && !asset && <MissingAsset isLoading={isLoading} isBarred={isBarred} onPress={reload} />}

@@ -5,7 +5,7 @@ import {useEffect, type PropsWithChildren} from 'react'
 import {Provider} from 'react-redux'
 
 import {queryClient} from '@/api/queryClient'
-import {startFakeServer} from '@/api/thunks/fakeServer'
+import {NO_ANSWER, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import root from '@/store'
 
 import {useWorkOrderAsset} from './useWorkOrderAsset'
@@ -32,33 +32,68 @@ const App = ({children}: PropsWithChildren) => (
 
 const LOADS = ['get /assets/7/services/minimal', 'get /assets/7/status', 'get /assets/7']
 
-const answerAccess = (status: number) =>
-  (globalThis.fetch = jest.fn(async () => new Response('{"asset_id": 7}', {status})))
+function answerAccess(status: number) {
+  globalThis.fetch = jest.fn(async () => {
+    if (status === NO_ANSWER) throw new TypeError('offline')
+    return new Response('{"asset_id": 7}', {status})
+  })
+}
+
+/** The card of a work order with an asset that the server answers for with this status. */
+async function open(status = 200) {
+  const server = startFakeServer({
+    'get /assets/7': [status, {asset_id: 7}],
+    'get /assets/7/status': [status, {asset_id: 7}],
+    'get /assets/7/services/minimal': [200, []],
+  })
+  const {result} = renderHook(() => useWorkOrderAsset(7), {wrapper: App})
+  expect(result.current.allowNavigationToAsset).toBe(false)
+  await waitFor(() => expect(result.current.isLoading).toBe(false))
+  return {card: () => result.current, ...server}
+}
 
 it.each([
   [200, true],
   [500, true], // says nothing of the user's rights
   [404, true],
+  [NO_ANSWER, true],
   [401, false],
   [403, false],
 ])('status %i of the access check: can the asset be opened? %s', async (status, isAllowed) => {
-  const {requests} = startFakeServer({})
   answerAccess(status)
-  const {result} = renderHook(() => useWorkOrderAsset(7), {wrapper: App})
-  expect(result.current.allowNavigationToAsset).toBe(false)
-  await waitFor(() => expect(result.current.isLoading).toBe(false))
-  expect(result.current).toMatchObject({allowNavigationToAsset: isAllowed, isBarred: !isAllowed})
+  const {card, requests} = await open()
+  expect(card()).toMatchObject({allowNavigationToAsset: isAllowed, isBarred: !isAllowed, hasFailed: false})
   expect(requests).toEqual(isAllowed ? LOADS : [])
 })
 
 it('asks again when the screen comes back into view', async () => {
-  const {requests} = startFakeServer({})
   answerAccess(200)
-  const {result} = renderHook(() => useWorkOrderAsset(7), {wrapper: App})
-  await waitFor(() => expect(result.current.isLoading).toBe(false))
+  const {card, requests} = await open()
+  act(comeIntoView)
+  await waitFor(() => expect(requests).toEqual([...LOADS, ...LOADS]))
 
   answerAccess(403)
   act(comeIntoView)
-  await waitFor(() => expect(result.current.isBarred).toBe(true))
-  expect(requests).toEqual(LOADS)
+  await waitFor(() => expect(card().isBarred).toBe(true))
+  expect(requests).toHaveLength(2 * LOADS.length)
 })
+
+it.each([
+  [403, {isBarred: true, hasFailed: false}],
+  [500, {isBarred: false, hasFailed: true}],
+  [NO_ANSWER, {isBarred: false, hasFailed: true}],
+])(
+  'tells on the card alone that the asset was answered with %i after an unclear check',
+  async (status, told) => {
+    answerAccess(NO_ANSWER)
+    const {card, answers} = await open(status)
+    expect(card()).toMatchObject({...told, allowNavigationToAsset: !told.isBarred})
+    expect(shownToast()).toBeUndefined()
+
+    answerAccess(200)
+    for (const request of LOADS.slice(1)) answers[request] = [200, {asset_id: 7}]
+    act(() => void card().reload())
+    const loaded = {isBarred: false, hasFailed: false, allowNavigationToAsset: true}
+    await waitFor(() => expect(card()).toMatchObject(loaded))
+  },
+)

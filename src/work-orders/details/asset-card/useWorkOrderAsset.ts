@@ -1,7 +1,8 @@
 import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
-import {fetchAsset, fetchAssetStatusByAssetId} from '@/api/thunks/assets'
+import {FRESH_FOR_MS} from '@/api/isOld'
+import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import {useAsset} from '@/api/queries/assets'
 import {useUpcomingServices} from '@/api/queries/services'
 import {useAppDispatch} from '@/store/hooks'
@@ -11,25 +12,33 @@ const isRefused = (error: unknown) => [401, 403].includes((error as {status?: nu
 
 /**
  * Whether the user may see the asset of a work order. If so, the asset, its status and its services are loaded. All of
- * it is asked for anew whenever the screen comes into view.
+ * it is asked for anew whenever the screen comes into view. Its user has asked for none of it: only the card tells of a
+ * failure.
  */
 export function useWorkOrderAsset(assetId?: number | null) {
   const dispatch = useAppDispatch()
-  const {error, isFetched, refetch: checkAccess} = useAsset({assetId, requestType: 'id_only'}, {retry: false})
-  const isBarred = isRefused(error)
-  const services = useUpcomingServices(assetId, {enabled: isFetched && !isBarred})
-  const {refetch: loadServices} = services
+  const access = useAsset({assetId, requestType: 'id_only'}, {retry: false})
+  const {refetch: checkAccess} = access
   const [isLoading, setIsLoading] = useState(true)
+  const [failure, setFailure] = useState<unknown>()
+  // The connection may break at the check, and be back for the asset, which is refused then.
+  const isBarred = isRefused(access.error) || isRefused(failure)
+  const services = useUpcomingServices(assetId, {
+    enabled: access.isFetched && !isBarred,
+    staleTime: FRESH_FOR_MS, // `load` is faster than the drawing that enables it.
+  })
+  const {refetch: loadServices} = services
 
   const load = useCallback(async () => {
     if (!assetId) return
     setIsLoading(true)
-    const access = await checkAccess({cancelRefetch: false})
-    if (!isRefused(access.error)) {
+    setFailure(undefined)
+    const {error} = await checkAccess({cancelRefetch: false})
+    if (!isRefused(error)) {
       void loadServices({cancelRefetch: false})
       // Without an answer, what is known of the asset stays on screen.
       void dispatch(fetchAssetStatusByAssetId(assetId)).catch(() => {})
-      await dispatch(fetchAsset(assetId))
+      await dispatch(loadAsset(assetId)).catch(setFailure)
     }
     setIsLoading(false)
   }, [assetId, checkAccess, loadServices, dispatch])
@@ -37,8 +46,9 @@ export function useWorkOrderAsset(assetId?: number | null) {
   useFocusEffect(useCallback(() => void load(), [load]))
 
   return {
-    allowNavigationToAsset: isFetched && !isBarred,
+    allowNavigationToAsset: access.isFetched && !isBarred,
     isBarred,
+    hasFailed: Boolean(failure) && !isBarred,
     /** The asset itself. */
     isLoading,
     reload: load,
