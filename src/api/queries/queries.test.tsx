@@ -50,7 +50,8 @@ it('asks for 2,500 assets in three requests and keeps their order; each is then 
     all: useBatchedAssetsQuery({assetIds}),
     one: useAsset({assetId: 17}, {enabled: false}),
   }))
-  await waitFor(() => expect(result.current.all.data?.map(({asset_id}) => asset_id)).toEqual(assetIds))
+  await waitFor(() => expect(result.current.all.isPending).toBe(false))
+  expect(result.current.all.data?.map(({asset_id}) => asset_id)).toEqual(assetIds)
   expect(asked.map(({body}) => body.asset_ids.length)).toEqual([1000, 1000, 500])
   expect(result.current.one.data).toEqual({asset_id: 17})
 })
