@@ -13,7 +13,7 @@ type Answer = [status: number, content?: unknown]
  * Answers by method and path, as in {'patch /assets/7': [204]}, or made from what was sent. Whatever isn't named yields an
  * empty 200.
  */
-export type Answers = Record<string, Answer | ((body: unknown) => Answer)>
+export type Answers = Record<string, Answer | ((body: unknown) => Answer | Promise<Answer>)>
 
 /** For tests of thunks: an empty store, a signed-in user, and a server that answers as told. */
 export function startFakeServer(answers: Answers) {
@@ -26,7 +26,7 @@ export function startFakeServer(answers: Answers) {
       requests.push(name)
       bodies.push(body)
       const answer = answers[name] ?? [200]
-      const [status, content] = typeof answer === 'function' ? answer(body) : answer
+      const [status, content] = typeof answer === 'function' ? await answer(body) : answer
       if (status === NO_ANSWER) throw new Error('offline')
       return {status, ok: status < 300, content: structuredClone(content), headers: {}}
     },

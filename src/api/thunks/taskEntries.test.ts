@@ -14,18 +14,13 @@ import type {StateTaskItem, TextTaskItem, WorkOrder} from '@/api-types/workOrder
 import {SIGN_IN_ENDED} from '@/identity/errors'
 import {resetAppState} from '@/store'
 import {leaveBehind, removeLeftBehind} from '@/store/leftBehind'
+import {removeTaskEntry} from '@/store/taskEntries'
 import {setWorkOrder} from '@/store/workOrders'
 
 import {getEntryKey, getUnsaved, isOvertaken} from '../taskEntryRules'
-import {
-  enterAnswer,
-  OVERTAKEN,
-  retryPresses,
-  saveAnswer,
-  sendEntries,
-  settleAnswers,
-  takeUpEntries,
-} from './taskEntries'
+import {enterAnswer} from './enterAnswer'
+import {OVERTAKEN, saveAnswer} from './saveAnswer'
+import {retryPresses, sendEntries, settleAnswers, takeUpEntries} from './taskEntries'
 
 jest.mock('@/platform/logError')
 
@@ -65,7 +60,7 @@ async function start() {
         waiting.push(() => {
           if (method === 'patch') state.text = text
           if (state.isDown) reject(new Error('offline'))
-          else resolve({status: 200, ok: true, content: method === 'patch' ? {} : record(), headers: {}})
+          else resolve({status: 200, ok: true, content: method === 'patch' ? body : record(), headers: {}})
         })
       }),
   })
@@ -257,7 +252,7 @@ it('shows no error when an answer was saved and only its reload has failed', asy
   const workOrder = {id: 12, work_order_task_list_items: [{items: [task]}]}
   let isLoaded = false
   startFakeServer({
-    'patch /work-order-text-items/7': [200, {}],
+    'patch /work-order-text-items/7': [200, {text: 'Dent'}],
     get 'get /work-orders/12'(): [number, object] {
       if (isLoaded) return [500, {message: 'KeyError'}]
       isLoaded = true
@@ -285,7 +280,7 @@ const answered = (work_order_state_item_type_id?: STATE_TASK_TYPE_ID, id = guard
 const press = (work_order_state_item_type_id: STATE_TASK_TYPE_ID, task = guard) =>
   dispatch(enterAnswer(12, task, {work_order_state_item_type_id}))
 
-it('sends a press again that could not get through, and undoes one that is refused at once', async () => {
+it('sends a press again that could not get through, and leaves one that is refused to its user', async () => {
   const server = startFakeServer({[LOOK]: [NO_ANSWER], [answers(3)]: [NO_ANSWER]})
   press(Fail)
   await dispatch(sendEntries())
@@ -300,7 +295,8 @@ it('sends a press again that could not get through, and undoes one that is refus
   server.answers[answers(3)] = [403]
   press(Pass)
   await dispatch(sendEntries())
-  expect(getState().taskEntries.byKey).toEqual({})
+  expect(unsaved().refusedPresses).toHaveLength(1)
+  expect(item.work_order_state_item_type_id).toBe(Fail)
 })
 
 describe('dozens of answers that have waited', () => {
@@ -360,6 +356,37 @@ it('goes on with an answer that the server has confirmed and not kept', async ()
   Object.assign(server.answers, holding(item))
   await dispatch(settleAnswers(12))
   expect([unsaved().delayed, item.work_order_state_item_type_id]).toEqual([[], Fail])
+})
+
+it('sends nothing that was discarded while it waited for its turn, nor takes it for what was entered since', async () => {
+  const items = [1, 2, 3, 4, 5].map(id => answered(undefined, id))
+  const {answers: replies} = startFakeServer(holding(...items))
+  const gates: (() => void)[] = []
+  for (const item of items)
+    replies[answers(item.id)] = async body => {
+      await new Promise<void>(resolve => gates.push(resolve))
+      return [200, Object.assign(item, body)]
+    }
+  for (const item of items) press(Pass, {...item})
+  void dispatch(sendEntries())
+  await settle()
+  for (const {id} of items)
+    dispatch(removeTaskEntry(getEntryKey({...guard, id}, 'work_order_state_item_type_id')))
+  press(Fail, items[0])
+  const latest = dispatch(settleAnswers(12))
+  // The first of them comes to its end last.
+  while (gates.length > 0) {
+    gates.pop()!()
+    await settle()
+  }
+  await latest
+  expect(items.map(item => item.work_order_state_item_type_id)).toEqual([
+    Fail,
+    Pass,
+    Pass,
+    undefined,
+    undefined,
+  ])
 })
 
 describe('a press that was on its way when the app ended', () => {

@@ -9,7 +9,8 @@ import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
 import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
 import {getEntryKey, isOvertaken, isStored, type TaskField} from '@/api/taskEntryRules'
-import {enterAnswer, saveAnswer} from '@/api/thunks/taskEntries'
+import {enterAnswer} from '@/api/thunks/enterAnswer'
+import {saveAnswer} from '@/api/thunks/saveAnswer'
 import {useTaskListsContext} from './TaskListsContext'
 
 const AUTOSAVES_AFTER_MS = 1500
