@@ -175,26 +175,52 @@ test('a photo waits for its owner, unseen by the next user of the phone', async 
   expect(guard.photos[0].user?.user_id).toBe(101)
 })
 
+/** On a full device. `press` opens the camera. */
+async function takeWithoutRoom(page: Page, press: () => Promise<void>) {
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('', 'QuotaExceededError')
+    }
+  })
+  const chooser = page.waitForEvent('filechooser')
+  await press()
+  await (await chooser).setFiles([photo('guard.png')])
+}
+
+async function saveImage(page: Page) {
+  const saved = page.waitForEvent('download')
+  await page.getByRole('button', {name: 'Save Image'}).click()
+  expect((await saved).suggestedFilename()).toBe('guard.png')
+}
+
 test('a photo from the camera that the device has no room for can be saved elsewhere', async ({
   page,
   platform,
 }) => {
   const {guard} = giveTasks(platform)
   await openTask(page, 'Guard')
-  await page.evaluate(() => {
-    IDBObjectStore.prototype.put = () => {
-      throw new DOMException('', 'QuotaExceededError')
-    }
-  })
   await dialog(page).getByRole('button', {name: 'Add photo'}).first().click()
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', {name: 'Take photo'}).click()
-  await (await chooser).setFiles([photo('guard.png')])
+  await takeWithoutRoom(page, () => page.getByRole('button', {name: 'Take photo'}).click())
   await expect(page.getByText('Too many images are uploading. Try again later.')).toBeVisible()
-  const saved = page.waitForEvent('download')
-  await page.getByRole('button', {name: 'Save Image'}).click()
-  expect((await saved).suggestedFilename()).toBe('guard.png')
+  await saveImage(page)
   expect(guard.photos).toEqual([])
+})
+
+test('a photo of a work order that the device has no room for can be saved elsewhere, and still goes out', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const {workOrder} = giveTasks(platform)
+  workOrder.work_order_files = []
+  await openTask(page, 'Guard')
+  await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
+  await context.setOffline(true)
+  await takeWithoutRoom(page, () => page.getByRole('button', {name: 'Camera', exact: true}).click())
+  await expect(page.getByRole('alertdialog')).toContainText('Leave Ambrel open until they are uploaded')
+  await saveImage(page)
+  await context.setOffline(false)
+  await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
 })
 
 test('a photo of a task is deleted once the server has done so, also when its answer got lost', async ({

@@ -23,6 +23,7 @@ jest.mock('@/platform/logError')
 jest.mock('@/platform/fileStore', () => ({
   fileStore: {keepFile: async (uri: string) => uri, findFile: async () => 'kept', removeFile: async () => {}},
 }))
+jest.mock('@/platform/photoLibrary', () => ({}))
 jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))
 const put = jest.mocked(putFile)
 

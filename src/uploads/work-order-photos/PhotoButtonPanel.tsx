@@ -7,6 +7,7 @@ import type {IconName} from '@/ui-kit/Icon'
 import {surfaceStyles} from '@/ui-kit/surface'
 
 import {workOrdersCameraMap} from '../photoFiles'
+import type {PhotoSource} from '../tellOfNoRoom'
 import {usePhotoPicker} from '../usePhotoPicker'
 import {PhotosUnderWay} from './PhotosUnderWay'
 import {useWorkOrderUploads} from './useWorkOrderUploads'
@@ -27,17 +28,17 @@ export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
   const [isListShown, setIsListShown] = useState(false)
   const events = getWorkOrderTypeEvents(workOrderTypeId)
 
-  const addFrom = async (source: 'camera' | 'library') => {
+  const addFrom = async (source: PhotoSource) => {
     const sendTouch = source === 'camera' ? events.touchCamera : events.touchPhotos
     sendTouch({workorder_id: workOrderId})
     const photos = await pick(source, {limit: MOST_PHOTOS, place: {workOrderId}})
     if (photos.length === 0) return
     forgetStored()
-    void uploadFiles(photos.map(workOrdersCameraMap))
+    void uploadFiles(photos.map(workOrdersCameraMap), source)
     setIsListShown(true)
   }
 
-  const sourceButton = (source: 'camera' | 'library', title: string, icon: IconName) => (
+  const sourceButton = (source: PhotoSource, title: string, icon: IconName) => (
     <Button
       title={title}
       leftIcon={icon}

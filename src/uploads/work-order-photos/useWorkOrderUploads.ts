@@ -12,6 +12,7 @@ import {discardPhotos} from '../bringPhoto'
 import {addLocalPhoto, createPhotoId, holdUnkept} from '../localPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {showArrived} from '../showArrived'
+import {type PhotoSource, tellOfNoRoom} from '../tellOfNoRoom'
 import {uploadFiles} from './uploadFiles'
 
 /** The work orders on the screen. They tell themselves what has become of their photos. */
@@ -21,21 +22,34 @@ const onScreen = new Set<number>()
 export const whatNext = (failed: Pick<PhotoUpload, 'isRefused'>[]) =>
   failed.some(({isRefused}) => isRefused) ? 'Open it to try again.' : 'Ambrel keeps trying.'
 
+const NO_ROOM_TITLE = 'No Room on This Device'
+const NO_ROOM_TEXT =
+  'Your photos could not be kept on this device. Leave Ambrel open until they are uploaded, or they will be lost.'
+
 /** Resolves once each file has come to an end, good or bad, and the work order shows those that have arrived. */
 export const uploadToWorkOrder =
-  (workOrderId: number, picked: WorkOrderUploadFile[]): AppThunk<Promise<void>> =>
+  (
+    workOrderId: number,
+    picked: WorkOrderUploadFile[],
+    source: PhotoSource = 'library',
+  ): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const userId = Number(getState().auth.userId)
+    let hasRoom = true
     const keep = (file: LocalPhoto) =>
       addLocalPhoto(file).catch(error => {
         // Without room for a copy it can still go from where it lies.
         logError('Files on the device', {error})
+        hasRoom = false
         return holdUnkept(file)
       })
     const files = picked.map(file => ({...file, id: createPhotoId(), userId, workOrderId}))
     // At once: thirty photos take the device a while, and whoever sees nothing picks them again.
     for (const file of files) dispatch(putPhotoUpload({file, status: 'uploading'}))
-    await dispatch(sendFiles(await Promise.all(files.map(keep))))
+    const kept = await Promise.all(files.map(keep))
+    // As a thunk: after a sign-out, the next user is not asked.
+    if (!hasRoom) dispatch(() => void tellOfNoRoom(NO_ROOM_TITLE, NO_ROOM_TEXT, source, picked[0]))
+    await dispatch(sendFiles(kept))
   }
 
 /** Those of one work order. */
@@ -110,7 +124,8 @@ export function useWorkOrderUploads({workOrderId}: {workOrderId: number}) {
 
   return {
     uploads: uploadsOf(photoUploads, workOrderId),
-    uploadFiles: (files: WorkOrderUploadFile[]) => dispatch(uploadToWorkOrder(workOrderId, files)),
+    uploadFiles: (files: WorkOrderUploadFile[], source: PhotoSource) =>
+      dispatch(uploadToWorkOrder(workOrderId, files, source)),
     forgetStored: () => dispatch(forgetStored(workOrderId)),
     sendFailed: () => dispatch(sendFailed(workOrderId)),
     discard: (files: LocalPhoto[]) => dispatch(discardUploads(workOrderId, files)),

@@ -1,0 +1,28 @@
+import {dialogs} from '@/platform/dialogs'
+import {logError} from '@/platform/logError'
+import {saveToLibrary} from '@/platform/photoLibrary'
+import type {DevicePhoto} from '@/platform/photos.types'
+
+export type PhotoSource = 'camera' | 'library'
+
+/**
+ * Says what becomes of photos that the device has no room for. One from the camera exists nowhere else: the user can save
+ * it.
+ */
+export async function tellOfNoRoom(
+  title: string,
+  text: string,
+  source: PhotoSource,
+  {path, filename = 'photo.jpg'}: Pick<DevicePhoto, 'path' | 'filename'>,
+) {
+  const ok = {text: 'OK', style: 'cancel'} as const
+  const choices = source === 'camera' ? [ok, {text: 'Save Image'}] : [ok]
+  while ((await dialogs.ask(title, text, choices)) === 1) {
+    try {
+      return await saveToLibrary(path, filename)
+    } catch (error) {
+      logError('Save Image', {error})
+      text = "The photo could not be saved. Ambrel needs your permission for it, in your device's settings."
+    }
+  }
+}
