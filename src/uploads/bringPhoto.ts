@@ -1,9 +1,10 @@
 import {assertConfirmed} from '@/api/answers'
-import {fetchAndValidate, getHeaders, type RequestAuth} from '@/api/fetchAndValidate'
+import {fetchAndValidate, getHeaders, refuse, type RequestAuth} from '@/api/fetchAndValidate'
 import {sendOrFind} from '@/api/sendOnce'
 import {itemsOf} from '@/api/taskListRules'
 import type {LocalPhoto} from '@/api-types/uploads'
 import type {WorkOrder} from '@/api-types/workOrders'
+import {fileStore} from '@/platform/fileStore'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
 import type {UploadProgress} from '@/platform/putFile.types'
@@ -78,11 +79,11 @@ async function bring(photo: LocalPhoto, way: Way) {
 }
 
 async function store(photo: LocalPhoto, {getAddress, onSent}: Way) {
+  const uri = photo.uri || (await fileStore.findFile(photo.id))
+  if (!uri) refuse('This photo is not on this device any more.')
   const address = await getAddress()
   if (!address) throw new Error('There is no address to store it at')
-  // A browser would send its own page for it.
-  if (!photo.uri) throw new Error('The photo is not on this device any more')
-  await putFile(address.upload_url, photo, onSent)
+  await putFile(address.upload_url, {...photo, uri}, onSent)
   storedAt.set(photo.id, address.download_url)
   // A device that is full gets room by going on.
   await rememberStoredUrl(photo.id, address.download_url).catch(error => logError('Stored photo', {error}))

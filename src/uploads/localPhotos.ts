@@ -24,8 +24,10 @@ const inTurn = takeTurns(1)
 const changeList = (change: (photos: StoredPhoto[]) => StoredPhoto[]) =>
   inTurn(async () => writeOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS, JSON.stringify(change(await readList()))))
 
+/** One that can't be read now holds up no other. It is looked for again when it is sent. */
 async function locate(photo: StoredPhoto): Promise<LocalPhoto> {
-  const uri = (await fileStore.findFile(photo.id)) ?? ''
+  const find = fileStore.findFile(photo.id)
+  const uri = (await find.catch(error => logError('Waiting photo', {error}))) ?? ''
   return {...photo, uri, path: uri}
 }
 

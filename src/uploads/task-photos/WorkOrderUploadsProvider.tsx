@@ -12,7 +12,7 @@ import {
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {isRefusal} from '@/api/isRefusal'
-import type {TaskPhotoImage} from '@/api-types/uploads'
+import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
 import {useAuth} from '@/identity/useAuth'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logError} from '@/platform/logError'
@@ -27,7 +27,7 @@ import {recoverLostPhotos} from '../lostPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {showArrived} from '../showArrived'
 import {useSnackbarContext} from '../SnackbarProvider'
-import {getQueueState, mayGetThrough, useNextTries} from '../useNextTries'
+import {getQueueState, mayGetThrough, pauseAfter, useNextTries} from '../useNextTries'
 import {useUnsentWork} from '../useUnsentWork'
 import {sendWaiting} from '../work-order-photos/useWorkOrderUploads'
 import {
@@ -73,6 +73,19 @@ const WARNING = <Icon name="ri-error-warning-line" size={30} color={darkTheme.co
 const joinTasks = (images: TaskPhotoImage[]) => images.map(({taskId}) => taskId).join(',')
 const joinWorkOrders = (images: TaskPhotoImage[]) =>
   [...new Set(images.map(({workOrderId}) => workOrderId))].join(',')
+
+/** Yields what waits on this device for its user, once the device can read it. */
+async function findWaiting(userId: number) {
+  await recoverLostPhotos().catch(error => logError('Photos taken as the last run ended', {error}))
+  for (let tries = 0; ; tries++) {
+    try {
+      return await getLocalPhotos(userId)
+    } catch (error) {
+      logError('Photos of the last run', {error})
+    }
+    await new Promise(resolve => setTimeout(resolve, pauseAfter(tries)))
+  }
+}
 
 /** The queue of task photos. It goes on behind all screens, and from one run of the app to the next. */
 export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
@@ -122,9 +135,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     }
   }, [uploads, dispatch])
 
-  const resume = useEffectEvent(async (owner: number) => {
-    await recoverLostPhotos().catch(error => logError('Photos taken as the last run ended', {error}))
-    const waiting = await getLocalPhotos(owner)
+  const resume = useEffectEvent((waiting: LocalPhoto[]) => {
     void dispatch(sendWaiting(waiting.filter(photo => !isOfTask(photo))))
     const images = waiting.filter(isOfTask)
     if (images.length === 0) return
@@ -137,7 +148,10 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     for (const image of images) void upload(image)
   })
   useEffect(() => {
-    if (userId) resume(userId).catch(error => logError('Photos of the last run', {error}))
+    if (!userId) return
+    let isHere = true
+    void findWaiting(userId).then(waiting => isHere && resume(waiting))
+    return () => void (isHere = false)
   }, [userId])
   useUnsentWork(userId)
 

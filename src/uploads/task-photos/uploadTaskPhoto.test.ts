@@ -79,6 +79,18 @@ it('loses no photo when the device can’t read its list for a moment', async ()
   expect(await waitingOf(1)).toEqual(['c', 'a'])
 })
 
+it('sends the others when the device can’t read one of them, and that one once it can', async () => {
+  await add('o')
+  await add('p')
+  const findFile = jest.spyOn(fileStore, 'findFile').mockRejectedValueOnce(new Error('locked'))
+  const waiting = (await getLocalPhotos(1)) as TaskPhotoImage[]
+  findFile.mockRejectedValueOnce(new Error('locked'))
+  const results = await Promise.allSettled(waiting.map(uploadTaskPhoto))
+  expect([results.map(({status}) => status), registered]).toEqual([['rejected', 'fulfilled'], ['o.jpg']])
+  await uploadTaskPhoto(waiting[0])
+  expect(registered).toEqual(['o.jpg', 'p.jpg'])
+})
+
 it('uploads a photo once, however often it is asked for, and few at the same time', async () => {
   const finish: (() => void)[] = []
   put.mockImplementation(() => new Promise(resolve => void finish.push(resolve)))
