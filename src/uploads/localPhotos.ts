@@ -39,8 +39,12 @@ export function holdUnkept(photo: LocalPhoto) {
   return photo
 }
 
+/** While the device copies photos, their user may sign out and in again, and wants to go on with all of them. */
+let copied: Promise<unknown> = Promise.resolve()
+
 /** What this user still has to send, newest first. */
 export async function getLocalPhotos(userId: number) {
+  await copied
   const isOwn = (photo: StoredPhoto) => photo.userId === userId
   const kept = (await readList()).filter(isOwn)
   return [...unkept.filter(isOwn), ...(await Promise.all(kept.map(locate)))]
@@ -49,7 +53,13 @@ export async function getLocalPhotos(userId: number) {
 export const createPhotoId = () => `${Date.now()}-${Math.random().toString(36).slice(2)}`
 
 /** Yields the photo as it now lies in the app's own files: those of camera and library don't last. */
-export async function addLocalPhoto<Photo extends LocalPhoto>(image: Photo): Promise<Photo> {
+export function addLocalPhoto<Photo extends LocalPhoto>(image: Photo) {
+  const copy = copyPhoto(image)
+  copied = Promise.allSettled([copied, copy]).then(() => {})
+  return copy
+}
+
+async function copyPhoto<Photo extends LocalPhoto>(image: Photo): Promise<Photo> {
   // Nobody reads the metadata, and they are long.
   const {uri, path: _path, photo_metadata: _metadata, ...photo} = image
   try {

@@ -4,6 +4,7 @@ import {refusalOf} from '@/api/fetchAndValidate'
 import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
+import {fileStore} from '@/platform/fileStore'
 import {putFile} from '@/platform/putFile'
 import {UnreadablePhoto} from '@/platform/UnreadablePhoto'
 import {resetAppState} from '@/store'
@@ -236,6 +237,20 @@ describe('files of a work order', () => {
     await dispatch(sendWaiting(await getLocalPhotos(5)))
     expect(sentTo()).toEqual(Array(2).fill(['/tmp/image/jpeg/a.jpg', 'put:a.jpg']))
     expect(await getLocalPhotos(5)).toEqual([])
+  })
+
+  it('are all found by a user who is back while the device still copies them', async () => {
+    dispatch(authSetUserId(5))
+    let finish = () => {}
+    const copy = new Promise<string>(resolve => (finish = () => resolve('copy')))
+    jest.spyOn(fileStore, 'keepFile').mockReturnValueOnce(copy)
+    void dispatch(uploadToWorkOrder(7, [file('a.jpg'), file('b.jpg')]))
+    await settle()
+    dispatch(resetAppState())
+    const waiting = getLocalPhotos(5)
+    await settle()
+    finish()
+    expect(await waiting).toHaveLength(2)
   })
 
   it.each<[string, (typeof answers)[string]]>([
