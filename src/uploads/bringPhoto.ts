@@ -44,7 +44,7 @@ export const isDiscarded = ({id}: LocalPhoto) => discarded.has(id)
 /** Takes photos off this device. One that is under way no longer gets to its work order, either. */
 export function discardPhotos(photos: LocalPhoto[]) {
   for (const {id} of photos) discarded.add(id)
-  return removeLocalPhotos(photos)
+  return removeLocalPhotos(photos).catch(error => logError('Discarded photos stay on the device', {error}))
 }
 
 /**

@@ -13,9 +13,13 @@ import {takeTurns} from '@/platform/takeTurns'
 /** Without its address: phones move an app's files when it is updated. */
 type StoredPhoto = Omit<LocalPhoto, 'uri' | 'path'>
 
+/** A full device may not be able to take them off its list at once. The next change does. */
+const removed = new Set<string>()
+
 async function readList(): Promise<StoredPhoto[]> {
   const text = await readOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS)
-  return text ? JSON.parse(text) : []
+  const list: StoredPhoto[] = text ? JSON.parse(text) : []
+  return list.filter(({id}) => !removed.has(id))
 }
 
 const inTurn = takeTurns(1)
@@ -77,11 +81,12 @@ async function copyPhoto<Photo extends LocalPhoto>(image: Photo): Promise<Photo>
 export const rememberStoredUrl = (id: string, storedUrl: string) =>
   changeList(list => list.map(photo => (photo.id === id ? {...photo, storedUrl} : photo)))
 
-export async function removeLocalPhotos(removed: Pick<LocalPhoto, 'id'>[]) {
-  const ids = removed.map(({id}) => id)
-  unkept = unkept.filter(({id}) => !ids.includes(id))
-  await changeList(list => list.filter(({id}) => !ids.includes(id)))
-  for (const id of ids) await removeFile(id)
+export async function removeLocalPhotos(photos: Pick<LocalPhoto, 'id'>[]) {
+  for (const {id} of photos) removed.add(id)
+  unkept = unkept.filter(({id}) => !removed.has(id))
+  // First, for they make room for the list. Without its file, no later run can send a photo that was discarded.
+  for (const {id} of photos) await removeFile(id)
+  await changeList(list => list)
 }
 
 const removeFile = (id: string) =>

@@ -21,7 +21,7 @@ import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {darkTheme} from '@/ui-kit/theme/themes'
 import {Icon} from '@/components/Icon'
 
-import {discardPhotos} from '../bringPhoto'
+import {discardPhotos, isDiscarded} from '../bringPhoto'
 import {addLocalPhoto, createPhotoId, getLocalPhotos} from '../localPhotos'
 import {recoverLostPhotos} from '../lostPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
@@ -119,7 +119,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     } catch (error) {
       const isRefused = isRefusal(error)
       change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused})
-      if (!isOwnerHere()) return
+      if (!isOwnerHere() || isDiscarded(image)) return
       logError(logAs, {error, context: {taskId, userId}})
       const next = isRefused ? '' : ' Ambrel keeps trying.'
       if (!isSilent) notify(`There was an error uploading a photo.${next}`, 'View', WARNING)
@@ -184,8 +184,8 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
 
   async function clearUploads() {
     taskListPhotoUploads.touchClearUploads({number_of_photos: uploads.length})
-    await discardPhotos(uploads.map(({image}) => image))
     change({type: 'CLEAR_UPLOADS'})
+    await discardPhotos(uploads.map(({image}) => image))
   }
 
   return (

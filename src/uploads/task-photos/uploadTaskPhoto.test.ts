@@ -72,11 +72,11 @@ it('keeps the list whole while many photos come and go at once, and each user’
 })
 
 it('loses no photo when the device can’t read its list for a moment', async () => {
-  await add('a')
+  await add('q')
   jest.mocked(AsyncStorage.getItem).mockRejectedValueOnce(new Error('locked'))
-  await expect(add('b')).rejects.toThrow('locked')
-  await add('c')
-  expect(await waitingOf(1)).toEqual(['c', 'a'])
+  await expect(add('r')).rejects.toThrow('locked')
+  await add('s')
+  expect(await waitingOf(1)).toEqual(['s', 'q'])
 })
 
 it('sends the others when the device can’t read one of them, and that one once it can', async () => {
@@ -129,6 +129,16 @@ it.each([
   await uploadTaskPhoto(photo)
   expect(registered).toEqual([`${id}.jpg`])
   expect(put).toHaveBeenCalledTimes(1)
+})
+
+it('is done with a cleared photo, also when a full device can’t take it off its list', async () => {
+  const cleared = await add('t')
+  jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
+  await discardPhotos([cleared])
+  // Without its file, the next run can't send it either.
+  expect([await waitingOf(1), [...files.keys()]]).toEqual([[], []])
+  await add('u')
+  expect(await AsyncStorage.getItem('WORK_ORDER_PHOTOS')).not.toContain('t.jpg')
 })
 
 it('brings no photo to its task that was cleared on the way, or lost by the device', async () => {

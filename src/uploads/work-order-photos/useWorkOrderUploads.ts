@@ -96,7 +96,7 @@ export const sendFailed =
 export const discardUploads =
   (workOrderId: number, files: LocalPhoto[]): AppThunk =>
   dispatch => {
-    discardPhotos(files).catch(error => logError('Discarded files stay on the device', {error}))
+    void discardPhotos(files)
     dispatch(removePhotoUploads(files.map(({id}) => id)))
     dispatch(forgetStored(workOrderId))
   }
