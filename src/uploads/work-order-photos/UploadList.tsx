@@ -44,7 +44,11 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
         <TotalProgress
           uploadProgressByFile={Object.fromEntries(uploads.map(upload => [upload.file.id, upload]))}
         />
-        {goesOn && <Text style={styles.hint}>You can close this list. Ambrel keeps uploading.</Text>}
+        {goesOn && (
+          <Text style={styles.hint}>
+            You can close this list. Ambrel {hasEnded ? 'also tries again by itself' : 'keeps uploading'}.
+          </Text>
+        )}
         {failed.length > 0 && hasEnded && (
           <View style={styles.ways}>
             <Button
