@@ -129,6 +129,34 @@ test('a lost answer brings no second photo, and a refused photo holds up no othe
   await expectPhotos(platform, guard, ...photos)
 })
 
+test('a photo that the server has refused says why, and is cleared for good, also on a full device', async ({
+  page,
+  platform,
+}) => {
+  const {guard} = giveTasks(platform)
+  await openTask(page, 'Guard')
+  const refusal = {status: 409, body: {message: 'This list is closed.'}}
+  platform.fail('POST /work-order-state-items/:id/photos', refusal)
+  await addPhotos(page, photo('guard.png'))
+  await page.getByTestId('global-snackbar').getByText('There was an error').waitFor()
+  await page.getByTestId('global-snackbar').getByRole('button', {name: 'View'}).click()
+  await expect(page.getByText('This list is closed.')).toBeVisible()
+
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('', 'QuotaExceededError')
+    }
+  })
+  await page.getByRole('button', {name: 'Clear Uploads'}).click()
+  await page.getByRole('button', {name: 'Clear', exact: true}).click()
+  await expect(page.getByText('There are no images being uploaded.')).toBeVisible()
+  await page.reload()
+  await page.getByText('There was an error uploading a photo.').waitFor()
+  await page.getByRole('button', {name: 'View', exact: true}).click()
+  await expect(page.getByText('This photo is not on this device any more.')).toBeVisible()
+  expect(guard.photos).toEqual([])
+})
+
 test('two photos of one name reach each its own task, though their ids are the same', async ({
   page,
   platform,

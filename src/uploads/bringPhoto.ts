@@ -68,6 +68,7 @@ async function bring(photo: LocalPhoto, way: Way) {
   // An earlier try may have got through, and its answer got lost.
   if (earlier && (await find())) return url
   if (isDiscarded(photo)) return undefined
+  await findFile(photo)
 
   const record = {...way.record, mime_type: photo.type, size_bytes: photo.size, url}
   const init = {method: 'POST', body: JSON.stringify([record]), isInBackground: true}
@@ -78,9 +79,12 @@ async function bring(photo: LocalPhoto, way: Way) {
   return url
 }
 
+/** One without a file may have been discarded by the last run, on a device too full to take it off its list. */
+const findFile = async ({id, uri}: LocalPhoto) =>
+  uri || (await fileStore.findFile(id)) || refuse('This photo is not on this device any more.')
+
 async function store(photo: LocalPhoto, {getAddress, onSent}: Way) {
-  const uri = photo.uri || (await fileStore.findFile(photo.id))
-  if (!uri) refuse('This photo is not on this device any more.')
+  const uri = await findFile(photo)
   const address = await getAddress()
   if (!address) throw new Error('There is no address to store it at')
   await putFile(address.upload_url, {...photo, uri}, onSent)

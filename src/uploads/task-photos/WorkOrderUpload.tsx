@@ -28,6 +28,9 @@ const StyledTouchable = styled(Touchable)`
 const StyledTextWorkOrder = styled(Text).attrs({variant: 'titleMedium'})<{$canOpen: boolean}>`
   color: ${({theme, $canOpen}) => ($canOpen ? theme.colors.primary : theme.colors.onSurface)};
 `
+const StyledTextReason = styled(Text).attrs({variant: 'bodyMedium'})`
+  color: ${({theme}) => theme.colors.error};
+`
 
 type Props = {
   /** Of one task, in the order in which they are shown. */
@@ -41,6 +44,7 @@ export function WorkOrderUpload({items, onPress}: Props) {
   const {retryUploads} = useWorkOrderUploadsContext()
   const {workOrderId, taskName} = items[0].image
   const failed = items.filter(({status}) => status === 'failed')
+  const reasons = [...new Set(failed.map(({reason}) => reason))].filter(Boolean)
   const title = (
     <StyledTextWorkOrder $canOpen={Boolean(onPress)}>Work Order {workOrderId}</StyledTextWorkOrder>
   )
@@ -79,6 +83,9 @@ export function WorkOrderUpload({items, onPress}: Props) {
         contentContainerStyle={styles.strip}
         testID="work-order-upload-list-items"
       />
+      {reasons.map(reason => (
+        <StyledTextReason key={reason}>{reason}</StyledTextReason>
+      ))}
     </StyledViewCard>
   )
 }

@@ -11,6 +11,7 @@ import {
 } from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {refusalOf} from '@/api/fetchAndValidate'
 import {isRefusal} from '@/api/isRefusal'
 import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
 import {useAuth} from '@/identity/useAuth'
@@ -118,7 +119,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
       change({type: 'UPDATE_STATUS', image: {...image, uri}, status: 'success'})
     } catch (error) {
       const isRefused = isRefusal(error)
-      change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused})
+      change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused, reason: refusalOf(error)})
       if (!isOwnerHere() || isDiscarded(image)) return
       logError(logAs, {error, context: {taskId, userId}})
       const next = isRefused ? '' : ' Ambrel keeps trying.'

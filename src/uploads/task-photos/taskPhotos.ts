@@ -12,6 +12,8 @@ export type WorkOrderPhotoUpload = {
   status: WorkOrderPhotoUploadStatus
   /** The server has said no: only the user can know whether it is worth another try. */
   isRefused?: boolean
+  /** Why, in its own words. */
+  reason?: string
 }
 
 type Uploads = WorkOrderPhotoUpload[]
