@@ -31,7 +31,7 @@ const withText = (text: string | null) => (
 it('leaves a text as it is typed, though the server has taken its last blank away', async () => {
   startFakeServer({
     [`get /work-orders/${mockWorkOrderWithAsset.id}`]: [200, mockWorkOrderWithAsset],
-    'patch /work-order-text-items/7': [200, {}],
+    'patch /work-order-text-items/7': [200, {text: 'Dent'}],
   })
   const {rerender} = render(withText(null))
   const input = screen.getByLabelText('Answer: Damage')
