@@ -13,8 +13,8 @@ export type TaskEntry = {
    * the server refuses waits for its user.
    */
   status: 'entered' | 'saving' | 'confirmed' | 'saved' | 'refused'
-  /** What is on its way. Its user may be ahead of it. */
-  sending?: TaskItemPatch
+  /** What went out last, or is on its way. Its user may be ahead of it. */
+  sent?: TaskItemPatch
   /** The latest value is to be sent as soon as the one on its way has come to its end. */
   isDue?: boolean
   /** Why the last try has failed, or what comes next. */

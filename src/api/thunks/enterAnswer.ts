@@ -33,11 +33,11 @@ export const enterAnswer =
     // A text goes on while its writer is at it, and after a refusal. Of a press, the user has seen what came of it.
     const isOver =
       earlier?.status === 'saved' ? !isTyping : earlier?.status === 'refused' && !isTyped(earlier)
-    const {status, sending, tried, replaces, reason}: Partial<TaskEntry> = (!isOver && earlier) || {}
+    const {status, sent, tried, replaces, reason}: Partial<TaskEntry> = (!isOver && earlier) || {}
     const stored = valueIn(task, field)
     const seen = hasReadStored ? stored : (replaces ?? stored)
     // Once something was sent, nobody knows whether the server still holds what was there before.
-    if (!sending && !tried && isSame(patch, seen)) {
+    if (!sent && !tried && isSame(patch, seen)) {
       dispatch(removeTaskEntry(key))
       return
     }
@@ -48,9 +48,8 @@ export const enterAnswer =
         task: {id, task_type_id},
         patch,
         status: status === 'saving' ? 'saving' : 'entered',
-        // A correction of what waits has to wait as well. A text is tried again at the next halt.
-        reason: status === 'saving' || !isTyped({patch}) ? reason : undefined,
-        sending,
+        reason: status === 'refused' ? undefined : reason, // A correction of what waits has to wait as well.
+        sent,
         tried,
         replaces: seen,
       }),

@@ -60,13 +60,13 @@ export const saveAnswer =
   (key: string, round?: Round): AppThunk<Promise<string | undefined>> =>
   async (dispatch, getState) => {
     const entry = findEntry(getState(), key)
-    if (entry?.status === 'saving') dispatch(changeEntry(key, {isDue: !isSame(entry.patch, entry.sending)}))
+    if (entry?.status === 'saving') dispatch(changeEntry(key, {isDue: !isSame(entry.patch, entry.sent)}))
     if (entry?.status !== 'entered') return
 
     const {workOrderId, task, patch} = entry
-    dispatch(changeEntry(key, {status: 'saving', sending: patch, isDue: false}))
+    dispatch(changeEntry(key, {status: 'saving', sent: patch, isDue: false}))
     /** Not after it was discarded, or its user has signed out, whatever was entered for the task since. */
-    const isWanted = () => findEntry(getState(), key)?.sending === patch
+    const isWanted = () => findEntry(getState(), key)?.sent === patch
     // A phone may think that it has a signal, and then waits for minutes.
     const slow = setTimeout(() => isWanted() && dispatch(changeEntry(key, {reason: KEEPS_TRYING})), SOON_MS)
     let outcome: Partial<TaskEntry> = {status: 'confirmed', reason: undefined, tried: undefined}
@@ -91,8 +91,8 @@ export const saveAnswer =
     }
     const {patch: latest, isDue} = findEntry(getState(), key)!
     const isNext = isDue || !isSame(patch, latest)
-    const next = isNext ? ({status: 'entered', reason: undefined} as const) : outcome
-    dispatch(changeEntry(key, {...next, sending: undefined}))
+    const stillWaits = status === 'entered' ? reason : undefined
+    dispatch(changeEntry(key, isNext ? {status: 'entered', reason: stillWaits} : outcome))
     if (isDue) return dispatch(saveAnswer(key))
     if (status === 'confirmed') void dispatch(showSaved(key, entry))
     return reason === KEEPS_TRYING || reason === entry.reason ? undefined : reason

@@ -8,7 +8,7 @@ import {dismissError} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
 import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
-import {getEntryKey, isOvertaken, isStored, type TaskField} from '@/api/taskEntryRules'
+import {getEntryKey, isOvertaken, isSame, isStored, type TaskField} from '@/api/taskEntryRules'
 import {enterAnswer} from '@/api/thunks/enterAnswer'
 import {saveAnswer} from '@/api/thunks/saveAnswer'
 import {useTaskListsContext} from './TaskListsContext'
@@ -57,8 +57,8 @@ export function useAnswer<Field extends TaskField>(
     value: isEntered ? entered : stored,
     patch: entry?.patch,
     isWaiting:
-      (entry?.status === 'entered' && !entry.reason) ||
-      (entry?.status === 'saving' && entry.patch !== entry.sending),
+      (entry?.status === 'entered' || entry?.status === 'saving') &&
+      !(entry.sent && isSame(entry.patch, entry.sent)),
     isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
     isSaved: entry?.status === 'saved' && isStored(entry.patch, task),
     isRefused,
