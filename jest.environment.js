@@ -1,7 +1,21 @@
+const {setFlagsFromString} = require('v8')
+const {runInNewContext} = require('vm')
+
 const {testEnvironment} = require('jest-expo/jest-preset')
 
-// A worker that clears all its memory before it ends takes longer than the half second that Jest gives it, and Jest then
-// speaks of tests that left something open. If they did, this event doesn't come.
-process.once('beforeExit', () => process.exit())
+setFlagsFromString('--expose-gc')
+const collectGarbage = runInNewContext('gc')
 
-module.exports = require(testEnvironment)
+/**
+ * Jest gives its workers half a second to end, and else speaks of tests that left something open. A worker that still holds
+ * what its tests have used takes longer to give that back.
+ */
+module.exports = class extends require(testEnvironment) {
+  async teardown() {
+    await super.teardown()
+    collectGarbage()
+  }
+}
+
+// Nor needs it to tidy up what is left. This event doesn't come as long as anything is open.
+process.once('beforeExit', () => process.exit())
