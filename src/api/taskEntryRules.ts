@@ -1,6 +1,6 @@
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
 import type {Table} from '@/store/tables'
-import {isDelayed, isTyped, type TaskEntry} from '@/store/taskEntries'
+import {isTyped, type TaskEntry} from '@/store/taskEntries'
 
 import {getTaskKey, itemsOf} from './taskListRules'
 import {getWorkOrderTitle} from './workOrderRules'
@@ -57,7 +57,7 @@ export function getUnsaved(entries: Table<TaskEntry>, workOrder: Tasks) {
   )
   const refused = own.filter(({status}) => status === 'refused')
   return {
-    delayed: own.filter(isDelayed),
+    delayed: own.filter(({isDelayed}) => isDelayed),
     refusedPresses: refused.filter(entry => !isTyped(entry)),
     refusedTexts: refused.filter(({item, patch}) => isTyped({patch}) && (item || patch.text || patch.note)),
   }

@@ -17,7 +17,9 @@ export type TaskEntry = {
   sent?: TaskItemPatch
   /** The latest value is to be sent as soon as the one on its way has come to its end. */
   isDue?: boolean
-  /** Why the last try has failed, or what comes next. */
+  /** It could not get through yet. Before it replaces anything, somebody has to look what is there by now. */
+  isDelayed?: boolean
+  /** Why it was refused, or what its user has to do. */
   reason?: string
   /** What the user has seen in its place. */
   replaces?: TaskItemPatch
@@ -26,12 +28,6 @@ export type TaskEntry = {
 }
 
 export const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note' in patch
-
-/** Of what could not get through. */
-export const KEEPS_TRYING = 'Ambrel keeps trying.'
-
-/** Whether it waits for the next try, or is at it. */
-export const isDelayed = ({status, reason}: TaskEntry) => status !== 'refused' && reason !== undefined
 
 const {on, reducer} = createSlice({byKey: {} as Table<TaskEntry>})
 export const taskEntries = reducer

@@ -2,7 +2,6 @@ import {useEffect} from 'react'
 
 import {sendEntries, takeUpEntries} from '@/api/thunks/taskEntries'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
-import {isDelayed} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
 
 import {getQueueState, mayGetThrough, useNextTries} from './useNextTries'
@@ -23,7 +22,7 @@ export function useUnsentWork(userId?: number) {
     if (userId && areEntriesLeft) dispatch(takeUpEntries(userId))
   }, [userId, areEntriesLeft, dispatch])
   const answers = useAppSelector(({taskEntries}) => {
-    const delayed = Object.values(taskEntries.byKey).filter(isDelayed)
+    const delayed = Object.values(taskEntries.byKey).filter(({isDelayed}) => isDelayed)
     if (delayed.some(({status}) => status === 'entered')) return 'failed'
     return delayed.length > 0 ? 'underway' : 'done'
   })

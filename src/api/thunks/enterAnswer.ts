@@ -33,7 +33,7 @@ export const enterAnswer =
     // A text goes on while its writer is at it, and after a refusal. Of a press, the user has seen what came of it.
     const isOver =
       earlier?.status === 'saved' ? !isTyping : earlier?.status === 'refused' && !isTyped(earlier)
-    const {status, sent, tried, replaces, reason}: Partial<TaskEntry> = (!isOver && earlier) || {}
+    const {status, sent, tried, replaces, isDelayed}: Partial<TaskEntry> = (!isOver && earlier) || {}
     const stored = valueIn(task, field)
     const seen = hasReadStored ? stored : (replaces ?? stored)
     // Once something was sent, nobody knows whether the server still holds what was there before.
@@ -48,7 +48,7 @@ export const enterAnswer =
         task: {id, task_type_id},
         patch,
         status: status === 'saving' ? 'saving' : 'entered',
-        reason: status === 'refused' ? undefined : reason, // A correction of what waits has to wait as well.
+        isDelayed, // A correction of what waits has to wait as well.
         sent,
         tried,
         replaces: seen,

@@ -7,17 +7,17 @@ import {SOON_MS} from '@/api/soon'
 import {TaskListEndpoints} from '@/api/taskLists'
 import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
-import {SIGN_IN_ENDED} from '@/identity/errors'
+import {SessionOverError, SIGN_IN_ENDED} from '@/identity/errors'
 import {SilenceError} from '@/platform/giveUpOnSilence'
 import {logError} from '@/platform/logError'
 import {takeTurns} from '@/platform/takeTurns'
 import type {StoreState} from '@/store/rootReducer'
-import {isDelayed, isTyped, KEEPS_TRYING, type TaskEntry} from '@/store/taskEntries'
+import {isTyped, type TaskEntry} from '@/store/taskEntries'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
 
-import {findTask, isOvertaken, isSame, isStored, isTask} from '../taskEntryRules'
+import {fieldOf, findTask, isOvertaken, isSame, isStored, isTask, valueIn} from '../taskEntryRules'
 import {changeEntry, findEntry} from './enterAnswer'
-import {keepChange, loadWorkOrder, refetch} from './workOrders'
+import {keepChange, loadWorkOrder} from './workOrders'
 
 export const isSaving = ({taskEntries}: StoreState, workOrderId: number) =>
   Object.values(taskEntries.byKey).some(
@@ -65,53 +65,27 @@ export const saveAnswer =
 
     const {workOrderId, task, patch} = entry
     dispatch(changeEntry(key, {status: 'saving', sent: patch, isDue: false}))
-    /** Not after it was discarded, or its user has signed out, whatever was entered for the task since. */
-    const isWanted = () => findEntry(getState(), key)?.sent === patch
     // A phone may think that it has a signal, and then waits for minutes.
-    const slow = setTimeout(() => isWanted() && dispatch(changeEntry(key, {reason: KEEPS_TRYING})), SOON_MS)
-    let outcome: Partial<TaskEntry> = {status: 'confirmed', reason: undefined, tried: undefined}
+    const slow = setTimeout(() => dispatch(changeEntry(key, {isDelayed: true})), SOON_MS)
+    let outcome: Partial<TaskEntry>
     try {
-      await dispatch(send(key, entry, isWanted, round ?? startRound(dispatch)))
+      const stored = await dispatch(send(key, entry, round ?? startRound(dispatch)))
+      dispatch(showAnswer(workOrderId, task, stored))
+      outcome = {status: 'confirmed', isDelayed: false, reason: undefined, replaces: stored, tried: undefined}
     } catch (error) {
       logError('saveAnswer', {error, context: {workOrderId, task}})
       outcome = judge(error)
     }
     clearTimeout(slow)
-    if (!isWanted()) {
-      // It may have got through all the same.
-      refetch(dispatch, workOrderId, true)
-      dispatch(sendAgain(key, patch))
-      return
-    }
 
-    const {status, reason} = outcome
-    if (status === 'confirmed') {
-      dispatch(showAnswer(workOrderId, task, patch))
-      dispatch(changeEntry(key, {replaces: patch, tried: undefined}))
-    }
-    const {patch: latest, isDue} = findEntry(getState(), key)!
-    const isNext = isDue || !isSame(patch, latest)
-    const stillWaits = status === 'entered' ? reason : undefined
-    dispatch(changeEntry(key, isNext ? {status: 'entered', reason: stillWaits} : outcome))
-    if (isDue) return dispatch(saveAnswer(key))
-    if (status === 'confirmed') void dispatch(showSaved(key, entry))
-    return reason === KEEPS_TRYING || reason === entry.reason ? undefined : reason
-  }
-
-/** An earlier value may have come after the one that was entered since. */
-const sendAgain =
-  (key: string, earlier: TaskItemPatch): AppThunk =>
-  (dispatch, getState) => {
-    const {status, tried = []}: Partial<TaskEntry> = findEntry(getState(), key) ?? {}
-    const isUnderWay = status === 'saving'
-    dispatch(
-      changeEntry(key, {
-        status: isUnderWay ? status : 'entered',
-        isDue: isUnderWay,
-        tried: [...tried, earlier],
-      }),
-    )
-    if (!isUnderWay) void dispatch(saveAnswer(key))
+    const latest = findEntry(getState(), key)
+    if (!latest) return // Its user has signed out.
+    // What was entered since has its own way to go.
+    const isLatest = isSame(patch, latest.patch) && !latest.isDue
+    dispatch(changeEntry(key, isLatest ? outcome : {...outcome, status: 'entered'}))
+    if (latest.isDue) return dispatch(saveAnswer(key))
+    if (outcome.status === 'confirmed') void dispatch(showSaved(key, entry))
+    return outcome.reason === entry.reason ? undefined : outcome.reason
   }
 
 const REFUSED = 'The server has refused it.'
@@ -123,8 +97,9 @@ function judge(error: unknown): Partial<TaskEntry> {
   const reason = refusalOf(error)
   // A token that is not taken says nothing of the answer.
   if (!isRefusal(error) || status === 401)
-    return {status: 'entered', reason: reason === SIGN_IN_ENDED ? reason : KEEPS_TRYING}
-  return {status: 'refused', reason: reason ?? (status === 403 ? FORBIDDEN : REFUSED), tried: undefined}
+    return {status: 'entered', isDelayed: true, reason: reason === SIGN_IN_ENDED ? reason : undefined}
+  const words = reason ?? (status === 403 ? FORBIDDEN : REFUSED)
+  return {status: 'refused', isDelayed: false, reason: words, sent: undefined, tried: undefined}
 }
 
 const UPDATES = {
@@ -134,33 +109,36 @@ const UPDATES = {
   [TASK_TYPE_ID.SingleSelect]: TaskListEndpoints.updateSingleSelectItem,
 }
 
-/** Resolves once the server has it. */
+/** Resolves once the server has it, with what it holds then: it may write a text down in its own way. */
 const send =
-  (
-    key: string,
-    entry: TaskEntry,
-    isWanted: () => boolean,
-    {look, inTurn}: Round,
-  ): AppThunk<Promise<unknown>> =>
-  dispatch =>
+  (key: string, entry: TaskEntry, {look, inTurn}: Round): AppThunk<Promise<TaskItemPatch>> =>
+  (dispatch, getState) =>
     inTurn(async () => {
       const {workOrderId, task, patch, tried = []} = entry
-      const isThere = (item?: TaskItemPatch) => item !== undefined && isStored(patch, item)
+      const field = fieldOf(patch)
+      const findStored = (workOrder: WorkOrder) => {
+        const item = findTask(workOrder, task)
+        return item && isStored(patch, item) ? valueIn(item, field) : undefined
+      }
       // A press goes out at once. What was written or has waited might replace what a colleague has entered since.
-      if (isTyped(entry) || isDelayed(entry)) {
-        const item = findTask(await look(workOrderId), task)
-        if (isThere(item)) return
+      if (isTyped(entry) || entry.isDelayed) {
+        const workOrder = await look(workOrderId)
+        const stored = findStored(workOrder)
+        if (stored) return stored
+        const item = findTask(workOrder, task)
         if (item && isOvertaken(entry, item)) refuse(OVERTAKEN)
       }
-      if (!isWanted()) return
+      // Its user may have signed out while it waited for its turn.
+      if (findEntry(getState(), key)?.sent !== patch) throw new SessionOverError()
+
       dispatch(changeEntry(key, {tried: [...tried.filter(one => !isSame(one, patch)), patch]}))
-      await sendOrFind<unknown>({
-        send: async () => {
-          const item = await expectRecord<TaskItemPatch>(UPDATES[task.task_type_id](task.id, patch))
-          if (!isThere(item)) throw new Error('The server has not confirmed the answer.')
-          return item
+      return sendOrFind({
+        async send() {
+          const item = await expectRecord<WorkOrderTaskItem>(UPDATES[task.task_type_id](task.id, patch))
+          if (!(field in item)) throw new Error('The server has not said what it holds.')
+          return valueIn(item, field)
         },
-        find: async () => isThere(findTask(await dispatch(loadWorkOrder(workOrderId)), task)) || undefined,
+        find: async () => findStored(await dispatch(loadWorkOrder(workOrderId))),
       })
     })
 
@@ -170,7 +148,7 @@ const showSaved =
   async (dispatch, getState) => {
     if (!isSaving(getState(), workOrderId)) await dispatch(loadWorkOrder(workOrderId)).catch(() => {})
     const latest = findEntry(getState(), key)
-    if (latest?.patch === patch && latest.status === 'confirmed')
+    if (latest?.status === 'confirmed' && isSame(patch, latest.patch))
       dispatch(changeEntry(key, {status: 'saved'}))
   }
 

@@ -14,7 +14,6 @@ import type {StateTaskItem, TextTaskItem, WorkOrder} from '@/api-types/workOrder
 import {SIGN_IN_ENDED} from '@/identity/errors'
 import {resetAppState} from '@/store'
 import {leaveBehind, removeLeftBehind} from '@/store/leftBehind'
-import {removeTaskEntry} from '@/store/taskEntries'
 import {setWorkOrder} from '@/store/workOrders'
 
 import {getEntryKey, getUnsaved, isOvertaken} from '../taskEntryRules'
@@ -146,7 +145,7 @@ it('keeps a text that was not saved, and tells nobody to try again', async () =>
   await answerNext()
   await answerNext()
   expect([await reason, shownToast()]).toEqual([undefined, undefined])
-  expect(unsaved().delayed).toMatchObject([{patch: {text: 'Dent'}, reason: 'Ambrel keeps trying.'}])
+  expect(unsaved().delayed).toMatchObject([{patch: {text: 'Dent'}}])
 
   // Only the answer was lost, as the next try finds.
   state.isDown = false
@@ -358,7 +357,20 @@ it('goes on with an answer that the server has confirmed and not kept', async ()
   expect([unsaved().delayed, item.work_order_state_item_type_id]).toEqual([[], Fail])
 })
 
-it('sends nothing that was discarded while it waited for its turn, nor takes it for what was entered since', async () => {
+it('shows a text as saved that was changed and changed back while it was on its way', async () => {
+  const {state, answerNext} = await start()
+  type('Dent')
+  void save()
+  await answerNext()
+  type('Dents')
+  type('Dent')
+  void save()
+  await answerNext()
+  await answerNext()
+  expect([state.sent, entry().status]).toEqual([['Dent'], 'saved'])
+})
+
+it('sends nothing in the name of a user who has left, whatever waits for its turn', async () => {
   const items = [1, 2, 3, 4, 5].map(id => answered(undefined, id))
   const {answers: replies} = startFakeServer(holding(...items))
   const gates: (() => void)[] = []
@@ -370,23 +382,19 @@ it('sends nothing that was discarded while it waited for its turn, nor takes it 
   for (const item of items) press(Pass, {...item})
   void dispatch(sendEntries())
   await settle()
-  for (const {id} of items)
-    dispatch(removeTaskEntry(getEntryKey({...guard, id}, 'work_order_state_item_type_id')))
-  press(Fail, items[0])
-  const latest = dispatch(settleAnswers(12))
-  // The first of them comes to its end last.
-  while (gates.length > 0) {
-    gates.pop()!()
+  dispatch(resetAppState())
+  for (let end = gates.shift(); end; end = gates.shift()) {
+    end()
     await settle()
   }
-  await latest
   expect(items.map(item => item.work_order_state_item_type_id)).toEqual([
-    Fail,
+    Pass,
     Pass,
     Pass,
     undefined,
     undefined,
   ])
+  dispatch(removeLeftBehind(5))
 })
 
 describe('a press that was on its way when the app ended', () => {

@@ -1,7 +1,7 @@
 import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {LONGEST_SILENCE_MS} from '@/platform/giveUpOnSilence'
 import {removeLeftBehind} from '@/store/leftBehind'
-import {KEEPS_TRYING, putTaskEntry, type TaskEntry} from '@/store/taskEntries'
+import {putTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
@@ -40,7 +40,8 @@ export const retryPresses =
   dispatch => {
     for (const {key, item, patch} of presses) {
       const replaces = item && valueIn(item, fieldOf(patch))
-      if (replaces) dispatch(changeEntry(key, {status: 'entered', reason: KEEPS_TRYING, replaces}))
+      if (replaces)
+        dispatch(changeEntry(key, {status: 'entered', isDelayed: true, reason: undefined, replaces}))
     }
     void dispatch(sendEntries())
   }
@@ -51,7 +52,7 @@ export const takeUpEntries =
   (dispatch, getState) => {
     for (const [key, entry] of Object.entries(getState().leftBehind.byUser[userId])) {
       if (findEntry(getState(), key)) continue // It was entered since.
-      const delayed = {...entry, status: 'entered', reason: KEEPS_TRYING} as const
+      const delayed = {...entry, status: 'entered', isDelayed: true, reason: undefined} as const
       dispatch(putTaskEntry(key, entry.status === 'refused' ? entry : delayed))
     }
     dispatch(removeLeftBehind(userId))

@@ -9,13 +9,18 @@ type Props = {
   isSaving?: boolean
   isSaved?: boolean
   isRefused?: boolean
-  /** Why it is not saved, or what comes next. */
+  /** It waits for a signal. */
+  isDelayed?: boolean
+  /** Why it was refused, or what its user has to do. */
   reason?: string
   tryAgain?: () => void
 }
 
+/** After what could not get through. */
+export const KEEPS_TRYING = 'Ambrel keeps trying.'
+
 /** How far what was entered is on its way to the server. */
-export function SaveStatus({isWaiting, isSaving, isSaved, isRefused, reason, tryAgain}: Props) {
+export function SaveStatus({isWaiting, isSaving, isSaved, isRefused, isDelayed, reason, tryAgain}: Props) {
   const styles = useStyles()
   return (
     <View style={styles.line} accessibilityLiveRegion="polite">
@@ -28,8 +33,8 @@ export function SaveStatus({isWaiting, isSaving, isSaved, isRefused, reason, try
             </Touchable>
           )}
         </>
-      ) : reason ? (
-        <Text style={styles.text}>Not sent yet. {reason}</Text>
+      ) : isDelayed ? (
+        <Text style={styles.text}>Not sent yet. {reason ?? KEEPS_TRYING}</Text>
       ) : isSaving ? (
         <Text style={styles.text}>Saving Changes!</Text>
       ) : isWaiting ? (

@@ -8,7 +8,7 @@ import {getTaskLook} from './taskRules'
 import {useAnswer} from './useAnswer'
 
 export function TaskCheckboxItem({task}: {task: BooleanTaskItem}) {
-  const {value: completed = false, isSaving, isRefused, reason, enter, finish} = useAnswer(task, 'completed')
+  const {value: completed = false, enter, finish, ...status} = useAnswer(task, 'completed')
   const toggle = () => {
     enter(!completed)
     finish(!completed)
@@ -22,7 +22,7 @@ export function TaskCheckboxItem({task}: {task: BooleanTaskItem}) {
         isChosen={completed}
         onPress={toggle}
       />
-      <SaveStatus isSaving={isSaving} isRefused={isRefused} reason={reason} />
+      <SaveStatus {...status} isSaved={false} />
     </View>
   )
 }

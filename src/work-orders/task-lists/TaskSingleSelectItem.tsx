@@ -10,7 +10,7 @@ import {useAnswer} from './useAnswer'
 
 export function TaskSingleSelectItem({task}: {task: SingleSelectTaskItem}) {
   const {text} = useSurface()
-  const {value, isSaving, isRefused, reason, enter, finish} = useAnswer(task, 'selection_id')
+  const {value, enter, finish, ...status} = useAnswer(task, 'selection_id')
 
   const options = task.selection_options.map(({work_order_single_select_option_id, display_name}) => ({
     value: work_order_single_select_option_id as number | null,
@@ -32,7 +32,7 @@ export function TaskSingleSelectItem({task}: {task: SingleSelectTaskItem}) {
         value={chosenId}
         onChange={choose}
       />
-      <SaveStatus isSaving={isSaving} isRefused={isRefused} reason={reason} />
+      <SaveStatus {...status} isSaved={false} />
     </>
   )
 }

@@ -15,7 +15,13 @@ const {Pass, Fail, NA} = STATE_TASK_TYPE_ID
 export function TaskStateItem({task}: {task: StateTaskItem}) {
   const {failNeedsPhoto} = useTaskListsContext()
   const {negative} = useSurface()
-  const {value, isSaving, isRefused, reason, enter, finish} = useAnswer(task, 'work_order_state_item_type_id')
+  const {
+    value,
+    enter,
+    finish,
+    isSaved: _isSaved,
+    ...status
+  } = useAnswer(task, 'work_order_state_item_type_id')
 
   const answered = {...task, work_order_state_item_type_id: value}
 
@@ -48,7 +54,7 @@ export function TaskStateItem({task}: {task: StateTaskItem}) {
         {button(Pass)}
       </View>
       {button(NA, 45)}
-      <SaveStatus isSaving={isSaving} isRefused={isRefused} reason={reason} />
+      <SaveStatus {...status} isSaved={false} />
     </View>
   )
 }

@@ -12,6 +12,8 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
+import {KEEPS_TRYING} from './SaveStatus'
+
 type Props = {
   workOrder: Parameters<typeof getUnsaved>[1]
   /** Above what was written for a task that can't be opened any more. */
@@ -30,10 +32,10 @@ export function UnsavedEntries({workOrder, title, onPressTask}: Props) {
       {delayed.length > 0 && (
         <Unsaved
           entries={delayed}
-          title={`${countAnswers(delayed)} not sent yet. ${delayed[0].reason}`}
+          title={`${countAnswers(delayed)} not sent yet. ${delayed[0].reason ?? KEEPS_TRYING}`}
           isQuiet
-          // Without a signal there is nothing to decide.
-          mayDiscard={!isOffline}
+          // Without a signal there is nothing to decide, and what is on its way can't be called back.
+          mayDiscard={!isOffline && delayed.every(({status}) => status === 'entered')}
         />
       )}
       {refusedPresses.length > 0 && (

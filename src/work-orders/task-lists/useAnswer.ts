@@ -62,7 +62,8 @@ export function useAnswer<Field extends TaskField>(
     isSaving: entry?.status === 'saving' || entry?.status === 'confirmed',
     isSaved: entry?.status === 'saved' && isStored(entry.patch, task),
     isRefused,
-    /** Why it is not saved, or what comes next. */
+    isDelayed: entry?.isDelayed,
+    /** Why it was refused, or what its user has to do. */
     reason: entry?.reason,
     /** What a colleague has written in the meantime. */
     newer: isEntered && isOvertaken(entry, task) ? (stored ?? '') : undefined,
