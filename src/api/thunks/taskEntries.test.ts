@@ -383,18 +383,17 @@ it('sends nothing in the name of a user who has left, whatever waits for its tur
   void dispatch(sendEntries())
   await settle()
   dispatch(resetAppState())
-  for (let end = gates.shift(); end; end = gates.shift()) {
+  Object.assign(replies, holding(...items))
+  dispatch(takeUpEntries(5))
+  await dispatch(settleAnswers(12))
+  for (const item of items) item.work_order_state_item_type_id = NA // by a colleague
+  for (let end = gates.pop(); end; end = gates.pop()) {
     end()
     await settle()
   }
-  expect(items.map(item => item.work_order_state_item_type_id)).toEqual([
-    Pass,
-    Pass,
-    Pass,
-    undefined,
-    undefined,
-  ])
-  dispatch(removeLeftBehind(5))
+  // Those that were on their way can't be called back.
+  const held = items.map(item => item.work_order_state_item_type_id)
+  expect(held).toEqual([Pass, Pass, Pass, NA, NA])
 })
 
 describe('a press that was on its way when the app ended', () => {

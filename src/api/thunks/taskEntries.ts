@@ -52,7 +52,8 @@ export const takeUpEntries =
   (dispatch, getState) => {
     for (const [key, entry] of Object.entries(getState().leftBehind.byUser[userId])) {
       if (findEntry(getState(), key)) continue // It was entered since.
-      const delayed = {...entry, status: 'entered', isDelayed: true, reason: undefined} as const
+      const patch = {...entry.patch} // What was under way before the sign-out takes it for another one.
+      const delayed = {...entry, patch, status: 'entered', isDelayed: true, reason: undefined} as const
       dispatch(putTaskEntry(key, entry.status === 'refused' ? entry : delayed))
     }
     dispatch(removeLeftBehind(userId))
