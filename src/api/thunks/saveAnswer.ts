@@ -74,7 +74,7 @@ export const saveAnswer =
       outcome = {status: 'confirmed', isDelayed: false, reason: undefined, replaces: stored, tried: undefined}
     } catch (error) {
       logError('saveAnswer', {error, context: {workOrderId, task}})
-      outcome = judge(error)
+      outcome = judge(error, entry)
     }
     clearTimeout(slow)
 
@@ -92,14 +92,14 @@ const REFUSED = 'The server has refused it.'
 export const OVERTAKEN = 'It has been changed meanwhile. Trying again replaces that.'
 
 /** What becomes of an entry that was not saved. As long as nobody has refused it, it is sent again. */
-function judge(error: unknown): Partial<TaskEntry> {
+function judge(error: unknown, {tried}: TaskEntry): Partial<TaskEntry> {
   const {status} = error as Partial<ApiError>
   const reason = refusalOf(error)
   // A token that is not taken says nothing of the answer.
   if (!isRefusal(error) || status === 401)
     return {status: 'entered', isDelayed: true, reason: reason === SIGN_IN_ENDED ? reason : undefined}
   const words = reason ?? (status === 403 ? FORBIDDEN : REFUSED)
-  return {status: 'refused', isDelayed: false, reason: words, sent: undefined, tried: undefined}
+  return {status: 'refused', isDelayed: false, reason: words, sent: undefined, tried}
 }
 
 const UPDATES = {

@@ -279,6 +279,25 @@ const answered = (work_order_state_item_type_id?: STATE_TASK_TYPE_ID, id = guard
 const press = (work_order_state_item_type_id: STATE_TASK_TYPE_ID, task = guard) =>
   dispatch(enterAnswer(12, task, {work_order_state_item_type_id}))
 
+it('takes nothing for a colleague’s that an earlier try may have brought, also after a refusal', async () => {
+  const held = {...task, text: null as string | null}
+  const {answers} = startFakeServer({
+    'get /work-orders/12': [200, {id: 12, work_order_task_list_items: [{items: [held]}]}],
+    'patch /work-order-text-items/7'() {
+      answers['get /work-orders/12'] = [NO_ANSWER]
+      return [NO_ANSWER]
+    },
+  })
+  type('Dent')
+  await save()
+  held.text = 'Dent'
+  answers['get /work-orders/12'] = () => [200, {id: 12, work_order_task_list_items: [{items: [held]}]}]
+  answers['patch /work-order-text-items/7'] = [409]
+  type('Dents')
+  await save()
+  expect(isOvertaken(entry(), held)).toBe(false)
+})
+
 it('sends a press again that could not get through, and leaves one that is refused to its user', async () => {
   const server = startFakeServer({[LOOK]: [NO_ANSWER], [answers(3)]: [NO_ANSWER]})
   press(Fail)

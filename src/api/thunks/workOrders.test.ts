@@ -9,6 +9,7 @@ import {
   endAssignment,
   fetchWorkOrder,
   fetchWorkOrders,
+  loadWorkOrder,
   removeImage,
   removeTag,
   updateWorkOrder,
@@ -58,6 +59,14 @@ it.each([
   answers[0]('Pump whines')
   await settle()
   expect(getState().workOrders.byId[12].description).toBe('Pump changed')
+})
+
+it('keeps a work order when an empty answer comes in its place', async () => {
+  const {answers} = startFakeServer({[GET]: [200, workOrder]})
+  await dispatch(loadWorkOrder(12))
+  answers[GET] = [200, {}]
+  await expect(dispatch(loadWorkOrder(12))).rejects.toThrow('empty')
+  expect(getState().workOrders.byId[12]).toMatchObject(workOrder)
 })
 
 it('keeps the ids of similar issues only when it was asked for them', async () => {

@@ -96,6 +96,8 @@ export const loadWorkOrder =
   async dispatch => {
     const load = loads.begin()
     const workOrder = await expectRecord<WorkOrder>(WorkOrderEndpoints.fetch(id, DETAILS))
+    // Taken for the record, it would leave a work order without tasks, notes or asset on the screen.
+    if (Object.keys(workOrder).length === 0) throw new Error('The answer is empty.')
     return dispatch(keepLoaded(id, load, withFileUrls(workOrder)))
   }
 
