@@ -79,7 +79,7 @@ export const saveAnswer =
     clearTimeout(slow)
 
     const latest = findEntry(getState(), key)
-    if (!latest) return // Its user has signed out.
+    if (!latest) return // It was discarded, or its user has signed out.
     // What was entered since has its own way to go.
     const isLatest = isSame(patch, latest.patch) && !latest.isDue
     dispatch(changeEntry(key, isLatest ? outcome : {...outcome, status: 'entered'}))

@@ -15,14 +15,7 @@ const {Pass, Fail, NA} = STATE_TASK_TYPE_ID
 export function TaskStateItem({task}: {task: StateTaskItem}) {
   const {failNeedsPhoto} = useTaskListsContext()
   const {negative} = useSurface()
-  const {
-    value,
-    enter,
-    finish,
-    isSaved: _isSaved,
-    ...status
-  } = useAnswer(task, 'work_order_state_item_type_id')
-
+  const {value, enter, finish, ...status} = useAnswer(task, 'work_order_state_item_type_id')
   const answered = {...task, work_order_state_item_type_id: value}
 
   const button = (state: STATE_TASK_TYPE_ID, size?: number) => {
