@@ -25,7 +25,6 @@ export function useWorkOrderRows(
   const reload = useCallback(() => refetch({cancelRefetch: false}), [refetch])
   return {
     workOrders: data ?? NONE,
-    isKnown: data !== undefined,
     isLoading,
     hasFailed: isLoadingError,
     isOutdated: isRefetchError,
