@@ -30,6 +30,15 @@ test('the list shows what was chosen last, however late an answer comes', async 
   await expect(row(page, 'Open:')).toHaveCount(0)
 })
 
+test('the list begins with the branches of its user, also when these come late', async ({page, platform}) => {
+  platform.fail('GET /users/:id/preferences', {delayMs: 2000})
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByRole('tab', {name: 'All Work Orders'}).click()
+  await expect(page.getByRole('button', {name: 'Branch: 1 selected'})).toBeVisible()
+  await expect(row(page, 'Oil spot').first()).toBeVisible()
+})
+
 test('a server that says null for lists and records takes no work order off the screen', async ({
   page,
   platform,

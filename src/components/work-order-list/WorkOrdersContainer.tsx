@@ -21,7 +21,7 @@ type Props = {
   allSegmentLabel?: string
   /** Without one, work orders and inspections are listed together, and analytics hears of nothing. */
   workOrderTypeId?: WORK_ORDER_TYPE_ID
-  /** The branches to begin with. Once the screen exists, they are the user's to choose. */
+  /** The branches to begin with; they may come late. Once they are here, they are the user's to choose. */
   defaultBranchIds?: number[]
   /** With both, a header offers the way back and a new record. */
   navigation?: Navigation & {goBack: () => void}
@@ -37,7 +37,7 @@ const OPEN = 0
 export function WorkOrdersContainer({
   allSegmentLabel = 'Work Orders',
   workOrderTypeId,
-  defaultBranchIds = [],
+  defaultBranchIds,
   navigation,
   getModalComponent,
   onWorkOrderPress,
@@ -45,7 +45,8 @@ export function WorkOrdersContainer({
 }: Props) {
   const [activeSegment, setActiveSegment] = useState(MINE)
   const [assignedToMeFilter, setAssignedToMeFilter] = useState(OPEN)
-  const [selectedBranches, setSelectedBranches] = useState(defaultBranchIds)
+  const [chosenBranches, setChosenBranches] = useState(defaultBranchIds)
+  const selectedBranches = chosenBranches ?? defaultBranchIds ?? []
   const [searchText, setSearchText] = useState('')
 
   const isMine = activeSegment === MINE
@@ -69,7 +70,7 @@ export function WorkOrdersContainer({
   }
   const applyBranches = (branchIds: number[]) => {
     events?.applyBranchFilters({branch_ids: branchIds.join(',')})
-    setSelectedBranches(branchIds)
+    setChosenBranches(branchIds)
   }
 
   return (
