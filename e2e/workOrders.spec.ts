@@ -91,7 +91,9 @@ test('a new work order outlasts two failures, and is created once with all that 
   await page.getByRole('button', {name: 'Choose photos'}).click()
   const files = photos.map(buffer => ({name: 'image.png', mimeType: 'image/png', buffer}))
   await (await fileChooser).setFiles(files)
-  await expect(page.getByRole('button', {name: 'Remove photo image.png'})).toHaveCount(2)
+  const added = page.getByRole('button', {name: 'Remove photo image.png'})
+  await expect(added).toHaveCount(2)
+  await expect(added.last()).toBeInViewport()
 
   const submit = page.getByRole('button', {name: 'Submit Work Order'})
   const message = page.getByRole('alert')

@@ -104,6 +104,7 @@ test('starts with a pressed notification, and the rental in it with photos', asy
   await phone.restart({action: 'view-rental', rental_id: rental.rental_id})
   await phone.press('Start Rental')
   await phone.press('Take photo')
+  await phone.see(/^Remove photo/)
   await phone.press('Photo IMG_1001.jpg')
   await phone.press('Complete Inspection and Start Rental')
   await phone.see('End Rental')

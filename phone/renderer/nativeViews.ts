@@ -53,6 +53,7 @@ export function followNativeViews(renderer: Renderer, device: Device) {
   renderer.onCommand = (family, command, values) => {
     if (command === 'focus' || command === 'blur') showKeyboard(family, command === 'focus')
     else if (command === 'scrollTo') scrollTo(family, values as [number, number])
+    else if (command === 'scrollToEnd') scrollTo(family, [Infinity, Infinity])
     else if (command === 'animateToRegion') showRegion(family, JSON.parse(values[0]))
     else if (!LOOKS.includes(command)) report(`${family.viewName} has no fake of its command ${command}`)
   }

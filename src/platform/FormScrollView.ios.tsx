@@ -1,4 +1,4 @@
-import {useEffect, useRef} from 'react'
+import {type Ref, useEffect, useImperativeHandle, useRef} from 'react'
 import {Keyboard, ScrollView, type ScrollViewProps, TextInput} from 'react-native'
 
 import {scrollWhileTyping} from './scrollWhileTyping'
@@ -20,8 +20,9 @@ function showTypedField(view: ScrollView | null) {
 }
 
 /** By itself, an iPhone scrolls to fields of one line only. */
-export function FormScrollView(props: ScrollViewProps) {
+export function FormScrollView({ref, ...props}: ScrollViewProps & {ref?: Ref<ScrollView>}) {
   const view = useRef<ScrollView>(null)
+  useImperativeHandle(ref, () => view.current!)
   const show = () => showTypedField(view.current)
 
   useEffect(() => {

@@ -1,5 +1,5 @@
-import {useState} from 'react'
-import {Keyboard, StyleSheet, Text, View} from 'react-native'
+import {useRef, useState} from 'react'
+import {Keyboard, type ScrollView, StyleSheet, Text, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {RENTAL_STATUS} from '@/api/rentalStatus'
@@ -50,6 +50,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const {isKeyboardOpen} = useActivityContext()
+  const content = useRef<ScrollView>(null)
   const [sentPercent, setSentPercent] = useState(100)
   const [hasRemovedPhotos, setHasRemovedPhotos] = useState(false)
 
@@ -95,7 +96,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
       showLoadingSpinner={isProcessing}
       roundedEdges={false}
     >
-      <FormScrollView style={styles.content}>
+      <FormScrollView ref={content} style={styles.content}>
         <SectionHeader title="Condition Inspection Process" />
         <View style={styles.steps}>
           <Text style={styles.text}>1. Capture all sides of the equipment with a photo</Text>
@@ -130,6 +131,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
         </View>
         <SectionHeader title="Photos" />
         <PhotoField
+          form={content}
           photos={form.selectedPhotos}
           onAdd={photos => {
             touchAddImage({rental_id})

@@ -1,5 +1,5 @@
-import {type Dispatch, type SetStateAction, useState} from 'react'
-import {Keyboard, StyleSheet} from 'react-native'
+import {type Dispatch, type SetStateAction, useRef, useState} from 'react'
+import {Keyboard, type ScrollView, StyleSheet} from 'react-native'
 
 import {AssetLinkConnected} from '@/assets/details/AssetLink'
 import {useActivityContext} from '@/components/ActivityProvider'
@@ -45,6 +45,7 @@ type Props = {
 export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercent}: Props) {
   const {border} = useSurface()
   const {isKeyboardOpen} = useActivityContext()
+  const fields = useRef<ScrollView>(null)
   const [openPicker, setOpenPicker] = useState<Picker>()
   const [isDatePickerOpen, setIsDatePickerOpen] = useState(false)
   const {includeAssetOnWorkOrder, selectedAsset, selectedBranch, selectedPhotos, usersToAssign} = form
@@ -82,7 +83,7 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
 
   return (
     <>
-      <FormScrollView style={styles.fields}>
+      <FormScrollView ref={fields} style={styles.fields}>
         <CheckRow
           label="Include Asset?"
           isChecked={includeAssetOnWorkOrder}
@@ -132,6 +133,7 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
         {line('Urgency (required)', form.selectedUrgency.name, () => open('urgency'))}
         {includeAssetOnWorkOrder && branchLine}
         <PhotoField
+          form={fields}
           photos={selectedPhotos}
           onAdd={photos => setForm(current => withPhotos(current, photos))}
           onRemove={photo => setForm(current => withoutPhoto(current, photo))}

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {type Ref, useState} from 'react'
 import {Dimensions, FlatList} from 'react-native'
 
 import {isSamePhoto, type PhotoUploadFile} from '@/uploads/photoFiles'
@@ -17,6 +17,7 @@ function measure() {
 }
 
 type Props = {
+  ref?: Ref<FlatList>
   photos: PhotoUploadFile[]
   /** Which of them count as chosen. */
   selectedPhotos?: PhotoUploadFile[]
@@ -37,6 +38,7 @@ const doNothing = () => {}
 
 /** Square photos, each of which can be chosen and put back. */
 export function PhotoContainer({
+  ref,
   photos,
   selectedPhotos = [],
   addSelectedPhotos = doNothing,
@@ -59,6 +61,7 @@ export function PhotoContainer({
 
   return (
     <FlatList
+      ref={ref}
       data={photos}
       extraData={selectedPhotos}
       keyExtractor={photo => photo.uri}
