@@ -90,12 +90,15 @@ it.each([
   ['an answer to somebody else', () => ({code: 'code-1', state: 'other'}), {error: 'invalid_state'}],
   [
     'a refusal',
-    (state: string) => ({state, error: 'unauthorized', error_description: 'Blocked'}),
-    {error: 'unauthorized', error_description: 'Blocked'},
+    (state: string) => ({state, error: 'access_denied', error_description: 'Blocked'}),
+    {error: 'access_denied', error_description: 'Blocked'},
   ],
   [
     'a press on "Cancel"',
-    (state: string) => ({state, error: 'access_denied'}),
+    (state: string) => ({
+      ...{state, error: 'access_denied'},
+      error_description: 'User did not authorize the request',
+    }),
     {error: 'a0.session.user_cancelled'},
   ],
 ])('takes no tokens after %s', async (_, given, error) => {

@@ -31,6 +31,9 @@ export class IdentityProviderError extends Error {
   }
 }
 
+/** What providers say after a press on "Cancel" on a page of theirs. */
+const USER_DECLINED = /^(End-)?User (did not authorize|has canceled|aborted) /
+
 export const userCancelled = () =>
   new IdentityProviderError('a0.session.user_cancelled', 'The sign-in page was closed')
 
@@ -104,9 +107,11 @@ export const createOpenIdClient =
           if (answer.get('state') !== state)
             throw new IdentityProviderError('invalid_state', 'The answer belongs to another sign-in')
           const error = answer.get('error')
-          // So says a provider whose own page has a way to cancel.
-          if (error === 'access_denied') throw userCancelled()
-          if (error) throw new IdentityProviderError(error, answer.get('error_description') || error)
+          if (error) {
+            const reason = answer.get('error_description') || error
+            // The error alone doesn't tell: whom the provider turns away gets the same.
+            throw USER_DECLINED.test(reason) ? userCancelled() : new IdentityProviderError(error, reason)
+          }
           return await requestTokens({
             grant_type: 'authorization_code',
             code: answer.get('code') ?? '',

@@ -404,8 +404,8 @@ describe('a mimicry link', () => {
     [
       'is refused',
       link,
-      () => provider.authorize.mockRejectedValue(refused('unauthorized')),
-      'You could not be signed in. Please try again.',
+      () => provider.authorize.mockRejectedValue(refused('Ask your manager for access')),
+      'You could not be signed in: Ask your manager for access',
     ],
     ['is malformed', 'ambrel://mimicLink?mimicPayload=', () => {}, 'This sign-in link is not valid.'],
   ])('that launched the app and %s gives way to the stored session', async (_, url, arrange, message) => {

@@ -4,6 +4,7 @@ import type {AuthUser} from '@/api-types/people'
 import {loadSignedInApp} from '@/app/loadSignedInApp'
 import {
   InvalidMimicLinkError,
+  isAuth0Error,
   LogoutError,
   NoAnswerError,
   ResumeSessionError,
@@ -32,11 +33,13 @@ const SIGN_IN_FAILED = 'You could not be signed in. Please try again.'
 function messageFor(error: Error) {
   if (error instanceof InvalidMimicLinkError) return INVALID_LINK
   if (error instanceof SessionRefusedError) return error.advice
-  return noAnswerIn(error)?.isInReach === false ? OUT_OF_REACH : SIGN_IN_FAILED
+  const cause = causeOf(error)
+  // The provider's own page shows nobody why they are turned away.
+  if (isAuth0Error(cause)) return `You could not be signed in: ${cause.error_description}`
+  return cause instanceof NoAnswerError && !cause.isInReach ? OUT_OF_REACH : SIGN_IN_FAILED
 }
 
-const noAnswerIn = (error: Error) =>
-  'originalError' in error && error.originalError instanceof NoAnswerError ? error.originalError : undefined
+const causeOf = (error: Error) => ('originalError' in error ? error.originalError : undefined)
 
 /** Screens that are being left may fill a cache again while sign-out empties it: once they are gone, empty it again. */
 function LeftoverCleaner() {
@@ -98,7 +101,7 @@ export function AuthProvider({children}: PropsWithChildren) {
     logService.error(message, {errorMessage: error.message, errorType: error.name})
     if (error instanceof LogoutError) return
     // The device still holds what belongs to the user whose session was refused. Any other failure changed nothing.
-    if (error instanceof ResumeSessionError && !noAnswerIn(error)) await onLogout()
+    if (error instanceof ResumeSessionError && !(causeOf(error) instanceof NoAnswerError)) await onLogout()
     dispatch(displayToast(messageFor(error), 'error'))
   }
 

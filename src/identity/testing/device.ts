@@ -67,7 +67,7 @@ export const provider = {
   clearSession: jest.fn(async () => {}),
 }
 
-export const refused = (error: string) => ({error, error_description: error})
+export const refused = (error: string) => Object.assign(new Error(error), {error, error_description: error})
 export const cancelled = refused('a0.session.user_cancelled')
 export const noNetwork = new TypeError('Network request failed')
 
