@@ -8,7 +8,9 @@ import {Touchable} from '@/ui-kit/Touchable'
 
 import ApiIdentifier from './ApiIdentifier'
 
-const logoWidth = Dimensions.get('window').width * (device.isTablet() ? 0.2 : 0.7)
+const {width, height} = Dimensions.get('window')
+// A phone may lie on its side as the app starts. It shows this screen upright.
+const logoWidth = device.isTablet() ? 0.2 * width : 0.7 * Math.min(width, height)
 
 export const StyledImageBackground = styled.ImageBackground`
   width: 100%;
