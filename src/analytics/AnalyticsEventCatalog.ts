@@ -346,10 +346,8 @@ const PAGE_NAMES: Record<string, string | undefined> = {
 function trackPageChange(change: {from?: string; to?: string}) {
   const {to} = change
   if (!to) return
-  const send = () => heapEvent(`AmbrelApp - Page - Load - ${PAGE_NAMES[to] ?? 'Unknown'}`, change)
-  // The first page after a sign-in opens a moment before the relay runs. The way back to Login is nobody's.
-  if (to === 'Login') send()
-  else whenRelayRuns(send)
+  // The first page after a sign-in opens a moment before the relay runs.
+  whenRelayRuns(() => heapEvent(`AmbrelApp - Page - Load - ${PAGE_NAMES[to] ?? 'Unknown'}`, change))
 }
 
 /** The set of the record's own kind; shared senders have the same names in both. */

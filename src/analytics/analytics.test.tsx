@@ -114,7 +114,6 @@ it('leaves nothing of one user to the next', async () => {
   expect(logout).toHaveBeenCalled()
 
   events.appMenu.help()
-  trackPageChange({from: 'Dashboard', to: 'Login'})
   signIn()
   await draw()
   signIn(8)

@@ -1,5 +1,3 @@
-import type {ParamListBase} from '@react-navigation/native'
-import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 import {useEffect} from 'react'
 
 import {useUprightPhone} from '@/components/useUprightPhone'
@@ -22,9 +20,8 @@ import {
 
 const LOADING_KEY = 'auth0Authentication'
 
-/** Stands alone until somebody is signed in; then it is the first route of the navigation, and moves on. */
-export function Login({navigation}: Partial<NativeStackScreenProps<ParamListBase, 'Login'>>) {
-  const {isAuthenticated, isAuthInProgress, user, login} = useAuth()
+export function Login() {
+  const {isAuthInProgress, login} = useAuth()
   const dispatch = useAppDispatch()
   const {bottom} = useInsets()
   useUprightPhone()
@@ -39,11 +36,6 @@ export function Login({navigation}: Partial<NativeStackScreenProps<ParamListBase
     dispatch(dismissToast())
     void login()
   }
-
-  const isSignedIn = isAuthenticated && user !== undefined && !isAuthInProgress
-  useEffect(() => {
-    if (isSignedIn) navigation?.reset({index: 0, routes: [{name: 'DrawerStack'}]})
-  }, [isSignedIn, navigation])
 
   return (
     <StyledImageBackground source={require('@/resources/img/bucket_dump_truck.webp')} resizeMode="cover">

@@ -9,7 +9,7 @@ import {useFooterHeight} from '@/components/ScreenFooter'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 /** Screens that are home themselves, or whose own controls lie where the button would. */
-const WITHOUT_BUTTON = ['Login', 'Dashboard', 'Assets', 'BleGateway', 'Review', 'Scanner', 'AssetAdded']
+const WITHOUT_BUTTON = ['Dashboard', 'Assets', 'BleGateway', 'Review', 'Scanner', 'AssetAdded']
 
 type Props = {navigation: typeof navRef}
 

@@ -46,7 +46,10 @@ function Routes() {
       ref={navRef}
       theme={theme}
       documentTitle={{formatter: () => 'Ambrel'}}
-      onReady={trackViews}
+      onReady={() => {
+        trackViews()
+        trackPage()
+      }}
       onStateChange={trackPage}
     >
       <StoreToast />
