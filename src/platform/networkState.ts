@@ -1,4 +1,5 @@
-import {configure, useNetInfo, type NetInfoState} from '@react-native-community/netinfo'
+import {addEventListener, configure, type NetInfoState} from '@react-native-community/netinfo'
+import {useSyncExternalStore} from 'react'
 
 import type {NetworkState, NetworkStateModule} from './networkState.types'
 
@@ -14,6 +15,15 @@ function toNetworkState(state: NetInfoState): NetworkState {
 // On iPhones the package would ask an address on the internet all day long whether it answers. Nobody here wants to know.
 configure({reachabilityShouldRun: () => false})
 
+let current: NetworkState = {type: 'unknown', cellularGeneration: null}
+
+/** The package's own hook begins with "unknown" in each new component, and that counts as offline. */
+const subscribe = (onChange: () => void) =>
+  addEventListener(state => {
+    current = toNetworkState(state)
+    onChange()
+  })
+
 export const networkState: NetworkStateModule = {
-  useNetworkState: () => toNetworkState(useNetInfo()),
+  useNetworkState: () => useSyncExternalStore(subscribe, () => current),
 }
