@@ -48,8 +48,11 @@ test('a photo taken without a signal arrives by itself when there is one', async
   await expect(page.getByRole('button', {name: '1 not uploaded'})).toBeVisible()
 
   await context.setOffline(false)
+  platform.fail('GET /work-orders/:id', {delayMs: 2000, times: 2})
   await expectPhotos(platform, guard, taken)
+  await expect(page.getByRole('button', {name: '1 uploaded'})).toBeVisible()
   await expect(page.getByRole('button', {name: 'Photos (1)'})).toBeVisible()
+  await expect(page.getByRole('button', {name: '1 uploaded'})).toHaveCount(0)
 })
 
 test('a photo taken without a signal outlives the app, and is stored once', async ({

@@ -110,17 +110,17 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     {logAs = 'Task List Photo Upload Failure', isSilent = false} = {},
   ) {
     const {taskId, workOrderId} = image
-    // After a mimicry link the screens of the next user must neither load its work order nor tell of it.
-    const isOwnerHere = () => KernelAuthentication.getUserId() === image.userId
     change({type: 'ADD_PHOTO', image})
     try {
       const uri = (await uploadTaskPhoto(image)) ?? image.uri
-      if (isOwnerHere()) outdated.current.add(workOrderId)
+      outdated.current.add(workOrderId)
       change({type: 'UPDATE_STATUS', image: {...image, uri}, status: 'success'})
     } catch (error) {
       const isRefused = isRefusal(error)
       change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused, reason: refusalOf(error)})
-      if (!isOwnerHere() || isDiscarded(image)) return
+      // After a mimicry link the next user must not be told of it.
+      const isOwnerHere = KernelAuthentication.getUserId() === image.userId
+      if (!isOwnerHere || isDiscarded(image)) return
       logError(logAs, {error, context: {taskId, userId}})
       const next = isRefused ? '' : ' Ambrel keeps trying.'
       if (!isSilent) notify(`There was an error uploading a photo.${next}`, 'View', WARNING)
@@ -130,9 +130,10 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
   // The tasks show their new photos once nothing more is on its way to the same work order.
   useEffect(() => {
     for (const id of outdated.current) {
-      if (uploads.some(({image, status}) => image.workOrderId === id && status === 'uploading')) continue
+      const own = uploads.filter(({image}) => image.workOrderId === id)
+      if (own.length === 0 || own.some(({status}) => status === 'uploading')) continue
       outdated.current.delete(id)
-      void dispatch(showArrived(id))
+      void dispatch(showArrived(id)).then(() => change({type: 'SHOWN', workOrderId: id}))
     }
   }, [uploads, dispatch])
 

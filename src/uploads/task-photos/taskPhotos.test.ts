@@ -12,7 +12,12 @@ type Status = WorkOrderPhotoUpload['status']
 /** "2-7a": the photo "a" of the state task 7. */
 const image = (id: string) => {
   const [taskTypeId, taskId] = id.split('-')
-  return {id, taskTypeId: Number(taskTypeId), taskId: Number.parseInt(taskId, 10)} as TaskPhotoImage
+  return {
+    id,
+    taskTypeId: Number(taskTypeId),
+    taskId: Number.parseInt(taskId, 10),
+    workOrderId: 5,
+  } as TaskPhotoImage
 }
 const queue = (statuses: Record<string, Status>) =>
   Object.entries(statuses).map(([id, status]) => ({image: image(id), status}))
@@ -22,9 +27,8 @@ const asRecord = (uploads: WorkOrderPhotoUpload[]) =>
 const three = {'2-7a': 'uploading', '2-7b': 'success', '1-7a': 'uploading'} as const
 
 it.each<[string, Record<string, Status>, string, Status, Record<string, Status>]>([
-  ['the last of a task takes all of them along', three, '2-7a', 'success', {'1-7a': 'uploading'}],
   [
-    'a failed one holds them back',
+    'what changes goes to the end',
     three,
     '2-7a',
     'failed',
@@ -38,6 +42,12 @@ it.each<[string, Record<string, Status>, string, Status, Record<string, Status>]
     status,
   })
   expect(Object.entries(asRecord(result))).toEqual(Object.entries(after))
+})
+
+it('keeps what has arrived until its task shows it, and beside others that have not', () => {
+  const uploads = queue({'2-7a': 'success', '1-7a': 'success', '1-7b': 'failed'})
+  const shown = workOrderPhotoUploadsReducer(uploads, {type: 'SHOWN', workOrderId: 5})
+  expect(asRecord(shown)).toEqual({'1-7a': 'success', '1-7b': 'failed'})
 })
 
 it('shows first what needs the user: the task with a failed photo, and that photo in it', () => {

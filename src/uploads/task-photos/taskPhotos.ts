@@ -21,23 +21,28 @@ type Uploads = WorkOrderPhotoUpload[]
 type Action =
   | {type: 'ADD_PHOTO'; image: TaskPhotoImage}
   | ({type: 'UPDATE_STATUS'} & WorkOrderPhotoUpload)
+  /** The work order has been loaded with all that has arrived there. */
+  | {type: 'SHOWN'; workOrderId: number}
   | {type: 'CLEAR_UPLOADS'}
 
 const keyOf = ({taskTypeId, taskId}: TaskPhotoImage) => getTaskKey({task_type_id: taskTypeId, id: taskId})
 
-/** The queue as the user sees it. What changes goes to its end; what has arrived stays until its whole task has. */
+/** The queue as the user sees it. What changes goes to its end; what has arrived stays until its whole task is shown. */
 export function workOrderPhotoUploadsReducer(photos: Uploads, action: Action): Uploads {
   if (action.type === 'CLEAR_UPLOADS') return []
+  if (action.type === 'SHOWN') {
+    const unfinished = photos.filter(({status}) => status !== 'success').map(({image}) => keyOf(image))
+    return photos.filter(
+      ({image}) => image.workOrderId !== action.workOrderId || unfinished.includes(keyOf(image)),
+    )
+  }
   const {type, image, ...outcome} = action
   const others = photos.filter(other => other.image.id !== image.id)
   if (type === 'ADD_PHOTO') return [...others, {image, status: 'uploading'}]
 
   const isCleared = others.length === photos.length
   if (isCleared) return photos
-  const next = [...others, {image, ...(outcome as Omit<WorkOrderPhotoUpload, 'image'>)}]
-  const isOfTask = (other: WorkOrderPhotoUpload) => keyOf(other.image) === keyOf(image)
-  const isTaskDone = next.filter(isOfTask).every(({status}) => status === 'success')
-  return isTaskDone ? next.filter(other => !isOfTask(other)) : next
+  return [...others, {image, ...(outcome as Omit<WorkOrderPhotoUpload, 'image'>)}]
 }
 
 const MOST_URGENT_FIRST = ['failed', 'uploading', 'pending', 'success'] as const

@@ -24,7 +24,7 @@ const LOG_AS = {
 export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
   const styles = useStyles()
   const pick = usePhotoPicker(LOG_AS)
-  const {uploadFiles, forgetStored} = useWorkOrderUploads({workOrderId})
+  const {uploadFiles} = useWorkOrderUploads({workOrderId})
   const [isListShown, setIsListShown] = useState(false)
   const events = getWorkOrderTypeEvents(workOrderTypeId)
 
@@ -33,7 +33,6 @@ export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
     sendTouch({workorder_id: workOrderId})
     const photos = await pick(source, {limit: MOST_PHOTOS, place: {workOrderId}})
     if (photos.length === 0) return
-    forgetStored()
     void uploadFiles(photos.map(workOrdersCameraMap), source)
     setIsListShown(true)
   }

@@ -12,28 +12,25 @@ type Props = {workOrderId: number; isListShown: boolean; setIsListShown: (isShow
 /** Says how the photos fare that are on their way to a work order, and leads to their list. */
 export function PhotosUnderWay({workOrderId, isListShown, setIsListShown}: Props) {
   const styles = useStyles()
-  const {uploads, forgetStored} = useWorkOrderUploads({workOrderId})
-  const closeList = () => {
-    setIsListShown(false)
-    forgetStored()
-  }
-
+  const {uploads} = useWorkOrderUploads({workOrderId})
   const failed = uploads.filter(({status}) => status === 'error')
-  const isUnderWay = uploads.some(({status}) => status !== 'finished')
+  const haveArrived = uploads.every(({status}) => status === 'finished')
   return (
     <>
-      {isUnderWay && (
+      {uploads.length > 0 && (
         <Touchable style={styles.row} onPress={() => setIsListShown(true)}>
           <Text style={[styles.text, failed.length > 0 && styles.failed]}>
             {failed.length > 0
               ? `${failed.length} of your photos could not be uploaded. ${whatNext(failed)}`
-              : 'Your photos are being uploaded.'}
+              : haveArrived
+                ? 'Your photos are uploaded. They will be shown here soon.'
+                : 'Your photos are being uploaded.'}
           </Text>
         </Touchable>
       )}
       <UploadList
         isVisible={isListShown && uploads.length > 0}
-        onCancel={closeList}
+        onCancel={() => setIsListShown(false)}
         workOrderId={workOrderId}
       />
     </>

@@ -126,7 +126,6 @@ export function useWorkOrderUploads({workOrderId}: {workOrderId: number}) {
     uploads: uploadsOf(photoUploads, workOrderId),
     uploadFiles: (files: WorkOrderUploadFile[], source: PhotoSource) =>
       dispatch(uploadToWorkOrder(workOrderId, files, source)),
-    forgetStored: () => dispatch(forgetStored(workOrderId)),
     sendFailed: () => dispatch(sendFailed(workOrderId)),
     discard: (files: LocalPhoto[]) => dispatch(discardUploads(workOrderId, files)),
   }

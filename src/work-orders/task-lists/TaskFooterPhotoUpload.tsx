@@ -49,8 +49,12 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
   })
   const own = getPhotosOfTask(uploads, task)
   const countOf = (wanted: string) => own.filter(({status}) => status === wanted).length
-  const uploading = countOf('uploading')
-  const failed = countOf('failed')
+  // What has arrived counts, too: on a bad line the task takes a while to show it, and it would be photographed again.
+  const progress = [
+    {count: countOf('uploading'), label: 'uploading', color: colors.primary},
+    {count: countOf('failed'), label: 'not uploaded', color: colors.error},
+    {count: own.length, label: 'uploaded', color: colors.primary},
+  ].find(({count}) => count > 0)
 
   const openUploads = () => {
     taskListPhotoUploads.touchTaskUploads({work_order_id: workOrderId, task_id: task.id})
@@ -100,10 +104,10 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
 
   return (
     <View style={styles.row}>
-      {uploading + failed > 0 && (
+      {progress && (
         <Touchable style={styles.touchable} onPress={openUploads}>
-          <Text style={[styles.text, {color: uploading > 0 ? colors.primary : colors.error}]}>
-            {uploading > 0 ? `${uploading} uploading` : `${failed} not uploaded`}
+          <Text style={[styles.text, {color: progress.color}]}>
+            {progress.count} {progress.label}
           </Text>
         </Touchable>
       )}
