@@ -112,10 +112,12 @@ test("a machine on rent is still its owner's, and not its renter's", async ({pag
   }
   const inspect = page.getByRole('button', {name: 'Inspect', exact: true})
   await signIn(page, 'Owen Castellano')
-  await openMachine()
+  // Not by its rental: the machine's own record tells it, too.
+  await page.getByTestId('find-asset-modal-find-asset-button').click()
+  await page.getByTestId('search-bar-asset-search-bar').fill(custom_name)
+  await page.getByTestId(`asset-picker-list-item-${asset_id}`).click()
   await expect(fact(page, 'Owned By')).toContainText('- -')
   await expect(inspect).toBeHidden()
-  await back(page).click()
   await back(page).click()
   await signOut(page)
 

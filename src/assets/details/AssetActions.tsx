@@ -32,9 +32,9 @@ export function AssetActions({
   const {dark, colors: theme} = useAppTheme()
   const ground = dark ? {backgroundColor: theme.surfaceVariant} : undefined
   const color = dark ? theme.primary : colors.primary
-  const {asset_id, branch_id, isTypeRental, _isTSPOwned} = asset
+  const {asset_id, branch_id, rental_id, _isTSPOwned} = asset
   // "Share" must not give way to "Inspect" under the finger.
-  const isOwnerKnown = !isTypeRental || _isTSPOwned !== undefined
+  const isOwnerKnown = !rental_id || _isTSPOwned !== undefined
   const hasInspect = !isOwnerKnown || !isHired(asset)
   const touch = {asset_id: `${asset_id ?? ''}`, distance_in_miles: distanceFromAssetInMiles}
 
