@@ -16,11 +16,12 @@ const trip = {trip_id: 2, asset_id: 1, start_timestamp: `${DAY}T12:00:00Z`, even
 const card = {date: DAY, trip_count: 1, on_time: 60, distance: 1}
 
 it.each([
-  [undefined, 'assets/1'],
-  [9, 'rentals/9'],
-])('asks for the use of a machine with rental %p from /%s', async (rental_id, owner) => {
-  startFakeServer({[`get /${owner}/trips`]: [200, [trip]], [`get /${owner}/timecard`]: [200, [card]]})
-  dispatch(setAssets({assets: {1: {asset_id: 1, rental_id} as never}}))
+  ['of the company', {}, 'assets/1'],
+  ['that is hired', {rental_id: 9}, 'rentals/9'],
+  ['that is rented out', {rental_id: 9, _isTSPOwned: false}, 'assets/1'],
+])('asks for the use of a machine %s', async (_, asset, subject) => {
+  startFakeServer({[`get /${subject}/trips`]: [200, [trip]], [`get /${subject}/timecard`]: [200, [card]]})
+  dispatch(setAssets({assets: {1: {asset_id: 1, ...asset} as never}}))
 
   expect(await dispatch(fetchTrips(1, DAY))).toBe(1)
   expect(await dispatch(fetchTimecards(1, DAY, DAY))).toBe(1)

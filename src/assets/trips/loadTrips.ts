@@ -3,6 +3,7 @@ import {RentalPublishers} from '@/api/rentals'
 import {flatten, tripsSchema} from '@/api/schemas'
 import {follow} from '@/api/thunks/follow'
 import {XFieldsMasks} from '@/api/XFieldsMasks'
+import {isHired} from '@/assets/details/isHired'
 import type {StoreState} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {setTimecards, timecardsSetFetching} from '@/store/timecards'
@@ -10,10 +11,12 @@ import {setIsFetching, setTrips} from '@/store/trips'
 
 import {getOrderedTrips} from './tripRules'
 
-/** A machine on rent is asked for by its rental. */
+/** A hired machine is asked for by its rental: where it was before is its owner's business. */
 function subjectOf({assets}: StoreState, assetId: number) {
-  const rentalId = assets.assets[assetId]?.rental_id
-  return rentalId ? ([RentalPublishers, rentalId] as const) : ([AssetPublishers, assetId] as const)
+  const asset = assets.assets[assetId] ?? {}
+  return isHired(asset)
+    ? ([RentalPublishers, asset.rental_id!] as const)
+    : ([AssetPublishers, assetId] as const)
 }
 
 /** The trips of one day of the company. Yields how many there were, and rejects when no list came. */

@@ -2,6 +2,7 @@ import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
 import type {AssetTimecard} from '@/api-types/assets'
+import {isHired} from '@/assets/details/isHired'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {toCompanyDay} from '@/utils/companyClock'
 import {addDaysToISODate} from '@/utils/dates'
@@ -34,8 +35,8 @@ export function useTimecards(assetId: number) {
   const dispatch = useAppDispatch()
   const timecards = useAppSelector(state => state.timecards.timecards[assetId]) ?? NONE
   const rentalStart = useAppSelector(({assets}) => {
-    const {isTypeRental, start_date} = assets.assets[assetId] ?? {}
-    const began = isTypeRental ? toDate(start_date) : undefined
+    const asset = assets.assets[assetId] ?? {}
+    const began = isHired(asset) ? toDate(asset.start_date) : undefined
     return began && toCompanyDay(began)
   })
   const [page, setPage] = useState<Page>({state: 'loading', lastDay: today()})
