@@ -7,9 +7,11 @@ jest.mock('@/platform/logError')
 const LIST = 'get /work-orders'
 const CREATE = 'post /work-orders'
 const ASSIGN = 'post /work-orders/41/assignments'
+const ASSET = 'get /assets/7'
+const own = {asset_id: 7, company_id: 9}
 
 async function inspect(answers: Parameters<typeof startFakeServer>[0], branchId?: number) {
-  const server = startFakeServer(answers)
+  const server = startFakeServer({[ASSET]: [200, own], ...answers})
   const opened: number[] = []
   dispatch(findOpenInspection(7, branchId, id => opened.push(id)))
   await settle()
@@ -30,8 +32,8 @@ it('creates one where there is none, opens it, and assigns it to the user', asyn
     [ASSIGN]: [201, {}],
   })
   expect(opened).toEqual([41])
-  expect(requests.slice(0, 3)).toEqual([LIST, CREATE, ASSIGN])
-  expect(bodies[1]).toEqual({
+  expect(requests.slice(0, 4)).toEqual([LIST, ASSET, CREATE, ASSIGN])
+  expect(bodies[2]).toEqual({
     asset_id: 7,
     description: 'Manually triggered inspection for Asset 7',
     severity_level_id: 1,
@@ -39,7 +41,16 @@ it('creates one where there is none, opens it, and assigns it to the user', asyn
     work_order_status_id: 1,
     work_order_type_id: 2,
   })
-  expect(bodies[2]).toEqual({assignment_type_id: 1, user_id: 5})
+  expect(bodies[3]).toEqual({assignment_type_id: 1, user_id: 5})
+})
+
+it("creates none for a hired machine: it would be its owner's", async () => {
+  const {opened, requests} = await inspect({
+    [LIST]: [200, []],
+    [ASSET]: [200, {...own, company_id: 3, rental_id: 4}],
+  })
+  expect([opened, requests]).toEqual([[], [LIST, ASSET]])
+  expect(shownToast()).toBe('info: This asset is on rent from another company, which inspects it.')
 })
 
 it('says whose a started inspection is not, and the next press assigns it', async () => {
@@ -81,7 +92,12 @@ it('says that none was started when the answer holds none', async () => {
 })
 
 it('starts one inspection when it is pressed twice on a slow line', async () => {
-  const {requests} = startFakeServer({[LIST]: [200, []], [CREATE]: [201, {id: 41}], [ASSIGN]: [201, {}]})
+  const {requests} = startFakeServer({
+    [LIST]: [200, []],
+    [ASSET]: [200, own],
+    [CREATE]: [201, {id: 41}],
+    [ASSIGN]: [201, {}],
+  })
   const opened: number[] = []
   const presses = [1, 2].map(() => dispatch(findOpenInspection(7, null, id => opened.push(id))))
   expect(shownToast()).toBe('info: The inspection of this asset is still being opened.')

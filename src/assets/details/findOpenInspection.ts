@@ -4,6 +4,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {expectRecord} from '@/api/expectRecord'
 import {explain} from '@/api/fetchAndValidate'
 import {sendOrFind} from '@/api/sendOnce'
+import {loadAsset} from '@/api/thunks/assets'
 import {assignMyself, wasAssignedTo} from '@/api/thunks/assignMyself'
 import {byKey} from '@/api/thunks/follow'
 import {fetchWorkOrders} from '@/api/thunks/workOrders'
@@ -12,8 +13,11 @@ import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
+import {isHired} from './isHired'
+
 const LOOKUP_FAILED = 'The inspections of this asset could not be loaded.'
 const NOT_CREATED = 'The inspection could not be started.'
+const NOT_OURS = 'This asset is on rent from another company, which inspects it.'
 
 const findOpen =
   (assetId: number): AppThunk<Promise<WorkOrder | undefined>> =>
@@ -73,6 +77,8 @@ export const findOpenInspection =
     try {
       const found = await dispatch(findOpen(assetId))
       if (!found) {
+        // It would be raised at the owner's, out of sight for its customer. A list to choose from doesn't tell whose it is.
+        if (isHired(await dispatch(loadAsset(assetId)))) return dispatch(displayToast(NOT_OURS, 'info'))
         AnalyticsEventCatalog.events.inspections.touchSubmitInspection({
           asset_id: assetId,
           branch_id: branchId ?? '',
