@@ -3,11 +3,13 @@ import type {LatLng, Region} from '@/platform/map.types'
 import type {FacetAnswer} from './records'
 import type {Bounds} from './regions'
 
+type Coordinates = [longitude: number, latitude: number]
+
 /** One asset on the map, in the form that clusterers take. */
 export type AssetPoint = {
   type: 'Feature'
   id: number
-  geometry: {type: 'Point'; coordinates: [longitude: number, latitude: number]}
+  geometry: {type: 'Point'; coordinates: Coordinates}
   properties: {assetId: number}
 }
 
@@ -78,10 +80,9 @@ export function isCoordinateInBounds({geometry}: AssetPoint, bounds?: Bounds) {
 export const findMarkersInBounds = (points: AssetPoint[], bounds?: Bounds) =>
   points.filter(point => isCoordinateInBounds(point, bounds))
 
-function rangeOf(points: AssetPoint[], read: (point: AssetPoint) => number) {
+function rangeOf(values: number[]) {
   let [smallest, largest] = [Infinity, -Infinity]
-  for (const point of points) {
-    const value = read(point)
+  for (const value of values) {
     if (value < smallest) smallest = value
     if (value > largest) largest = value
   }
@@ -96,22 +97,18 @@ export function findCenterLongitude(smallest: number, largest: number) {
   return center > 180 ? center - 360 : center
 }
 
-const longitudeOf = ({geometry}: AssetPoint) => geometry.coordinates[0]
-const latitudeOf = ({geometry}: AssetPoint) => geometry.coordinates[1]
-
 /** From Texas to New Zealand it is shorter over the Pacific. */
-function longitudesOf(points: AssetPoint[]) {
-  const direct = rangeOf(points, longitudeOf)
+function rangeOfLongitudes(longitudes: number[]) {
+  const direct = rangeOf(longitudes)
   if (direct[1] - direct[0] <= 180) return direct
-  const overPacific = rangeOf(points, point => (longitudeOf(point) + 360) % 360)
+  const overPacific = rangeOf(longitudes.map(longitude => (longitude + 360) % 360))
   return overPacific[1] - overPacific[0] < direct[1] - direct[0] ? overPacific : direct
 }
 
 /** The smallest region that holds all of them. */
-export function findCenterOfVisibleAssets(points: AssetPoint[]): Region | undefined {
-  if (points.length === 0) return undefined
-  const [south, north] = rangeOf(points, latitudeOf)
-  const [west, east] = longitudesOf(points)
+export function findRegionOf(places: Coordinates[]): Region {
+  const [south, north] = rangeOf(places.map(([, latitude]) => latitude))
+  const [west, east] = rangeOfLongitudes(places.map(([longitude]) => longitude))
   return {
     latitude: findCenterLatitude(south, north),
     longitude: findCenterLongitude(west, east),
@@ -119,3 +116,6 @@ export function findCenterOfVisibleAssets(points: AssetPoint[]): Region | undefi
     longitudeDelta: east - west,
   }
 }
+
+export const findCenterOfVisibleAssets = (points: AssetPoint[]) =>
+  points.length > 0 ? findRegionOf(points.map(({geometry}) => geometry.coordinates)) : undefined

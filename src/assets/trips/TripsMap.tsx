@@ -3,10 +3,11 @@ import {StyleSheet, View} from 'react-native'
 
 import type {TrackingIncident} from '@/api-types/trips'
 import {isValidLocation} from '@/assets/distances'
+import {findRegionOf} from '@/assets/fleet/assetPoints'
 import {withRoomAround} from '@/assets/fleet/regions'
 import {Notice} from '@/components/Notice'
 import {MapMarker, MapPolyline, MapSurface} from '@/platform/map'
-import type {LatLng, Region} from '@/platform/map.types'
+import type {LatLng} from '@/platform/map.types'
 import {colors} from '@/ui-kit/colors'
 import {lightTheme} from '@/ui-kit/theme/themes'
 
@@ -27,23 +28,6 @@ const INCIDENT_COLORS = {crit: error, warn: warning, info: primaryContainer}
 const getIncidentColor = ({tracking_incident_type_id: typeId}: TrackingIncident) =>
   INCIDENT_COLORS[getIncidentSeverity(typeId)]
 
-/** The region that holds all of them. */
-function getRegionAround(places: LatLng[]): Region {
-  let [south, north, west, east] = [90, -90, 180, -180]
-  for (const {latitude, longitude} of places) {
-    south = Math.min(south, latitude)
-    north = Math.max(north, latitude)
-    west = Math.min(west, longitude)
-    east = Math.max(east, longitude)
-  }
-  return withRoomAround({
-    latitude: (south + north) / 2,
-    longitude: (west + east) / 2,
-    latitudeDelta: north - south,
-    longitudeDelta: east - west,
-  })
-}
-
 /** The ways of some trips, and what happened on them. It shows all of the ways until the user moves it. */
 export const TripsMap = memo(function TripsMap({trips, incidents = []}: Props) {
   const ways = trips.filter(places => places.length > 0)
@@ -55,8 +39,9 @@ export const TripsMap = memo(function TripsMap({trips, incidents = []}: Props) {
     )
   }
 
+  const region = findRegionOf(ways.flat().map(({longitude, latitude}) => [longitude, latitude]))
   return (
-    <MapSurface style={styles.map} region={getRegionAround(ways.flat())}>
+    <MapSurface style={styles.map} region={withRoomAround(region)}>
       {ways.map((places, index) => (
         <MapPolyline key={index} coordinates={places} strokeColor={STROKE_COLOR} strokeWidth={2} />
       ))}
