@@ -32,10 +32,9 @@ export function AssetActions({
   const {dark, colors: theme} = useAppTheme()
   const ground = dark ? {backgroundColor: theme.surfaceVariant} : undefined
   const color = dark ? theme.primary : colors.primary
-  const {asset_id, branch_id, rental_id, _isTSPOwned} = asset
-  // "Share" must not give way to "Inspect" under the finger.
-  const isOwnerKnown = !rental_id || _isTSPOwned !== undefined
-  const hasInspect = !isOwnerKnown || !isHired(asset)
+  const {asset_id, branch_id, _isTSPOwned} = asset
+  // Also until it is known whose it is: "Share" must not give way to "Inspect" under the finger.
+  const hasInspect = _isTSPOwned === undefined || !isHired(asset)
   const touch = {asset_id: `${asset_id ?? ''}`, distance_in_miles: distanceFromAssetInMiles}
 
   const inspect = () => {
@@ -56,7 +55,6 @@ export function AssetActions({
       {hasInspect && (
         <Button
           title="Inspect"
-          disabled={!isOwnerKnown}
           buttonType="primaryInvert"
           leftIcon={{name: 'clipboard-list', type: 'light', size: 22, color}}
           titleStyle={[styles.title, {color}]}
