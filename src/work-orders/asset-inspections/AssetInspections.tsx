@@ -6,13 +6,12 @@ import {WorkOrderPublishers} from '@/api/workOrders'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {Navigation} from '@/components/canOpen'
 import {ScreenHeader} from '@/components/ScreenHeader'
-import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
 import {useOpenRow} from '@/components/openWorkOrder'
 import {type WorkOrderRow, WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
-import {isHired} from '@/assets/details/isHired'
 import {useOpenInspection} from '@/assets/details/useOpenInspection'
 import {LIST, useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
 import {sortWorkOrdersByDate} from '@/api/workOrderRules'
@@ -59,8 +58,6 @@ export function AssetInspections({route, navigation}: Props) {
   useFocusEffect(useCallback(() => void reload(), [reload]))
 
   const openInspection = useOpenInspection(navigation)
-  // That of a hired machine would be its owner's, and out of sight for who has begun it.
-  const canInspect = useAppSelector(({assets}) => !isHired(assets.assets[assetId] ?? {}))
   const onWorkOrderPress = useOpenRow(navigation)
 
   return (
@@ -68,7 +65,7 @@ export function AssetInspections({route, navigation}: Props) {
       <ScreenHeader
         title="Inspections"
         navigation={navigation}
-        action={canInspect ? {title: 'New', onPress: () => openInspection(assetId)} : undefined}
+        action={{title: 'New', onPress: () => openInspection(assetId)}}
       />
       <SegmentedControl
         values={['Incomplete', 'Complete']}
