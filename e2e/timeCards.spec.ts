@@ -172,9 +172,14 @@ test('the form changes the clock from where it stands by now, and waits for no l
   const job = platform.data.jobs.find(({job_id}) => job_id === 7020)!
   Object.assign(running(), {job, job_id: job.job_id})
   await page.clock.fastForward(20_000)
+  const since = (await status(page).textContent())!
+  platform.fail(ENTRIES, {delayMs: 1000, times: 'all'})
   await press(page, 'Save')
   await expect(currentWork(page)).toContainText('Torqued the bolts')
   await expect(currentWork(page)).toContainText('Shop, general (J7020)')
+  await page.waitForTimeout(500)
+  expect(await status(page).textContent()).toBe(since) // not since the change of work
+  platform.heal()
 
   await press(page, 'Change Work')
   await notes.fill('Greased')

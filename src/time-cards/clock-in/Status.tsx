@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Animated, Easing, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 
-import type {UserStatus} from '@/api-types/time'
+import type {TimeCardEntry, UserStatus} from '@/api-types/time'
 import {useNow} from '@/components/useNow'
 import {announce} from '@/platform/announce'
 import {colors} from '@/ui-kit/colors'
@@ -29,6 +29,8 @@ const HIDDEN_WIDTH = 24
 export function Status() {
   const styles = useStyles()
   const {data: status, isLoading} = useUserStatus()
+  const [startDate] = useState(() => getTopOfHourIsoStringFromDate(Date.now() - TWO_DAYS_IN_MILLISECONDS))
+  const entries = useUserEntries({startDate})
   return (
     <View testID="status">
       <Text style={styles.caption}>Current Status</Text>
@@ -38,7 +40,7 @@ export function Status() {
         ) : isMissingStatus(status) ? (
           <Text style={styles.unknown}>Not known</Text>
         ) : (
-          <StatusBar status={status!} />
+          <StatusBar status={status!} entries={entries.isLoading ? undefined : (entries.data ?? [])} />
         )}
       </View>
     </View>
@@ -82,15 +84,13 @@ function useSlidingStatus(status: UserStatus) {
   return {shown: isOutdated ? shown : status, x}
 }
 
-function StatusBar({status}: {status: UserStatus}) {
+function StatusBar({status, entries}: {status: UserStatus; entries?: TimeCardEntry[]}) {
   const {shown, x} = useSlidingStatus(status)
   const now = useNow()
-  const {time_tracking_state: state, status_date: date} = shown
+  const state = shown.time_tracking_state
   const isNarrow = useWindowDimensions().width < 360
-  const {data: entries} = useUserEntries({
-    startDate: date && getTopOfHourIsoStringFromDate(Date.parse(date) - TWO_DAYS_IN_MILLISECONDS),
-  })
-  const since = getStatusStart(shown, entries)
+  // The status alone tells when the user has changed work last, which would pass for the beginning of their day.
+  const since = entries && getStatusStart(shown, entries)
 
   const color = getStatusColor(state, {
     onColor: colors.white,
