@@ -31,7 +31,6 @@ test('a day on the clock, from clocking in to clocking out @tablet', async ({pag
   await expect(status(page)).toContainText('Clocked Out since')
   platform.fail('GET /companies/:companyId/users/:userId', {delayMs: 1000})
   await press(page, 'Clock-in')
-  await expect(button(page, 'Save')).toBeDisabled()
   await expect(page.getByRole('button', {name: /^Branch/})).toContainText('Tulsa, OK')
   await chooseJob(page, 'Turnpike Bridge 14')
   await page.getByRole('textbox', {name: 'Notes'}).fill('Rebar & lights')
@@ -198,10 +197,9 @@ test('the form changes the clock from where it stands by now, and waits for no l
   platform.fail('GET /companies/:companyId/users/:userId', {delayMs: 30_000, times: 'all'})
   await openTimeCards(page)
   await press(page, 'Clock-in')
-  await expect(page.getByText(/^Loading your branch/)).toBeVisible()
-  await expect(button(page, 'Save')).toBeDisabled()
-  await page.clock.fastForward(5000)
   await press(page, 'Save')
+  await page.waitForTimeout(300)
+  await page.clock.fastForward(5000)
   await expect(status(page)).toContainText('Clocked In since')
 
   // With the keyboard, one goes on from the button that was pressed.

@@ -65,7 +65,7 @@ export function TimeEntryModal({
   const styles = useStyles()
   const {location, errorMessage} = useLocation()
   const {isPending} = useEvents()
-  const {form, change, hasInput, isBranchAwaited, send} = useEntryForm({
+  const {form, change, hasInput, send} = useEntryForm({
     isReviseMode,
     isOnClock: title === TIME_ENTRY_CHANGE_WORK_TITLE,
     entry: currentTimeEntry,
@@ -81,7 +81,6 @@ export function TimeEntryModal({
   })
 
   const isWork = !isReviseMode || form.segment === 0
-  const isWorkAwaited = isWork && isBranchAwaited
   const problem = isReviseMode ? problemOf(form) : undefined
   const isEntryRunning = Boolean(currentTimeEntry?.entry_id) && !currentTimeEntry?.end_date
   const isLocating = !isReviseMode && !location && !errorMessage
@@ -132,12 +131,9 @@ export function TimeEntryModal({
       {isLocating && (
         <Text style={styles.hint}>Looking for your position. This takes half a minute at most.</Text>
       )}
-      {isWorkAwaited && (
-        <Text style={styles.hint}>Loading your branch. This takes a few seconds at most.</Text>
-      )}
       <Modal.ActionButton
         title="Save"
-        disabled={isSaving || isLocating || isWorkAwaited || Boolean(problem)}
+        disabled={isSaving || isLocating || Boolean(problem)}
         onPress={() => {
           sendEvent('Save')
           save()

@@ -1,14 +1,13 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 
 import {refuse} from '@/api/fetchAndValidate'
-import {SOON_MS} from '@/api/soon'
 import {useLocation} from '@/components/location/LocationContext'
 
 import {useEvents} from '../clock-in/EventsProvider'
 import {isBreak} from '../clockState'
 import {type ActiveEntry, readActiveEntry} from '../queries/activeEntry'
 import {getHeldStatus} from '../queries/userStatus'
-import {useUser, useWorkCodes} from '../queries/work'
+import {readUser, useUser, useWorkCodes} from '../queries/work'
 import {putUpon} from './catchUp'
 import {useRevise} from './useRevise'
 import {useTimeForm} from './useTimeForm'
@@ -23,21 +22,10 @@ type Options = {
   day?: string
 }
 
-/** What the form waits for, but not for long: nobody stays off the clock for want of it. */
-function useAwaited(isLoading: boolean) {
-  const [isGivenUp, setIsGivenUp] = useState(false)
-  useEffect(() => {
-    if (!isLoading) return
-    const timer = setTimeout(setIsGivenUp, SOON_MS, true)
-    return () => clearTimeout(timer)
-  }, [isLoading])
-  return isLoading && !isGivenUp
-}
-
 /** What the form of the time cards holds, and how that is sent. */
 export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   const {location} = useLocation()
-  const {data: user, isLoading: isUserLoading} = useUser()
+  const {data: user} = useUser()
   const {clockIn, changeWork} = useEvents()
   const held = useTimeForm(() => openWorkForm(entry, day ? new Date(day) : new Date()))
   const {form, opened, setForm, setOpened, hasInput} = held
@@ -51,38 +39,38 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   }
 
   const {data: offered} = useWorkCodes(idOfBranch(form.branch ?? user?.branch), form.job?.job_id)
-  const complete = (work: WorkForm) => ({
+  const fill = (work: WorkForm, ownBranch: WorkForm['branch'] = user?.branch) => ({
     ...work,
-    branch: work.branch ?? user?.branch,
+    branch: work.branch ?? ownBranch,
     workCodes: completeCodes(work.workCodes, offered),
   })
-  const filled = complete(form)
-  const isBranchAwaited = useAwaited(!form.branch && isUserLoading)
+  /** Nobody stays off the clock for want of their branch. */
+  const complete = async (work: WorkForm) => fill(work, work.branch ?? (await readUser())?.branch)
 
   const revise = useRevise(entry, held, complete)
-  const toWork = (work: WorkForm) => {
+  const toWork = async (wanted: WorkForm) => {
+    const work = await complete(wanted)
     held.noteSent(work)
     const {latitude = null, longitude = null} = location?.coords ?? {}
     return {eventRequest: {...workOf(work), latitude, longitude}, activeEntryAppends: appendsOf(work)}
   }
   const changeClock = () => {
-    if (!isOnClock) return clockIn(async () => toWork(filled))
+    if (!isOnClock) return clockIn(() => toWork(form))
     return changeWork(async () => {
       const latest = await readActiveEntry(getHeldStatus())
       // The clock will tell that no work goes on.
-      if (!latest || latest.end_date || isBreak(latest.event_type)) return toWork(filled)
+      if (!latest || latest.end_date || isBreak(latest.event_type)) return toWork(form)
       const before = openWorkForm(latest, opened.startTime)
       const {wanted, objection} = putUpon(before, held)
       if (objection) refuse(objection)
-      return toWork(complete(wanted))
+      return toWork(wanted)
     })
   }
   return {
     /** With what follows from the user's choice. */
-    form: filled,
+    form: fill(form),
     change: (changes: Partial<WorkForm>) => setForm(current => ({...current, ...changes})),
     hasInput,
-    isBranchAwaited,
     /** Resolves to the reason if it has failed. */
     send: isReviseMode ? revise : changeClock,
   }

@@ -16,7 +16,7 @@ import {openWorkForm, revisionOf, type WorkForm} from './workForm'
 export function useRevise(
   entry: ActiveEntry | null | undefined,
   held: ReturnType<typeof useTimeForm>,
-  complete: (form: WorkForm) => WorkForm,
+  complete: (form: WorkForm) => Promise<WorkForm>,
 ) {
   const create = useMutateCreateUserEntryRevision()
   const update = useMutateUpdateEmployeeEntryRevision()
@@ -25,7 +25,7 @@ export function useRevise(
     const open = (latest: ActiveEntry, now: Date) => openWorkForm(latest, held.opened.startTime, now)
     const {wanted, objection} = await catchUp(current, held, open)
     if (objection) return objection
-    const revised = complete(wanted)
+    const revised = await complete(wanted)
     held.noteSent(revised)
     await update.mutateAsync({entryRevisionRequest: {...revisionOf(revised, true), entry_id}})
     return undefined
@@ -34,7 +34,7 @@ export function useRevise(
   return async () => {
     try {
       if (entry?.entry_id) return await change(entry, entry.entry_id)
-      await create.mutateAsync({entryRevisionRequest: revisionOf(complete(held.form), false)})
+      await create.mutateAsync({entryRevisionRequest: revisionOf(await complete(held.form), false)})
       return undefined
     } catch (error) {
       logError('reviseTime', {error, context: {entryId: entry?.entry_id}})

@@ -1,8 +1,10 @@
 import {useQuery} from '@tanstack/react-query'
 
+import {soon} from '@/api/soon'
 import type {BranchRecord, UserRecord} from '@/api-types/people'
 import type {CompanyTimePreferences, UserSchedule, WorkCode} from '@/api-types/time'
 
+import {timeCardsQueryClient} from '../queryClient'
 import {company, getAuthInfo, organization, request} from '../requests'
 import {
   BRANCHES_QUERY_KEY,
@@ -39,8 +41,13 @@ export const fetchUser = async () => {
   return request.get<CompanyUser>(company(`/users/${userId}`))
 }
 
+const userQuery = {queryKey: [USER_QUERY_KEY], queryFn: fetchUser, staleTime: 3_600_000}
+
 /** The user as the company knows them: their own branch among others. */
-export const useUser = () => useQuery({queryKey: [USER_QUERY_KEY], queryFn: fetchUser, staleTime: 3_600_000})
+export const useUser = () => useQuery(userQuery)
+
+/** The same, unless that takes long. */
+export const readUser = () => soon(timeCardsQueryClient.ensureQueryData(userQuery)).catch(() => undefined)
 
 type Id = number | null | undefined
 
