@@ -19,6 +19,7 @@ export function useWorkOrderRows(
     queryKey,
     queryFn: ({client}) => load(client.getQueryData(queryKey) !== undefined),
     enabled: isShown,
+    staleTime: 0, // also in the time cards, whose cache keeps all else for minutes
     retry: false, // the list says that it failed, and the user may try again
   })
   // A screen that opens loads its list and comes into focus: one request is enough for both.
