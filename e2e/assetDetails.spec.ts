@@ -361,12 +361,17 @@ test('an asset is inspected once, and its service raised once', async ({page, pl
 
   const service = page.getByRole('button', {name: 'Annual inspection'}).last()
   await service.click()
-  await pressTwice(page.getByRole('button', {name: 'Generate Early'}))
+  const generate = page.getByRole('button', {name: 'Generate Early'})
+  platform.fail('POST /work-orders', {status: 400})
+  await generate.click()
+  await expect(page.getByRole('alert')).toHaveText(/could not be created/)
+  await pressTwice(generate)
   await expect(page.getByText('Service due on')).toBeVisible()
+  await expect(page.getByRole('alert')).toBeHidden()
   await back(page).click()
   await expect(heading(page, `Asset ${lift.custom_name}`)).toBeVisible()
   await expect(service).toBeHidden()
-  expect(platform.requestsTo('POST /work-orders')).toHaveLength(2)
+  expect(platform.requestsTo('POST /work-orders')).toHaveLength(3)
 })
 
 test('no trouble code is missing after a failure, and none is mixed in', async ({page, platform}) => {

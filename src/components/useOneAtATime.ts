@@ -1,7 +1,14 @@
 import {useRef, useState} from 'react'
 
-/** Runs what must not run twice at a time: a second press may come before the button is drawn anew. */
+import {useAppDispatch} from '@/store/hooks'
+import {dismissError} from '@/store/toast'
+
+/**
+ * Runs what a press asks for, and not twice at a time: a second press may come before the button is drawn anew. The
+ * banner of the last failure goes: what succeeds now must not stand below it.
+ */
 export function useOneAtATime() {
+  const dispatch = useAppDispatch()
   const isBusy = useRef(false)
   const [isRunning, setIsRunning] = useState(false)
 
@@ -10,6 +17,7 @@ export function useOneAtATime() {
     if (isBusy.current) return undefined
     isBusy.current = true
     setIsRunning(true)
+    dispatch(dismissError())
     try {
       return await task()
     } finally {

@@ -4,7 +4,7 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {logError} from '@/platform/logError'
 import type {DevicePhoto} from '@/platform/photos.types'
 import {useAppDispatch} from '@/store/hooks'
-import {displayToast} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 
 import {type AssetPhoto, uploadAssetPhoto} from './uploadAssetPhoto'
 
@@ -41,6 +41,7 @@ export function useAssetPhoto(onChange: (photo?: AssetPhoto) => void) {
     const isSecondPress = latest.current === photo
     if (isSecondPress) return
     uploadPhoto()
+    dispatch(dismissError()) // of the last try
     follow(photo)
     // Whatever becomes of it, another one may have been chosen meanwhile, or none.
     const isWanted = () => latest.current === photo

@@ -54,7 +54,6 @@ export function useSwitches<Entry>({workOrder, isOn, turn}: Options<Entry>) {
   }
 
   async function press(entry: Entry) {
-    dispatch(dismissError()) // of an earlier try
     dispatch(showBusy(true))
     const isDone = await send(entry, !isOn(workOrder, entry)).then(
       () => true,

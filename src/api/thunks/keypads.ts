@@ -13,7 +13,7 @@ import {
   PENDING_DELETION,
 } from '@/store/keypadCodes'
 import type {AppThunk} from '@/store/thunks'
-import {dismissError, displayToast} from '@/store/toast'
+import {displayToast} from '@/store/toast'
 
 import {expectConfirmation, expectList} from '../expectRecord'
 import type {ApiResponse} from '../httpClient'
@@ -83,7 +83,6 @@ type Change = {
 const change =
   (owner: KeypadOwner, {send, isDone, problem}: Change): AppThunk<Promise<void>> =>
   async dispatch => {
-    dispatch(dismissError()) // that of the last try
     try {
       await bringAbout({
         send: () => expectConfirmation(send()).then(() => true),

@@ -11,7 +11,7 @@ import {fetchWorkOrders} from '@/api/thunks/workOrders'
 import {WorkOrderEndpoints} from '@/api/workOrders'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
-import {displayToast} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 
 import {isHired} from './isHired'
 
@@ -73,6 +73,7 @@ export const findOpenInspection =
 
     const showBusy = byKey(key)
     let problem = LOOKUP_FAILED
+    dispatch(dismissError()) // of the last try
     dispatch(showBusy(true))
     try {
       const found = await dispatch(findOpen(assetId))

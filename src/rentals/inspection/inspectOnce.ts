@@ -11,7 +11,7 @@ import {sendOnce} from '@/api/sendOnce'
 import {fetchRental, patchStatus} from '@/api/thunks/rentals'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
-import {dismissError, displayToast} from '@/store/toast'
+import {displayToast} from '@/store/toast'
 import type {PhotoUploadFile} from '@/uploads/photoFiles'
 import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
 
@@ -81,7 +81,6 @@ export function inspectOnce() {
     async dispatch => {
       const {rental_id, rental_status_id} = rental
       const assertSameUser = tieToUser()
-      dispatch(dismissError()) // that of the last try
       let problem = NOT_SUBMITTED
       try {
         if (turn && rental_status_id !== turn) {

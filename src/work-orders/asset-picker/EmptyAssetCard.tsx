@@ -8,7 +8,7 @@ import {ListRow} from '@/components/ListRow'
 import {CORVANE_COMPANY_ID} from '@/config/constants'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {useAppDispatch} from '@/store/hooks'
-import {dismissError, displayToast} from '@/store/toast'
+import {displayToast} from '@/store/toast'
 import {useSurface} from '@/ui-kit/surface'
 
 import {saveField} from '../details/saveField'
@@ -33,7 +33,6 @@ export function EmptyAssetCard({branchId, workOrderId}: Props) {
     setIsChoosing(true)
   }
   const assign = async (asset_id: number) => {
-    dispatch(dismissError()) // of the last try
     try {
       await dispatch(saveField(workOrderId, {asset_id}))
     } catch (error) {

@@ -7,7 +7,7 @@ import {getWorkOrderTitle} from '@/api/workOrderRules'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
-import {dismissError, displayToast} from '@/store/toast'
+import {displayToast} from '@/store/toast'
 import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
@@ -52,7 +52,6 @@ export function useCompletion({workOrderId, navigation, showObstacle}: Props) {
   }
 
   const complete = async () => {
-    dispatch(dismissError())
     try {
       await open()
     } catch (error) {

@@ -7,7 +7,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
-import {dismissError, displayToast} from '@/store/toast'
+import {displayToast} from '@/store/toast'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {useSurface} from '@/ui-kit/surface'
 
@@ -27,7 +27,6 @@ export function Branch({workOrder: {id, branch}}: {workOrder: WorkOrder}) {
   const save = async (branch_id: number) => {
     let isSaved = false
     await run(async () => {
-      dispatch(dismissError()) // of the last try
       try {
         await dispatch(saveField(id, {branch_id}))
         isSaved = true
