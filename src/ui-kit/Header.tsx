@@ -29,12 +29,11 @@ type Action = {
   OnPress?: () => void
   ContainerStyle?: StyleProp<ViewStyle>
 }
-type LeftActionProps = {[Key in keyof Action as `leftAction${Key}`]: Action[Key]}
-type RightActionProps = {[Key in keyof Action as `rightAction${Key}`]: Action[Key]}
+type Side = 'left' | 'right'
+type ActionProps = {[Key in keyof Action as `${Side}Action${Key}`]: Action[Key]}
 
 export type HeaderProps = TitleProps &
-  LeftActionProps &
-  RightActionProps & {containerStyle?: StyleProp<ViewStyle>; wrapperStyle?: StyleProp<ViewStyle>}
+  ActionProps & {containerStyle?: StyleProp<ViewStyle>; wrapperStyle?: StyleProp<ViewStyle>}
 
 /** A bar of fixed height for the top of a screen or a modal. */
 export function Header({containerStyle, wrapperStyle, ...props}: HeaderProps) {
@@ -43,78 +42,46 @@ export function Header({containerStyle, wrapperStyle, ...props}: HeaderProps) {
   return (
     <View style={[styles.wrapper, {paddingTop: top, paddingLeft: left, paddingRight: right}, wrapperStyle]}>
       <View style={[styles.row, containerStyle]}>
-        <HeaderLeftAction {...props} />
+        <HeaderAction side="left" {...props} />
         <HeaderTitle {...props} />
-        <HeaderRightAction {...props} />
+        <HeaderAction side="right" {...props} />
       </View>
     </View>
   )
 }
 
-function HeaderLeftAction({
-  leftActionIconName,
-  leftActionIconColor = ICON_COLOR,
-  leftActionIconStyle,
-  leftActionTitle,
-  leftActionTitleStyle,
-  leftActionOnPress,
-  leftActionContainerStyle,
-}: LeftActionProps) {
+/** The icon stands at the bar's end, the text beside it. */
+function HeaderAction({side, ...props}: ActionProps & {side: Side}) {
   const styles = useStyles()
-  if (!leftActionIconName && !leftActionTitle) return <HeaderSpacer />
-  return (
-    <Touchable
-      style={[styles.action, leftActionContainerStyle]}
-      onPress={leftActionOnPress}
-      accessibilityLabel={leftActionTitle || spokenName(leftActionIconName ?? '')}
-    >
-      {leftActionIconName ? (
-        <Icon
-          name={leftActionIconName}
-          color={leftActionIconColor}
-          size={NAVIGATION_ICON_SIZE}
-          iconStyle={leftActionIconStyle}
-        />
-      ) : null}
-      {leftActionTitle ? (
-        <Text numberOfLines={1} style={[styles.actionTitle, {paddingLeft: 2}, leftActionTitleStyle]}>
-          {leftActionTitle}
-        </Text>
-      ) : null}
-    </Touchable>
-  )
-}
+  const own = <Key extends keyof Action>(key: Key) => props[`${side}Action${key}`] as Action[Key]
+  const [name, title] = [own('IconName'), own('Title')]
+  if (!name && !title) return <HeaderSpacer />
 
-function HeaderRightAction({
-  rightActionIconName,
-  rightActionIconColor = ICON_COLOR,
-  rightActionIconStyle,
-  rightActionTitle,
-  rightActionTitleStyle,
-  rightActionOnPress,
-  rightActionContainerStyle,
-}: RightActionProps) {
-  const styles = useStyles()
-  if (!rightActionIconName && !rightActionTitle) return <HeaderSpacer />
+  const isLeft = side === 'left'
+  const icon = name ? (
+    <Icon
+      name={name}
+      color={own('IconColor') ?? ICON_COLOR}
+      size={NAVIGATION_ICON_SIZE}
+      iconStyle={own('IconStyle')}
+    />
+  ) : null
   return (
     <Touchable
-      style={[styles.action, {justifyContent: 'flex-end'}, rightActionContainerStyle]}
-      onPress={rightActionOnPress}
-      accessibilityLabel={rightActionTitle || spokenName(rightActionIconName ?? '')}
+      style={[styles.action, !isLeft && {justifyContent: 'flex-end'}, own('ContainerStyle')]}
+      onPress={own('OnPress')}
+      accessibilityLabel={title || spokenName(name ?? '')}
     >
-      {rightActionTitle ? (
-        <Text numberOfLines={1} style={[styles.actionTitle, {paddingRight: 2}, rightActionTitleStyle]}>
-          {rightActionTitle}
+      {isLeft && icon}
+      {title ? (
+        <Text
+          numberOfLines={1}
+          style={[styles.actionTitle, isLeft ? {paddingLeft: 2} : {paddingRight: 2}, own('TitleStyle')]}
+        >
+          {title}
         </Text>
       ) : null}
-      {rightActionIconName ? (
-        <Icon
-          name={rightActionIconName}
-          color={rightActionIconColor}
-          size={NAVIGATION_ICON_SIZE}
-          iconStyle={rightActionIconStyle}
-        />
-      ) : null}
+      {!isLeft && icon}
     </Touchable>
   )
 }
