@@ -38,14 +38,12 @@ import {loadOrder} from './loadOrder'
 
 const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask}})
 
-/** Shows no failure: right after a change it would read as if that had not been saved. */
-export function refetch(dispatch: AppDispatch, id: number, isSilent = false) {
-  const showBusy = byKey('fetchWorkOrder', isSilent)
-  dispatch(showBusy(true))
-  void dispatch(loadWorkOrder(id))
-    .catch(error => logError('refetch', {error, context: {workOrderId: id}}))
-    .finally(() => dispatch(showBusy(false)))
-}
+/**
+ * Nobody waits for it, for the change is on the screen already. It shows no failure either: that would read as if the
+ * change had not been saved.
+ */
+export const refetch = (dispatch: AppDispatch, id: number) =>
+  void dispatch(loadWorkOrder(id)).catch(error => logError('refetch', {error, context: {workOrderId: id}}))
 
 /**
  * Shows at once who works on it: as long as the work order doesn't, another press assigns them once more. Resolves when
@@ -289,7 +287,7 @@ export const addNote =
       success: 'note',
       onSuccess({note: added}) {
         dispatch(stored.addNote(added, id))
-        refetch(dispatch, id, true)
+        refetch(dispatch, id)
       },
     })
 
@@ -306,7 +304,7 @@ export const updateNote =
       success: 'note',
       onSuccess({note: updated}) {
         dispatch(stored.updateNote(updated))
-        refetch(dispatch, id, true)
+        refetch(dispatch, id)
         return updated
       },
     })
@@ -320,7 +318,7 @@ export const removeNote =
       success: 'removed',
       onSuccess() {
         dispatch(stored.removeNote(id, noteId))
-        refetch(dispatch, id, true)
+        refetch(dispatch, id)
       },
     })
 
@@ -339,7 +337,7 @@ async function takeOut(
   try {
     await deletion
     dispatch(keepChange(workOrderId, held => ({[list]: others(held)})))
-    refetch(dispatch, workOrderId, true)
+    refetch(dispatch, workOrderId)
   } catch {
     const workOrder = await dispatch(loadWorkOrder(workOrderId)).catch(isReported)
     if (workOrder && others(workOrder).length === workOrder[list].length) dispatch(dismissError())
@@ -424,7 +422,7 @@ export const addTaskListsToWorkOrder =
       busy: isBusyShown ? byKey('addTaskListsToWorkOrder') : undefined,
       success: 'workOrder',
       onSuccess: () => {},
-    }).finally(() => refetch(dispatch, id, true))
+    }).finally(() => refetch(dispatch, id))
 
 type UserTimeForm = Partial<
   Pick<WorkOrderUserTime, 'start_date' | 'end_date' | 'description' | 'work_order_id'>

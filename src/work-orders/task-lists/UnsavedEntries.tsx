@@ -95,7 +95,7 @@ function Unsaved({entries, title, typed, isQuiet, mayDiscard = true, tryAgain, o
     if (!(await askToDiscard(`Discard ${what}?`))) return
     for (const {key} of entries) dispatch(removeTaskEntry(key))
     // An earlier try may have got through.
-    refetch(dispatch, entries[0].workOrderId, true)
+    refetch(dispatch, entries[0].workOrderId)
   }
   const text = <Text style={[styles.text, isQuiet && styles.quiet]}>{title}</Text>
   return (

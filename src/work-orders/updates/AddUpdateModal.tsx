@@ -48,7 +48,7 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
   const {leave, settle} = useFormExit({
     close() {
       // A try may have got through after all. Unseen, its note would be written once more.
-      if (reason) refetch(dispatch, workOrderId, true)
+      if (reason) refetch(dispatch, workOrderId)
       close()
     },
     hasInput: inputText !== (note?.note ?? ''),
@@ -70,7 +70,7 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
     },
     finish(change) {
       dispatch(keepChange(workOrderId, ({notes}) => ({notes: change(notes)})))
-      refetch(dispatch, workOrderId, true)
+      refetch(dispatch, workOrderId)
       if (settle()) close()
     },
     fail(error, words) {
