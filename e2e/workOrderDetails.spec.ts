@@ -59,8 +59,12 @@ test('every field is changed where it stands, and what is refused stays in its s
   await expect(field(page, 'Solution')).toHaveText('Straightened the mast. Greased it.')
 
   await page.getByTestId('tags').click()
-  await page.getByRole('checkbox', {name: 'DOT'}).click()
-  await expect(page.getByRole('checkbox', {name: 'DOT'})).not.toBeChecked()
+  const tag = page.getByRole('checkbox', {name: 'DOT'})
+  await tag.click({trial: true}) // The list has come to rest.
+  const place = await tag.boundingBox()
+  await tag.click()
+  await expect(tag).not.toBeChecked()
+  expect(await tag.boundingBox()).toEqual(place)
   await page.getByRole('dialog').getByRole('button', {name: 'Close'}).click()
 
   await page.getByRole('button', {name: 'Edit Description'}).click()

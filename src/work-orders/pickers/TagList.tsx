@@ -23,13 +23,15 @@ export function TagList({currentTags, onPressTag}: Props) {
     retry: false,
   })
   const currentIds = currentTags.map(({id}) => id)
+  // Nothing changes its place at a press: the next one would hit another tag.
+  const [idsBefore] = useState(currentIds)
 
   return (
     <SearchedList
       placeholder="Search for a tag"
       search={search}
       setSearch={setSearch}
-      entries={sortBySelectedTags(filterTagsBySearch(Object.values(tags), search), currentIds)}
+      entries={sortBySelectedTags(filterTagsBySearch(Object.values(tags), search), idsBefore)}
       keyOf={({id}) => id}
       renderEntry={tag => (
         <CheckRow

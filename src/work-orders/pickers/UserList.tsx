@@ -19,6 +19,8 @@ type Props = {
 /** The signed-in user, and below them the users of the company. */
 export function UserList({assignedUserIds, onPressUser, asksForUsers = true}: Props) {
   const [search, setSearch] = useState('')
+  // Nobody changes their place at a press: the next one would hit somebody else.
+  const [idsBefore] = useState(assignedUserIds)
   const myUser = useAppSelector(({auth}) => auth.user)
   const users = useAppSelector(({workOrders}) => workOrders.mechanicsList)
   const dispatch = useAppDispatch()
@@ -34,7 +36,7 @@ export function UserList({assignedUserIds, onPressUser, asksForUsers = true}: Pr
   })
   // A company has at least the signed-in user.
   const hasFailed = asksForUsers && !isFetching && users.length === 0
-  const others = sortBySelectedUsers(filterUsersBySearch(users, search), assignedUserIds, myUser.user_id)
+  const others = sortBySelectedUsers(filterUsersBySearch(users, search), idsBefore, myUser.user_id)
 
   return (
     <SearchedList
