@@ -3,7 +3,7 @@ import type {
   CompanyTag,
   WorkOrder,
   WorkOrderNote,
-  WorkOrderUserAssignment,
+  WorkOrderUserAssignment as Assignment,
   WorkOrderUserTime,
 } from '@/api-types/workOrders'
 import {logError} from '@/platform/logError'
@@ -45,21 +45,7 @@ const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask
 export const refetch = (dispatch: AppDispatch, id: number) =>
   void dispatch(loadWorkOrder(id)).catch(error => logError('refetch', {error, context: {workOrderId: id}}))
 
-/**
- * Shows at once who works on it: as long as the work order doesn't, another press assigns them once more. Resolves when
- * it has been loaded anew.
- */
-const showAssignments =
-  (
-    id: number,
-    change: (held: WorkOrderUserAssignment[]) => WorkOrderUserAssignment[],
-  ): AppThunk<Promise<unknown>> =>
-  dispatch => {
-    dispatch(keepChange(id, ({user_assignments}) => ({user_assignments: change(user_assignments)})))
-    return dispatch(loadWorkOrder(id)).catch(error =>
-      logError('showAssignments', {error, context: {workOrderId: id}}),
-    )
-  }
+const without = <Row extends {id: number}>(rows: Row[], id: number) => rows.filter(row => row.id !== id)
 
 const loads = loadOrder()
 
@@ -241,28 +227,30 @@ export const updateInspection =
 /** Without a user id, to the signed-in user. */
 export const addAssignment =
   (id: number, userId?: number | ''): AppThunk<Promise<unknown>> =>
-  async (dispatch, getState) => {
+  (dispatch, getState) => {
     const payload = {
       assignment_type_id: ASSIGNMENT_TYPE_ID.mechanic,
       user_id: userId || getState().auth.userId,
     }
-    const added = await follow(dispatch, WorkOrderPublishers.addAssignment(id, payload), {
+    return follow(dispatch, WorkOrderPublishers.addAssignment(id, payload), {
       log: describe('WorkOrderJobs.addAssignment', 'WorkOrderJobs.addAssignment', {
         workOrderId: id,
         payload,
       }),
       busy: byKey('addAssignment'),
       success: 'assignment',
-      onSuccess: ({assignment}) => assignment,
+      onSuccess({assignment}) {
+        const withIt = (held: Assignment[]) => [...without(held, assignment.id), assignment]
+        dispatch(showChange(id, held => ({user_assignments: withIt(held.user_assignments)})))
+      },
     })
-    return dispatch(showAssignments(id, held => [...held.filter(other => other.id !== added.id), added]))
   }
 
 export const endAssignment =
   (id: number, assignmentId: number): AppThunk<Promise<unknown>> =>
-  async dispatch => {
+  dispatch => {
     const payload = {end_date: Date.now()}
-    await follow(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
+    return follow(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
       log: describe('WorkOrderJobs.updateAssignment', 'WorkOrderJobs.updateAssignment', {
         workOrderId: id,
         assignmentId,
@@ -273,9 +261,9 @@ export const endAssignment =
       onSuccess({assignment}) {
         dispatch(stored.removeAssignment(flatten(assignment, userAssignmentsSchema)))
         dispatch(displayToast('Successfully removed user assignment', 'success'))
+        dispatch(showChange(id, held => ({user_assignments: without(held.user_assignments, assignmentId)})))
       },
     })
-    return dispatch(showAssignments(id, held => held.filter(other => other.id !== assignmentId)))
   }
 
 export const addNote =
@@ -333,11 +321,10 @@ async function takeOut(
   id: number,
   deletion: Promise<unknown>,
 ) {
-  const others = (workOrder: WorkOrder) => (workOrder[list] as {id: number}[]).filter(one => one.id !== id)
+  const others = (workOrder: WorkOrder) => without<{id: number}>(workOrder[list], id)
   try {
     await deletion
-    dispatch(keepChange(workOrderId, held => ({[list]: others(held)})))
-    refetch(dispatch, workOrderId)
+    dispatch(showChange(workOrderId, held => ({[list]: others(held)})))
   } catch {
     const workOrder = await dispatch(loadWorkOrder(workOrderId)).catch(isReported)
     if (workOrder && others(workOrder).length === workOrder[list].length) dispatch(dismissError())
@@ -384,11 +371,11 @@ export const keepChange =
     if (held) dispatch(keepAnswer({...held, ...change(held)}))
   }
 
-/** Shows changed tags at once; the fetched work order follows. */
-const showTags =
-  (id: number, change: (tags: CompanyTag[]) => CompanyTag[]): AppThunk =>
+/** Does so, and loads it anew for whatever else has changed. */
+export const showChange =
+  (id: number, change: (held: WorkOrder) => Partial<WorkOrder>): AppThunk =>
   dispatch => {
-    dispatch(keepChange(id, ({tags}) => ({tags: change(tags)})))
+    dispatch(keepChange(id, change))
     refetch(dispatch, id)
   }
 
@@ -398,7 +385,7 @@ export const addTag =
     follow(dispatch, WorkOrderPublishers.addTag(id, tag), {
       log: describe('addTag', 'WorkOrderJobs.addTag', {workOrderId: id, tag}),
       success: 'tag',
-      onSuccess: () => dispatch(showTags(id, tags => [...tags, tag])),
+      onSuccess: () => dispatch(showChange(id, ({tags}) => ({tags: [...tags, tag]}))),
     })
 
 export const removeTag =
@@ -407,7 +394,7 @@ export const removeTag =
     follow(dispatch, WorkOrderPublishers.removeTag(id, tagId), {
       log: describe('removeTag', 'WorkOrderJobs.removeTag', {workOrderId: id, tagId}),
       success: 'removed',
-      onSuccess: () => dispatch(showTags(id, tags => tags.filter(tag => tag.id !== tagId))),
+      onSuccess: () => dispatch(showChange(id, ({tags}) => ({tags: without(tags, tagId)}))),
     })
 
 /** Puts task lists of the company on the work order. */

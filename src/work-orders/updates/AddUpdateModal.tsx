@@ -2,7 +2,7 @@ import {use, useRef, useState} from 'react'
 import {Text, type TextInput, View} from 'react-native'
 
 import {refusalOf} from '@/api/fetchAndValidate'
-import {keepChange, refetch} from '@/api/thunks/workOrders'
+import {refetch, showChange} from '@/api/thunks/workOrders'
 import {useFormExit} from '@/components/useFormExit'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
@@ -69,8 +69,7 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
       onSettled: () => setIsProcessing(false),
     },
     finish(change) {
-      dispatch(keepChange(workOrderId, ({notes}) => ({notes: change(notes)})))
-      refetch(dispatch, workOrderId)
+      dispatch(showChange(workOrderId, ({notes}) => ({notes: change(notes)})))
       if (settle()) close()
     },
     fail(error, words) {
