@@ -11,6 +11,7 @@ const close = (page: Page) => page.getByRole('button', {name: 'CLOSE', exact: tr
 test('each answer is saved and leads on to the next task @tablet', async ({page, platform}) => {
   const {guard, cleaned, damage} = giveTasks(platform)
   await openTask(page, 'Guard')
+  await expect(page.getByRole('button', {name: 'Add photo'}).first()).toBeInViewport({ratio: 1})
   await page.getByRole('radio', {name: 'Pass'}).click()
   await expectTask(page, 'Cleaned')
   await page.getByRole('checkbox', {name: 'Mark as Complete'}).click()

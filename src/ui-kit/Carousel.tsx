@@ -19,6 +19,8 @@ import {
 
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 
+import {COLUMN} from './column'
+
 export type CarouselHandle = {
   toIndex: (index: number) => void
   /** The slide that fills most of the screen. */
@@ -41,9 +43,9 @@ const SMALLER = 0.94
 /** A slide that comes by itself takes no press at first: the second tap of two was meant for the one before. */
 const RESTS_FOR_MS = 400
 
-/** Slides as wide as the window, one at a time. All of them exist, so none has to be drawn while a finger moves. */
+/** Slides as wide as a page, one at a time. All of them exist, so none has to be drawn while a finger moves. */
 export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, renderItem}: Props<Item>) {
-  const {width} = useWindowDimensions()
+  const width = Math.min(useWindowDimensions().width, COLUMN.maxWidth)
   const slideWidth = width - 2 * INSET
   const scrollView = useRef<ScrollView>(null)
   const index = useRef(startIndex)
