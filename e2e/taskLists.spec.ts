@@ -107,7 +107,15 @@ test('what is typed outlives the closing of its task and a refusal', async ({pag
   const {damage} = giveTasks(platform)
   await openTask(page, 'Damage')
   const answer = page.getByLabel('Answer: Damage')
+  platform.fail('PATCH /work-order-text-items/:id', {delayMs: 3000})
+  await answer.fill('Scratch')
+  await expect(page.getByText('Saving Changes!')).toBeVisible()
   await answer.fill('Scratched')
+  await close(page)
+  await page.getByText('Show More').last().click()
+  await page.getByRole('button', {name: 'Damage'}).click()
+  await expectTask(page, 'Damage')
+  await expect(answer).toBeInViewport({ratio: 1}) // and stays there
   await close(page)
   await expect.poll(() => damage).toMatchObject({text: 'Scratched'})
 
@@ -115,7 +123,6 @@ test('what is typed outlives the closing of its task and a refusal', async ({pag
     status: 409,
     body: {message: 'The branch is counting stock.'},
   })
-  await page.getByText('Show More').last().click()
   await page.getByRole('button', {name: 'Damage'}).click()
   await answer.fill('Scratched, and a dent')
   await close(page)
@@ -125,7 +132,7 @@ test('what is typed outlives the closing of its task and a refusal', async ({pag
   await page.getByRole('button', {name: 'Try again', exact: true}).click()
   await expect(page.getByText('Successfully Saved!')).toBeVisible()
   expect(damage).toMatchObject({text: 'Scratched, and a dent'})
-  expect(platform.requestsTo('PATCH /work-order-text-items/:id')).toHaveLength(3)
+  expect(platform.requestsTo('PATCH /work-order-text-items/:id')).toHaveLength(4)
 })
 
 test('an answer that can’t be taken back stays, and so does the user', async ({page, platform}) => {

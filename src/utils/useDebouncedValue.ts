@@ -1,18 +1,20 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 
-/** Follows a value once it has rested for so long. Tells of each such value, and of the first one at once. */
+/** Follows a value once it has rested for so long, and tells of each one that it takes. */
 export function useDebouncedValue<Value>(
   value: Value,
   restsForMs: number,
   onSettled?: (value: Value) => void,
 ) {
   const [settled, setSettled] = useState(value)
+  const settle = useEffectEvent(() => {
+    if (value === settled) return
+    setSettled(value)
+    onSettled?.(value)
+  })
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(value), restsForMs)
+    const timer = setTimeout(() => settle(), restsForMs)
     return () => clearTimeout(timer)
   }, [value, restsForMs])
-
-  const tell = useEffectEvent((next: Value) => onSettled?.(next))
-  useEffect(() => tell(settled), [settled])
   return settled
 }
