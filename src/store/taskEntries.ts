@@ -13,7 +13,7 @@ export type TaskEntry = {
    * the server refuses waits for its user.
    */
   status: 'entered' | 'saving' | 'confirmed' | 'saved' | 'refused'
-  /** What went out last, or is on its way. Its user may be ahead of it. */
+  /** What was last on its way, if only as far as the look before it. Its user may be ahead of it. */
   sent?: TaskItemPatch
   /** The latest value is to be sent as soon as the one on its way has come to its end. */
   isDue?: boolean
