@@ -13,6 +13,7 @@ import {useCreateEvent} from './clockEvents'
 import {useMutateCreateUserEntryRevision} from './entryRevisions'
 import {useUserEntries} from './userEntries'
 import {invalidateUserStatus, useUserStatus} from './userStatus'
+import {fetchCompanyPreferences} from './work'
 
 jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
 
@@ -111,4 +112,16 @@ it('leaves the clock alone when the server refuses', async () => {
   expect(card().status?.time_tracking_state).toBe('OFF')
   expect(card().active).toBeUndefined()
   expect(requests.filter(({name}) => name.startsWith('POST'))).toHaveLength(1)
+})
+
+it.each([
+  [{preferences: null}, {}],
+  [
+    {companyPreferences: {joined_codes: true}, preferences: {start_of_work_week: 'MONDAY'}},
+    {joined_codes: true, start_of_work_week: 'MONDAY'},
+  ],
+])('reads the preferences of a company from %j', async (body, preferences) => {
+  signIn(7)
+  startFakeServer({'GET /time-tracking/organizations/3/preferences': () => ({body})})
+  expect(await fetchCompanyPreferences()).toEqual(preferences)
 })

@@ -16,11 +16,12 @@ import {
 
 /** What time can be booked to, and how the company writes it. */
 
-export async function fetchCompanyPreferences() {
-  const {preferences = {}} = await request.get<{preferences?: CompanyTimePreferences}>(
-    organization('/preferences'),
-  )
-  return preferences
+type PreferencesAnswer = Partial<Record<'companyPreferences' | 'preferences', CompanyTimePreferences | null>>
+
+/** The service keeps them in two places, and none at all for some companies. */
+export async function fetchCompanyPreferences(): Promise<CompanyTimePreferences> {
+  const {companyPreferences, preferences} = await request.get<PreferencesAnswer>(organization('/preferences'))
+  return {...companyPreferences, ...preferences}
 }
 
 export const useCompanyPreferences = () =>
