@@ -62,7 +62,7 @@ test('a forgotten clock-out is put right, though the server fails and its answer
   platform.fail(REVISIONS, {drop: 'answer'})
   platform.fail(ENTRIES, {drop: 'request', times: 'all'})
   await press(page, 'Save')
-  await expect(problem).toContainText('The server has not confirmed this.')
+  await expect(problem).toContainText('Your time may not be saved yet.')
   await expect(page.getByRole('textbox', {name: 'Notes'})).toHaveValue('Forgot to clock out')
   platform.heal()
   await press(page, 'Save')
@@ -152,7 +152,7 @@ test('a day that is closed against changes says why, an open one takes new time'
   await events(page).first().getByText('Clocked In').click()
   await expect(page.getByRole('button', {name: 'Swept'})).toBeVisible()
   await expect(button(page, 'Locked').last()).toBeVisible()
-  await expect(page.getByText('Open one of these to revise it.')).toHaveCount(0)
+  await expect(page.getByText('Open an entry below to revise it.')).toHaveCount(0)
   await page.getByTestId('home-button-pressable').click()
 
   platform.fail(REVISION_STATUS, {

@@ -49,7 +49,7 @@ test('time on a work order starts and stops once, whatever becomes of the answer
   platform.fail('POST /time-tracking/users/:id/events', {drop: 'answer'})
   platform.fail('GET /time-tracking/*', {drop: 'request', times: 'all'})
   await button(page, 'Save').click()
-  await expect(page.getByText('The server has not confirmed this.')).toBeVisible()
+  await expect(page.getByText('Your time may not be saved yet.')).toBeVisible()
   await expect(notes).toHaveValue('Pressure <30 bar')
   platform.heal()
   // Nobody has set up his preferences.
@@ -105,7 +105,7 @@ test('whoever was moved to another work order is told where their time runs', as
   Object.assign(newTime()[0], {work_order_id: 84001})
 
   const toast = page.getByTestId('toast')
-  await expect(toast).toHaveText('Your time runs on WO-84001 by now, so nothing has been stopped here.')
+  await expect(toast).toHaveText('Your time is now running on WO-84001, so nothing was stopped here.')
   await expect(button(page, 'Start time')).toBeVisible()
   expect(newTime()).toMatchObject([{work_order_id: 84001, end_date: null}])
 })

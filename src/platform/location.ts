@@ -52,7 +52,7 @@ const startInBackground = () =>
     showsBackgroundLocationIndicator: true,
     foregroundService: {
       notificationTitle: 'Location is being used to track nearby Assets.',
-      notificationBody: 'Your position is recorded while you are clocked in.',
+      notificationBody: 'Your location is recorded while you are clocked in.',
       killServiceOnDestroy: true,
     },
   }).catch(error => logError('Location in the background', {error}))

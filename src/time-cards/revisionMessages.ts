@@ -6,5 +6,5 @@ export const REVISION_STATUS_MESSAGE = {
   hardApproved: 'This day is Approved. Contact an administrator to Unapprove to make changes.',
   softApproved: 'This day is Approved. Adding or editing time will change its status to Unapproved.',
   gone: 'This time is no longer on this day. Somebody may have changed or removed it.',
-  running: 'This time is still running. Saving it with an end time will stop it.',
+  running: 'This time is still running. Saving stops it at the End Time.',
 }

@@ -29,7 +29,7 @@ import {cleanNotes, idsOf, isSaving, type Position, showClock} from './timeTrack
 /** Takes the signed-in user off a work order, and off the clock where nobody is on it without one. */
 
 const runsElsewhere = (workOrderId: number) =>
-  `Your time runs on ${getWorkOrderTitle(workOrderId)} by now, so nothing has been stopped here.`
+  `Your time is now running on ${getWorkOrderTitle(workOrderId)}, so nothing was stopped here.`
 
 /** Resolves to whether it has come to an end. The punch card can be used again after a failure, which is told in a toast. */
 async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {

@@ -63,7 +63,7 @@ export const refetchClock = (): AppThunk<Promise<void>> => dispatch =>
   )
 
 export const NOT_CONFIRMED =
-  'The server has not confirmed this. Please check your connection and try again: no time is counted twice.'
+  'Your time may not be saved yet. Please check your connection and try again: nothing is counted twice.'
 
 /**
  * Why time was not written down. Nothing for a refusal without a word of the server: then it is due to a locked pay
@@ -120,7 +120,7 @@ const toWork = ({branchId, workOrderId, selectedJob, selectedWorkCodes, notes}: 
 
 type Work = ReturnType<typeof toWork>
 
-const ENDED_MEANWHILE = 'Your time no longer runs on this work order, so nothing has been changed.'
+const ENDED_MEANWHILE = 'Your time is no longer running on this work order, so nothing was changed.'
 
 /** Whoever was clocked out meanwhile, or has lunch, would be back on the clock. */
 const assertWorkingOn =

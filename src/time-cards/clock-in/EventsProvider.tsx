@@ -67,7 +67,7 @@ const Events = createContext<ClockActions>({
 export const useEvents = () => useContext(Events)
 
 const explain = (state: string) =>
-  `You are ${getPastTenseVerbsFromStatus(state).toLowerCase()} by now, so nothing has been changed.`
+  `You are already ${getPastTenseVerbsFromStatus(state).toLowerCase()}, so nothing was changed.`
 
 export function EventsProvider({children}: PropsWithChildren) {
   const dispatch = useAppDispatch()

@@ -19,8 +19,8 @@ import {useEvents} from './EventsProvider'
 import {PunchCardButtons} from './PunchCardButtons'
 
 const WITHOUT_WORK = [
-  'Go on without your work?',
-  'Your current work could not be loaded. You can choose it again later with "Change Work".',
+  'Your work could not be loaded',
+  'Continue without it? You can choose it again later with "Change Work".',
 ] as const
 
 type Sender = ComponentProps<typeof PunchCardButtons>['sender']

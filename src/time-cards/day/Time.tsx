@@ -74,7 +74,7 @@ export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes
       {canRevise && !isSingle && !isGone && (
         <View style={styles.action}>
           <ChangeableDay ISO8601Day={iso8601Day} title={TIME_ENTRY_REVISE_TIME_WORK_BUTTON_TITLE}>
-            <Text style={styles.value}>Open one of these to revise it.</Text>
+            <Text style={styles.value}>Open an entry below to revise it.</Text>
           </ChangeableDay>
         </View>
       )}

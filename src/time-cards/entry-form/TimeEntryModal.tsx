@@ -128,9 +128,7 @@ export function TimeEntryModal({
         {isWork && <WorkFields form={form} change={edit} onPressLine={sendEvent} />}
       </FormScrollView>
       <SaveFailure text={failure} />
-      {isLocating && (
-        <Text style={styles.hint}>Looking for your position. This takes half a minute at most.</Text>
-      )}
+      {isLocating && <Text style={styles.hint}>Finding your location. This takes up to half a minute.</Text>}
       <Modal.ActionButton
         title="Save"
         disabled={isSaving || isLocating || Boolean(problem)}
