@@ -237,7 +237,7 @@ test('a form that was saved while the user was elsewhere is closed when they com
   await save(page).click()
   await back(page).click()
   const question = page.getByRole('alertdialog', {name: 'Leave without waiting?'})
-  await expect(question).toContainText('still being saved')
+  await expect(question).toContainText('Saving goes on')
   await expect(question).toBeHidden()
   await expect(fact(page, 'Serial Number')).toContainText('EF 56')
 

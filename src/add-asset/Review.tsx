@@ -24,7 +24,7 @@ import {useWizard} from './wizard'
 const {createAsset, scanVin} = AnalyticsEventCatalog.events.addAsset
 
 const askToLeavePhoto = async () =>
-  (await dialogs.ask('Save without the photo?', 'It has not been uploaded yet.', [
+  (await dialogs.ask('Save without the photo?', 'It could not be uploaded.', [
     {text: 'Keep Editing', style: 'cancel'},
     {text: 'Save'},
   ])) === 1

@@ -12,7 +12,7 @@ const LEAVE = choices('Keep Waiting', 'Leave')
 const askToLeave = () =>
   dialogs.ask(
     'Leave without waiting?',
-    'What you have entered is still being saved, and leaving does not stop that. If it fails, your entries will be lost.',
+    'Saving goes on in the background. If it fails, your entries will be lost.',
     [...LEAVE],
   )
 

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {ScrollView, Text, View} from 'react-native'
 
-import {askToDiscard} from '@/components/askToDiscard'
+import {askToConfirm} from '@/components/askToConfirm'
 import {ImageViewer} from '@/components/ImageViewer'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {Button} from '@/ui-kit/Button'
@@ -27,8 +27,9 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
   const goesOn = uploads.some(({status, isRefused}) => status !== 'finished' && !isRefused)
   const hasEnded = uploads.every(({status}) => status === 'error' || status === 'finished')
   const askAndDiscard = async () => {
+    const question = 'Discard the photos that were not uploaded?'
     // Behind the question they may go out again.
-    if (await askToDiscard('Discard the photos that were not uploaded?'))
+    if (await askToConfirm(question, 'Photos taken in Ambrel will be lost.', 'Discard'))
       discard(failed.map(({file}) => file))
   }
 

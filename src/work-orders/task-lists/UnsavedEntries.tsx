@@ -4,7 +4,7 @@ import {getUnsaved} from '@/api/taskEntryRules'
 import {retryPresses} from '@/api/thunks/taskEntries'
 import {refetch} from '@/api/thunks/workOrders'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
-import {askToDiscard} from '@/components/askToDiscard'
+import {askToConfirm} from '@/components/askToConfirm'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {removeTaskEntry} from '@/store/taskEntries'
@@ -92,7 +92,7 @@ function Unsaved({entries, title, typed, isQuiet, mayDiscard = true, tryAgain, o
   const discard = async () => {
     const {length} = entries
     const what = length > 1 ? `these ${length} answers` : typed ? 'this text' : 'this answer'
-    if (!(await askToDiscard(`Discard ${what}?`))) return
+    if (!(await askToConfirm(`Discard ${what}?`, 'What you have entered will be lost.', 'Discard'))) return
     for (const {key} of entries) dispatch(removeTaskEntry(key))
     // An earlier try may have got through.
     refetch(dispatch, entries[0].workOrderId)
