@@ -9,9 +9,7 @@ export function NewerText({text}: {text?: string}) {
   if (text === undefined) return null
   return (
     <View style={styles.frame} accessibilityLiveRegion="polite">
-      <Text style={styles.title}>
-        {text ? 'A colleague has written meanwhile:' : 'A colleague has emptied this text meanwhile.'}
-      </Text>
+      <Text style={styles.title}>{text ? 'A colleague wrote:' : 'A colleague has deleted this text.'}</Text>
       {text ? (
         <Text style={styles.text} selectable>
           {text}

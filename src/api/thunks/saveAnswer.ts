@@ -88,8 +88,8 @@ export const saveAnswer =
     return outcome.reason === entry.reason ? undefined : outcome.reason
   }
 
-const REFUSED = 'The server has refused it.'
-export const OVERTAKEN = 'It has been changed meanwhile. Trying again replaces that.'
+const REFUSED = 'The server did not accept this.'
+export const OVERTAKEN = 'A colleague has changed this. Trying again replaces theirs.'
 
 /** What becomes of an entry that was not saved. As long as nobody has refused it, it is sent again. */
 function judge(error: unknown, {tried}: TaskEntry): Partial<TaskEntry> {

@@ -66,7 +66,7 @@ export const saveField =
     }
   }
 
-const OVERTAKEN = 'A colleague has changed this text meanwhile. Saving again replaces what they wrote.'
+const OVERTAKEN = 'A colleague has changed this text. Saving again replaces what they wrote.'
 
 /** Replaces a text by one that the user has typed over it: not unasked what a colleague has written since. */
 export const saveText =
