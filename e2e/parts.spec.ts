@@ -120,7 +120,7 @@ test('a request is not made twice when its answer got lost', async ({page, platf
   platform.fail(READ, {})
   platform.fail(READ, {status: 503})
   await submit(page).click()
-  await expect(page.getByTestId('toast')).toHaveText(/not known whether your request has arrived/)
+  await expect(page.getByTestId('toast')).toHaveText(/^Your request may not have arrived/)
   await expect(page.getByText('1 / 5')).toBeVisible()
 
   await submit(page).click()
@@ -146,7 +146,7 @@ test('nobody has to wait for a request, nor for the parts that are there already
   await submit(page).click()
   await back.click()
   await question.waitFor()
-  await expect(page.getByTestId('toast')).toHaveText(/Look at the parts of the work order before/)
+  await expect(page.getByTestId('toast')).toHaveText(/Check the parts of the work order before/)
   await expect(question).toHaveCount(0)
   await expect(page.getByText('1 / 5')).toBeVisible()
 

@@ -60,6 +60,6 @@ export function toApiError(error: unknown) {
   const reason = graphQLErrors.map(({message}) => message).join(' ')
   const status = networkError?.statusCode ?? Number(graphQLErrors[0]?.extensions?.status_code ?? 0)
   const hasAnswer = networkError?.statusCode !== undefined || graphQLErrors.length > 0
-  const message = hasAnswer ? handleErrors(failure).message : 'No answer came. Please try again.'
+  const message = hasAnswer ? handleErrors(failure).message : 'The server did not answer. Please try again.'
   return new ApiError(reason || message, status, reason || undefined)
 }

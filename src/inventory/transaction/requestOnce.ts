@@ -7,10 +7,10 @@ import {PartsOnWorkOrderDocument} from '../service/documents'
 import type {PartOnWorkOrder, Transaction} from '../service/records'
 import type {PartsRequest} from './transactionRules'
 
-const UNCLEAR = 'It is not known whether your request has arrived.'
-const SAFE_TO_REPEAT = `${UNCLEAR} Submit it again: it will not be made twice.`
+const SAFE_TO_REPEAT = 'Your request may not have arrived. Submit it again: it will not be made twice.'
 /** For who can't submit the same form again, or not without care. */
-export const LOOK_FIRST = `${UNCLEAR} Look at the parts of the work order before you request them again.`
+export const LOOK_FIRST =
+  'Your request may have arrived. Check the parts of the work order before you request them again.'
 
 const countOf = (parts: PartOnWorkOrder[], partId: number) =>
   parts.reduce((sum, {part, quantity}) => (part?.id === partId ? sum + quantity : sum), 0)

@@ -17,7 +17,7 @@ import {LOOK_FIRST, requestOnce} from './requestOnce'
 import {type NewTransaction, type PartsRequest, toRequest} from './transactionRules'
 
 const OUTDATED =
-  'Your last try has arrived after all, without what you changed since. Submit again to request these parts as well.'
+  'Your last request did arrive, without your latest changes. Submit again only if you need these parts as well.'
 
 /**
  * Makes a function that sends a request for parts, and tells the user what became of it, also when they have left the

@@ -43,7 +43,7 @@ it.each([
   expect(await submit('a.png')).toBe(false)
   answers['get /rentals/4'] = [200, inspected('a.png')]
   expect(await submit('a.png', 'b.png')).toBe(true)
-  expect(shownToast()).toMatch(/^warning: .* without what you changed since/)
+  expect(shownToast()).toMatch(/^warning: .* without your latest changes/)
   expect(requests.filter(request => request === POST)).toHaveLength(1)
 })
 
@@ -54,7 +54,7 @@ it('says what an inspection lacks that was recorded before its rental could be s
   expect(shownToast()).toMatch(/^error: The inspection was recorded, but/)
   answers['get /rentals/4'] = [200, inspected('a.png')]
   expect(await submit('a.png', 'b.png')).toBe(true)
-  expect(shownToast()).toMatch(/^warning: .* without what you changed since/)
+  expect(shownToast()).toMatch(/^warning: .* without your latest changes/)
   expect(requests.filter(request => request === POST)).toHaveLength(1)
 })
 

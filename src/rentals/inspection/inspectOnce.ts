@@ -48,7 +48,7 @@ type Inspection = {
 
 const NOT_SUBMITTED = 'There was a problem submitting the inspection.'
 const NOT_SHOWN = 'The inspection was recorded, but the rental could not be loaded. Please try again.'
-const OUTDATED = 'The inspection was recorded at your last try, without what you changed since.'
+const OUTDATED = 'The inspection was already recorded on your last try, without your latest changes.'
 
 const describePhotosNotSent = (turn?: Turn) =>
   turn

@@ -50,7 +50,7 @@ export const complete =
       const {result: closed, isOutdated = false} = await dispatch(close(changes, checkAnew))
       void dispatch(showClosed(closed, cache))
       if (isOutdated) {
-        const text = `${name} was completed at your last try, without what you changed since.`
+        const text = `${name} was already completed on your last try, without your latest changes.`
         dispatch(displayToast(text, 'warning'))
       } else if (successText) dispatch(displayToast(successText, 'success'))
       void dispatch(leaveCompleted(id, name, currentLocation))

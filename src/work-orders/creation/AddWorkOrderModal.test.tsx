@@ -198,7 +198,7 @@ it('tells of changes that came too late for a work order that exists already', a
   faults = {'POST /work-orders': ['answer lost'], 'GET /work-orders': ['offline']}
   await submit(NOT_CREATED)
   fireEvent.changeText(screen.getByLabelText('Description (Required)'), 'Leaks coolant')
-  await submit('WO-100 was created at your last try, without what you changed since.')
+  await submit('WO-100 was already created on your last try, without your latest changes.')
   expect(typedText()).toBe('Leaks coolant')
   expect([close.mock.calls.length, created.length]).toEqual([0, 1])
 })

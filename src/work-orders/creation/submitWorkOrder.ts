@@ -17,7 +17,7 @@ const PHOTOS_NOT_STORED = 'The photos could not be uploaded.'
 const NOT_CREATED = 'There was an error creating the work order.'
 
 const describeOutdated = (id: number) =>
-  `WO-${id} was created at your last try, without what you changed since. Submit again to create another one.`
+  `WO-${id} was already created on your last try, without your latest changes. Submit again only if you need another work order.`
 
 type Options = {
   create: CreateWorkOrder
