@@ -63,7 +63,7 @@ test('a note is written, changed and deleted, and a refusal loses none of it @ta
     body: {message: 'The branch is counting stock.'},
   })
   await submit.click()
-  await expect(page.getByText('Not saved yet: The branch is counting stock.')).toBeVisible()
+  await expect(page.getByText('The note could not be saved. The branch is counting stock.')).toBeVisible()
   await expect(page.getByRole('alert')).toHaveText('The branch is counting stock.')
   await expect(note(page)).toHaveValue(' Seal is gone ')
   platform.fail('GET /work-orders/:id', {status: 500})
@@ -79,7 +79,7 @@ test('a note is written, changed and deleted, and a refusal loses none of it @ta
   await note(page).fill('Seal and bearing are gone')
   platform.fail('PATCH /work-orders/:id/notes/:noteId', {status: 500})
   await save.click()
-  await expect(page.getByText('Not saved yet: The note could not be changed.')).toBeVisible()
+  await expect(page.getByRole('dialog')).toContainText('The note could not be changed.')
   await page.keyboard.press('Escape')
   await page.getByRole('button', {name: 'Keep Editing'}).click()
   await pressTwice(save)
@@ -104,7 +104,7 @@ test('a note whose answer got lost is there once, with what was typed last', asy
   platform.fail('POST /work-orders/:id/notes', {drop: 'answer'})
   platform.fail('GET /work-orders/:id', {status: 500, times: 'all'})
   await page.getByRole('button', {name: 'Submit'}).click()
-  await expect(page.getByText('Not saved yet:')).toBeVisible()
+  await expect(page.getByRole('dialog')).toContainText('The note could not be saved.')
 
   platform.heal()
   await note(page).fill('Seal is gone, bearing too')

@@ -99,7 +99,7 @@ test('a new work order outlasts two failures, and is created once with all that 
   const message = page.getByRole('alert')
   platform.fail('PUT /uploads/*', {status: 403})
   await submit.click()
-  await expect(message).toHaveText('The photos could not be uploaded. Please try again.')
+  await expect(message).toContainText('so the work order was not created. Please try again.')
   platform.fail('POST /work-orders', {status: 500})
   await submit.click()
   await expect(message).toHaveText('There was an error creating the work order. Please try again.')

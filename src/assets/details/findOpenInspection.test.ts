@@ -88,7 +88,7 @@ it('shows no error while it looks whether an unanswered assignment has come abou
 it('says that none was started when the answer holds none', async () => {
   const {opened} = await inspect({[LIST]: [200, []], [CREATE]: [201, {}]})
   expect(opened).toEqual([])
-  expect(shownToast()).toBe('error: The inspection could not be started. Please try again.')
+  expect(shownToast()).toBe('error: The inspection could not be opened. Please try again.')
 })
 
 it('starts one inspection when it is pressed twice on a slow line', async () => {
@@ -107,15 +107,11 @@ it('starts one inspection when it is pressed twice on a slow line', async () => 
 })
 
 it.each([
-  [
-    'no connection',
-    [NO_ANSWER],
-    'error: The inspections of this asset could not be loaded. Please try again.',
-  ],
+  ['no connection', [NO_ANSWER], 'error: The inspection could not be opened. Please try again.'],
   [
     'a fault of the server',
     [500, {message: 'KeyError'}],
-    'error: The inspections of this asset could not be loaded. Please try again.',
+    'error: The inspection could not be opened. Please try again.',
   ],
   ['a refusal', [403, {message: 'Not your asset'}], 'error: Not your asset'],
 ] as const)('creates nothing after %s, and says why', async (_, answer, toast) => {

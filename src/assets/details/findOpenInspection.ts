@@ -15,8 +15,7 @@ import {dismissError, displayToast} from '@/store/toast'
 
 import {isHired} from './isHired'
 
-const LOOKUP_FAILED = 'The inspections of this asset could not be loaded.'
-const NOT_CREATED = 'The inspection could not be started.'
+const NOT_OPENED = 'The inspection could not be opened.'
 const NOT_OURS = 'This asset is on rent from another company, which inspects it.'
 
 const findOpen =
@@ -72,7 +71,6 @@ export const findOpenInspection =
       return dispatch(displayToast('The inspection of this asset is still being opened.', 'info'))
 
     const showBusy = byKey(key)
-    let problem = LOOKUP_FAILED
     dispatch(dismissError()) // of the last try
     dispatch(showBusy(true))
     try {
@@ -84,7 +82,6 @@ export const findOpenInspection =
           asset_id: assetId,
           branch_id: branchId ?? '',
         })
-        problem = NOT_CREATED
       }
       const {id} = found ?? (await dispatch(createInspection(assetId, branchId)))
       // Assigned first: what is shown next tells whose it is.
@@ -95,7 +92,7 @@ export const findOpenInspection =
         dispatch(displayToast(`INSP-${id} is open, but you are not assigned to it.`, 'warning'))
     } catch (error) {
       logError('findOpenInspection', {error, context: {assetId}})
-      dispatch(displayToast(explain(error, problem), 'error'))
+      dispatch(displayToast(explain(error, NOT_OPENED), 'error'))
     } finally {
       dispatch(showBusy(false))
     }

@@ -13,7 +13,7 @@ import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
 import type {CreateWorkOrder} from './createOnce'
 import {toEventProperties, toRequestBody, type WorkOrderForm} from './workOrderForm'
 
-const PHOTOS_NOT_STORED = 'The photos could not be uploaded.'
+const PHOTOS_NOT_STORED = 'The photos could not be uploaded, so the work order was not created.'
 const NOT_CREATED = 'There was an error creating the work order.'
 
 const describeOutdated = (id: number) =>

@@ -72,12 +72,13 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
       dispatch(showChange(workOrderId, ({notes}) => ({notes: change(notes)})))
       if (settle()) close()
     },
-    fail(error, words) {
+    fail(error, problem) {
       logError('AddUpdateModal', {error, context: {workOrderId, noteId: note?.id}})
-      const message = refusalOf(error) ?? words
+      const refusal = refusalOf(error)
+      const message = `${problem} ${refusal ?? 'Please try again.'}`
       settle()
       setReason(message)
-      toast.show({...SHARED_ERROR_TOAST_CONFIG, message})
+      toast.show({...SHARED_ERROR_TOAST_CONFIG, message: refusal ?? message})
     },
   }
 
@@ -100,7 +101,7 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
           numberOfLines={4}
           style={styles.input}
         />
-        {reason && <Text style={styles.reason}>Not saved yet: {reason}</Text>}
+        {reason && <Text style={styles.reason}>{reason}</Text>}
         {note ? <NoteEditFooter {...footer} note={note} /> : <NoteAddFooter {...footer} />}
       </View>
     </Modal>

@@ -22,8 +22,8 @@ export type NoteFooterProps = {
   callbacks: {onMutate: () => void; onSettled: () => void}
   /** Closes the modal once the server has made this change. */
   finish: (change: (notes: WorkOrderNote[]) => WorkOrderNote[]) => void
-  /** Keeps the text and says why; the words are for a failure that the server doesn't explain. */
-  fail: (error: Error, words: string) => void
+  /** Keeps the text, and says what has failed and why. */
+  fail: (error: Error, problem: string) => void
 }
 
 /** Adds a new note. */
@@ -42,7 +42,7 @@ export function NoteAddFooter({
     {
       ...callbacks,
       onSuccess: added => finish(notes => [...notes.filter(({id}) => id !== added.id), added]),
-      onError: error => fail(error, 'The note could not be saved. Please try again.'),
+      onError: error => fail(error, 'The note could not be saved.'),
     },
   )
   return (
@@ -65,12 +65,12 @@ export function NoteEditFooter({inputText, note, workOrderId, isProcessing, call
     ...callbacks,
     onSuccess: () =>
       finish(notes => notes.map(other => (other.id === note.id ? {...other, note: inputText} : other))),
-    onError: error => fail(error, 'The note could not be changed. Please try again.'),
+    onError: error => fail(error, 'The note could not be changed.'),
   })
   const remove = useDeleteWorkOrderNote(ids, {
     ...callbacks,
     onSuccess: () => finish(notes => notes.filter(({id}) => id !== note.id)),
-    onError: error => fail(error, 'The note could not be deleted. Please try again.'),
+    onError: error => fail(error, 'The note could not be deleted.'),
   })
 
   const askToDelete = async () => {
