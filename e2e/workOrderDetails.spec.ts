@@ -188,7 +188,7 @@ test('what a driver noted of a returned machine is shown to those whom it concer
   await signIn(page, 'Priya Raman')
   platform.fail('GET /rentals/:id', {status: 500, times: 'all'})
   await open(page, workOrder.id)
-  const retry = page.getByRole('button', {name: 'What the driver noted could not be loaded.: Try again'})
+  const retry = page.getByRole('button', {name: "The driver's notes could not be loaded.: Try again"})
   await retry.waitFor()
   platform.heal()
   await retry.click()

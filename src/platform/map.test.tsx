@@ -39,5 +39,5 @@ it('draws a marker anew for a moment after each change, and not while it stays t
 it('says that the map is missing, where an Android build has no key and Google would end the app', () => {
   jest.replaceProperty(Platform, 'OS', 'android')
   render(<MapSurface />)
-  expect(screen.getByText('This build has no key for the map.')).toBeOnTheScreen()
+  expect(screen.getByText('There is no map in this version of the app.')).toBeOnTheScreen()
 })

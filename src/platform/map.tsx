@@ -17,7 +17,7 @@ export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ..
   if (isGoogles && !buildKeys.GOOGLE_MAPS_API_KEY)
     return (
       <Text style={[props.style, {color: 'black', backgroundColor: 'white'}]}>
-        This build has no key for the map.
+        There is no map in this version of the app.
       </Text>
     )
 

@@ -22,7 +22,8 @@ export async function tellOfNoRoom(
       return await saveToLibrary(path, filename)
     } catch (error) {
       logError('Save Image', {error})
-      text = "The photo could not be saved. Ambrel needs your permission for it, in your device's settings."
+      text =
+        'The photo could not be saved. Make room on this device, or allow Ambrel to add photos in its settings.'
     }
   }
 }

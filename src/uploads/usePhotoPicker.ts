@@ -29,7 +29,7 @@ const SOURCES = {
   {open: (options?: Options) => Promise<(DevicePhoto | undefined)[]>; [text: string]: unknown}
 >
 
-const CAMERA_REFUSED = "Ambrel may not use the camera. You can allow it in your device's settings."
+const CAMERA_REFUSED = "Ambrel is not allowed to use the camera. You can allow it in your device's settings."
 
 const LOG_AS = {camera: 'Add Image Open Camera Error', library: 'Add Image Open Picker Error'}
 

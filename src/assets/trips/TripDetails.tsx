@@ -40,7 +40,7 @@ export function TripDetails({navigation, route}: TripScreenProps<'TripDetails'>)
           <TripTimeline incidents={createTimelineFromIncidents(trip)} showDetails />
         </ScrollView>
       ) : (
-        <Notice text="This trip is not known any more." />
+        <Notice text="This trip is no longer available." />
       )}
     </MapScreen>
   )

@@ -28,7 +28,7 @@ export function Trips({navigation, route}: TripScreenProps<'Trips'>) {
     if (state === 'failed') return <TryAgain text="The trips could not be loaded." onPress={reload} />
     if (!isEmpty) return null
     return (
-      <Notice text="There is nothing known of these days.">
+      <Notice text="No trips are known for these days.">
         {hasEarlier && (
           <Button mode="outlined" contentStyle={{minHeight: MIN_TOUCH_SIZE}} onPress={loadEarlier}>
             Earlier Days

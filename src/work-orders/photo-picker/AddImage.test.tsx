@@ -84,9 +84,9 @@ it('says so when the camera or the camera roll is refused', async () => {
   getPhotos.mockRejectedValue(new PermissionRefused('photos'))
   jest.mocked(photos.takePhoto).mockRejectedValue(new PermissionRefused('camera'))
   await open()
-  screen.getByText(/may not see your photos/)
+  screen.getByText(/not allowed to see your photos/)
   await press('Take photo')
-  expect(root.store.getState().toast.message.text).toMatch(/may not use the camera/)
+  expect(root.store.getState().toast.message.text).toMatch(/not allowed to use the camera/)
 })
 
 it('opens one camera for two presses, and another one after that', async () => {

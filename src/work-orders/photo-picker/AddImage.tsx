@@ -30,7 +30,7 @@ const SOURCES = [
 ] as const
 
 const ROLL_TEXTS = {
-  refused: "Ambrel may not see your photos. You can allow it in your device's settings.",
+  refused: "Ambrel is not allowed to see your photos. You can allow it in your device's settings.",
   broken: 'The camera roll could not be read. Tap to try again.',
 }
 

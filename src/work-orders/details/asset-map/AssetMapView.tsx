@@ -65,7 +65,7 @@ export function AssetMapView({navigation, route}: DetailsScreenProps<'WorkOrderD
     if (isRefusal(error)) return <Notice text={refusalOf(error) ?? NOT_LOADED} />
     if (error) return <TryAgain text={NOT_LOADED} onPress={() => void refetch()} />
     if (isPending) return <CentredSpinner size="large" accessibilityLabel="Loading" />
-    return <Notice text="This asset has not told where it is." />
+    return <Notice text="The location of this asset is not known." />
   }
   return (
     <View style={[styles.screen, {backgroundColor: theme.colors.background}]}>

@@ -33,7 +33,7 @@ export function RentalNotes({workOrder}: {workOrder: WorkOrder}) {
 
   const {isLoadingError, error, refetch} = isAdministrator ? rentalQuery : assetQuery
   if (isLoadingError && !isRefusal(error))
-    return <LineTryAgain text="What the driver noted could not be loaded." onPress={() => void refetch()} />
+    return <LineTryAgain text="The driver's notes could not be loaded." onPress={() => void refetch()} />
   if (rentalQuery.isLoading) {
     return (
       <View style={styles.notes} testID="loading-container">
