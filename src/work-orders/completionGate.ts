@@ -5,10 +5,9 @@ import {getAllTaskListCounts} from '@/api/taskListRules'
 /** What has to be done first, as the user is told. */
 export const COMPLETION_OBSTACLES = {
   tasks: 'You must complete all required tasks before proceeding!',
-  photo:
-    'You must complete all required tasks before proceeding! The photo of a failed task is missing, or still on its way.',
+  photo: 'You must complete all required tasks before proceeding! A photo is missing or still uploading.',
   note: 'You must have at least one note!',
-  text: 'Some of what you entered for the tasks is not saved yet!',
+  text: 'Some of your answers are not saved yet!',
 }
 
 export type CompletionObstacle = keyof typeof COMPLETION_OBSTACLES

@@ -89,6 +89,7 @@ export const saveAnswer =
   }
 
 const REFUSED = 'The server did not accept this.'
+const SIGN_IN_AGAIN = `${SIGN_IN_ENDED} Your answers will be kept.`
 export const OVERTAKEN = 'A colleague has changed this. Trying again replaces theirs.'
 
 /** What becomes of an entry that was not saved. As long as nobody has refused it, it is sent again. */
@@ -97,7 +98,7 @@ function judge(error: unknown, {tried}: TaskEntry): Partial<TaskEntry> {
   const reason = refusalOf(error)
   // A token that is not taken says nothing of the answer.
   if (!isRefusal(error) || status === 401)
-    return {status: 'entered', isDelayed: true, reason: reason === SIGN_IN_ENDED ? reason : undefined}
+    return {status: 'entered', isDelayed: true, reason: reason === SIGN_IN_ENDED ? SIGN_IN_AGAIN : undefined}
   const words = reason ?? (status === 403 ? FORBIDDEN : REFUSED)
   return {status: 'refused', isDelayed: false, reason: words, sent: undefined, tried}
 }

@@ -21,7 +21,7 @@ export function PhotosUnderWay({workOrderId, isListShown, setIsListShown}: Props
         <Touchable style={styles.row} onPress={() => setIsListShown(true)}>
           <Text style={[styles.text, failed.length > 0 && styles.failed]}>
             {failed.length > 0
-              ? `${failed.length} of your photos could not be uploaded. ${whatNext(failed)}`
+              ? `${failed.length} of your photos could not be uploaded. ${whatNext(failed, 'Press here to try again.')}`
               : haveArrived
                 ? 'Your photos are uploaded. They will be shown here soon.'
                 : 'Your photos are being uploaded.'}

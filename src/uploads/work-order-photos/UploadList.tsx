@@ -47,7 +47,7 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
         />
         {goesOn && (
           <Text style={styles.hint}>
-            You can close this list. Ambrel {hasEnded ? 'also tries again by itself' : 'keeps uploading'}.
+            You can close this list. Ambrel {hasEnded ? 'keeps trying' : 'keeps uploading'}.
           </Text>
         )}
         {failed.length > 0 && hasEnded && (

@@ -19,8 +19,8 @@ import {uploadFiles} from './uploadFiles'
 const onScreen = new Set<number>()
 
 /** After what could not be uploaded. */
-export const whatNext = (failed: Pick<PhotoUpload, 'isRefused'>[]) =>
-  failed.some(({isRefused}) => isRefused) ? 'Open it to try again.' : 'Ambrel keeps trying.'
+export const whatNext = (failed: Pick<PhotoUpload, 'isRefused'>[], tryAgain: string) =>
+  failed.some(({isRefused}) => isRefused) ? tryAgain : 'Ambrel keeps trying.'
 
 const NO_ROOM_TITLE = 'No Room on This Device'
 const NO_ROOM_TEXT =
@@ -62,7 +62,7 @@ const sendFiles =
     const {byId} = getState().photoUploads
     const failed = files.map(({id}) => byId[id]).filter(upload => upload?.status === 'error')
     if (failed.length > 0 && !isRepeated && !onScreen.has(workOrderId)) {
-      const text = `Photos of Work Order ${workOrderId} could not be uploaded. ${whatNext(failed)}`
+      const text = `Photos of Work Order ${workOrderId} could not be uploaded. ${whatNext(failed, 'Open it to try again.')}`
       dispatch(displayToast(text, 'error'))
     }
     if (failed.length === files.length) return
