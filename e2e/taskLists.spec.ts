@@ -268,7 +268,7 @@ test('a list of the company is put on the work order, as soon as it may be, and 
   platform.fail('POST /work-orders/:id/task-lists', {drop: 'answer'})
   platform.fail('GET /work-orders/:id', {drop: 'request', times: 'all'})
   await page.getByRole('button', {name: 'Select'}).click()
-  await expect(page.getByRole('alert')).toHaveText('There was a problem performing the requested action.')
+  await expect(page.getByRole('alert')).toHaveText('Your change could not be saved. Please try again.')
   platform.heal()
   await page.getByRole('button', {name: 'Select'}).click()
   await expect(page.getByText('0 / 6 tasks completed')).toBeVisible()

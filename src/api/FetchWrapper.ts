@@ -25,7 +25,7 @@ const SILENT_FAILURES = [
   'fatalError',
 ]
 
-export const CHANGE_FAILED = 'There was a problem performing the requested action.'
+export const CHANGE_FAILED = 'Your change could not be saved. Please try again.'
 export const FORBIDDEN = 'You do not have permission to perform this action.'
 
 export const getEnvironment = () => BuildConfig.level ?? ''

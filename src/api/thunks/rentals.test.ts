@@ -1,6 +1,5 @@
 import {openUrl} from '@/utils/openUrl'
 
-import {CHANGE_FAILED} from '../FetchWrapper'
 import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from './fakeServer'
 import {
   cancelRental,
@@ -133,7 +132,7 @@ it('opens the contract of an order, or says that there is none', async () => {
   expect(openUrl).toHaveBeenCalledWith(expect.stringMatching(/\/c\/31$/))
   for (const [answer, toast] of [
     [[200, [{type: 'credit', contract_id: 32}]], 'info: There is no rental agreement yet.'],
-    [[NO_ANSWER], `error: ${CHANGE_FAILED}`],
+    [[NO_ANSWER], 'error: The rental agreement could not be opened. Please try again.'],
   ] as const) {
     answers['get /orders/6/contracts'] = [...answer] as [number, unknown?]
     dispatch(fetchRentalAgreementUrl(6))

@@ -192,6 +192,7 @@ export const getRentalContractUrl = (contractId: number | string) =>
 const NZ_APPLICATION_ID = 5
 
 const NO_AGREEMENT = 'There is no rental agreement yet.'
+const NOT_OPENED = 'The rental agreement could not be opened. Please try again.'
 
 /** Opens the contract of an order, if it has one. */
 export const fetchRentalAgreementUrl =
@@ -202,16 +203,18 @@ export const fetchRentalAgreementUrl =
       openUrl(BuildConfig.nzContractOverrideUrl)
       return
     }
-    const stream = {...RentalPublishers.fetchRentalAgreement(orderId), isNeverSilent: true}
-    stream.subscribe(({name}) => {
-      if (name === 'no rental contract found') dispatch(displayToast(NO_AGREEMENT, 'info'))
-    })
+    const stream = RentalPublishers.fetchRentalAgreement(orderId)
     follow(dispatch, stream, {
       log: {label: 'fetchRentalAgreementUrl()'},
       busy: byFlag(),
       success: 'agreement',
       onSuccess: ({agreement}) => openUrl(getRentalContractUrl(agreement.contract_id)),
+      failureToast: displayToast(NOT_OPENED, 'error'),
     }).catch(isReported)
+    // Last, in place of the failure.
+    stream.subscribe(({name}) => {
+      if (name === 'no rental contract found') dispatch(displayToast(NO_AGREEMENT, 'info'))
+    })
   }
 
 /** When others have the asset of a quick rental. Rejects after any failure, of which it tells nobody. */

@@ -5,7 +5,6 @@ import * as stored from '@/store/timeTracking'
 import {dismissError, displayToast} from '@/store/toast'
 
 import {ApiError} from '../fetchAndValidate'
-import {CHANGE_FAILED} from '../FetchWrapper'
 import {newPayload} from '../Kernel'
 import {sendOrFind} from '../sendOnce'
 import {soon} from '../soon'
@@ -22,6 +21,7 @@ import {
   OFF_STATE,
   ownRequest,
   postEvent,
+  TIME_FAILED,
   type TimeTrackingEventType,
 } from './timeRequests'
 import {cleanNotes, idsOf, isSaving, type Position, showClock} from './timeTracking'
@@ -147,7 +147,7 @@ type Watch = {
 export function createEvent(
   type: TimeTrackingEventType,
   fields: object = {},
-  {failureText = CHANGE_FAILED, hasHappened = async () => false}: Watch = {},
+  {failureText = TIME_FAILED, hasHappened = async () => false}: Watch = {},
 ): AppThunk<Promise<void>> {
   const {notes} = fields as {notes?: EntryNotes}
   const event = postEvent(makeEvent(type, {...newPayload(fields, EVENT_FIELDS), notes: cleanNotes(notes)}))
@@ -180,6 +180,6 @@ export const clockOutOfWorkOrderConditionally =
             ? createEvent(EVENT_TYPE_OFF_DUTY, position, {failureText, hasHappened})
             : createEvent(typeOf(activeEntry), goingOn, {failureText, hasHappened}),
         ),
-      () => void dispatch(displayToast(failureText ?? CHANGE_FAILED, 'error')),
+      () => void dispatch(displayToast(failureText ?? TIME_FAILED, 'error')),
     )
   }

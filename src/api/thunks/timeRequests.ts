@@ -11,6 +11,8 @@ import {invalidateTime} from '../work-order-service/timeQueries'
 
 export const SOURCE_APPLICATION_ID = AMBREL_APPLICATION_ID
 
+export const TIME_FAILED = 'There was a problem performing the requested action.'
+
 export const ON_STATE = 'ON'
 export const OFF_STATE = 'OFF'
 export const BREAK_STATE = 'BREAK'

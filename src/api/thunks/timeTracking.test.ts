@@ -4,11 +4,11 @@ import root, {resetAppState} from '@/store'
 import {authSetUserId} from '@/store/auth'
 import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 
-import {CHANGE_FAILED} from '../FetchWrapper'
 import {filterAndSortJobs} from '../jobSorting'
 import {SOON_MS} from '../soon'
 import {shownToast} from './fakeServer'
 import {clockOutOfWorkOrderConditionally, createEvent, stopTime} from './stopTime'
+import {TIME_FAILED} from './timeRequests'
 import {clockIn, fetchTimeTrackingStatus, NOT_CONFIRMED, updateTimeRevision} from './timeTracking'
 import {fetchWorkCodes} from './workChoices'
 
@@ -105,10 +105,10 @@ it('clocks in on a work order, with what the user typed made harmless', async ()
 it.each([
   [409, {}, expect.stringContaining('Locked pay period')],
   [400, {message: 'Time must end after it starts.'}, 'Time must end after it starts.'],
-  [401, {message: 'jwt expired'}, CHANGE_FAILED],
+  [401, {message: 'jwt expired'}, TIME_FAILED],
   [401, {message: SIGN_IN_ENDED}, SIGN_IN_ENDED],
-  [429, {}, CHANGE_FAILED],
-  [500, {}, CHANGE_FAILED],
+  [429, {}, TIME_FAILED],
+  [500, {}, TIME_FAILED],
   [200, undefined, NOT_CONFIRMED],
   [NO_ANSWER, {}, NOT_CONFIRMED],
 ])('gives the fitting reason when time is not saved (%i %j)', async (status, answer, savingError) => {
@@ -232,7 +232,7 @@ it.each([
 it('says so when an event is refused', async () => {
   startServer({'/events': [500]})
   await dispatch(createEvent('ON_DUTY'))
-  expect(shownToast()).toBe(`error: ${CHANGE_FAILED}`)
+  expect(shownToast()).toBe(`error: ${TIME_FAILED}`)
 })
 
 it('leaves out of the work-code query what is not known', async () => {

@@ -6,7 +6,6 @@ import {dismissError, displayToast} from '@/store/toast'
 import {formatNotes} from '@/utils/formatNotes'
 
 import {ApiError, refusalOf, refuse, safeGuardString} from '../fetchAndValidate'
-import {CHANGE_FAILED} from '../FetchWrapper'
 import {isRefusal} from '../isRefusal'
 import {soon} from '../soon'
 import {addOnce, clockOnce, replaceEntry, type Revision} from './timeOnce'
@@ -18,6 +17,7 @@ import {
   makeEvent,
   ON_STATE,
   SOURCE_APPLICATION_ID,
+  TIME_FAILED,
   TIME_TRACKING_EVENT_TYPES,
   type TimeTrackingEventType,
 } from './timeRequests'
@@ -73,7 +73,7 @@ export function reasonOf(error: unknown) {
   const words = refusalOf(error)
   if (words === SIGN_IN_ENDED) return words
   if (!(error instanceof ApiError)) return NOT_CONFIRMED
-  return isRefusal(error) && error.status !== 401 ? words : CHANGE_FAILED
+  return isRefusal(error) && error.status !== 401 ? words : TIME_FAILED
 }
 
 /** A second press may come before the buttons are drawn anew. */

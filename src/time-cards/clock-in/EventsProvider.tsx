@@ -3,7 +3,7 @@ import {useIsMutating} from '@tanstack/react-query'
 import {createContext, type PropsWithChildren, useContext, useRef, useState} from 'react'
 
 import {refusalOf, refuse} from '@/api/fetchAndValidate'
-import {CHANGE_FAILED} from '@/api/FetchWrapper'
+import {TIME_FAILED} from '@/api/thunks/timeRequests'
 import {reasonOf} from '@/api/thunks/timeTracking'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError, displayToast} from '@/store/toast'
@@ -94,7 +94,7 @@ export function EventsProvider({children}: PropsWithChildren) {
       await mutateAsync({eventRequest: event, ...appends, check})
       return undefined
     } catch (error) {
-      return reasonOf(error) ?? CHANGE_FAILED
+      return reasonOf(error) ?? TIME_FAILED
     }
   }
 
@@ -122,7 +122,7 @@ export function EventsProvider({children}: PropsWithChildren) {
   const runAlone = async (run: () => Outcome): Outcome => {
     dispatch(dismissError()) // of an earlier try
     setIsBusy(true)
-    const reason = await run().catch(error => refusalOf(error) ?? CHANGE_FAILED)
+    const reason = await run().catch(error => refusalOf(error) ?? TIME_FAILED)
     underWay.current = undefined
     setIsBusy(false)
     // Whoever has pressed "Clock-out" and gone elsewhere would take it for done.

@@ -1,10 +1,9 @@
 import {useState} from 'react'
 import {Text, View} from 'react-native'
 
-import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {soon} from '@/api/soon'
 import {addOnce} from '@/api/thunks/timeOnce'
-import {loadClock} from '@/api/thunks/timeRequests'
+import {loadClock, TIME_FAILED} from '@/api/thunks/timeRequests'
 import {addTimeRevision, clockIn, startOnce, updateTimeRevision} from '@/api/thunks/timeTracking'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {SectionHeader} from '@/components/modals/SectionHeader'
@@ -60,7 +59,7 @@ const reasonAfter =
   (saving: AppThunk<Promise<boolean>>): AppThunk<Promise<string | undefined>> =>
   async (dispatch, getState) => {
     if (await dispatch(saving)) return undefined
-    return getState().workOrders.timeTrackingStatus.savingError ?? CHANGE_FAILED
+    return getState().workOrders.timeTrackingStatus.savingError ?? TIME_FAILED
   }
 
 /** The user's time on a work order: begun now, added later or corrected. Mount it only while it is open. */

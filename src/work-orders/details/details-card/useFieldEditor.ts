@@ -2,6 +2,7 @@ import {useMutation} from '@tanstack/react-query'
 import {useRef} from 'react'
 
 import {refusalOf} from '@/api/fetchAndValidate'
+import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {isReported} from '@/api/thunks/follow'
 import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'
@@ -14,8 +15,7 @@ import {type FieldChange, saveField} from '../saveField'
 
 export type FieldEditor<Value> = ReturnType<typeof useFieldEditor<Value>>
 
-const explain = (failure: unknown) =>
-  refusalOf(failure) ?? 'Your change could not be saved. Please try again.'
+const explain = (failure: unknown) => refusalOf(failure) ?? CHANGE_FAILED
 
 /**
  * A sheet and what it saves. It closes when that has succeeded; otherwise it is open and says why. Whoever has left it
