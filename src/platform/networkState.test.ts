@@ -2,18 +2,16 @@ import {renderHook} from '@testing-library/react-native'
 
 import {networkState} from './networkState'
 
-// Like the package, it tells a new listener at once what it knows.
+// As on Android, while the app starts.
 jest.mock('@react-native-community/netinfo', () => ({
   configure() {},
   addEventListener(listener: (state: object) => void) {
-    listener({type: 'wifi'})
+    listener({type: 'unknown'})
     return () => {}
   },
 }))
 
-it('takes nobody to be offline who opens another screen', () => {
-  renderHook(networkState.useNetworkState)
-  const seen: string[] = []
-  renderHook(() => seen.push(networkState.useNetworkState().type))
-  expect(seen).not.toContain('unknown')
+it('takes nobody to be offline before the phone has told', () => {
+  const {result} = renderHook(networkState.useNetworkState)
+  expect(result.current.type).not.toBe('unknown')
 })

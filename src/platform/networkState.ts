@@ -3,7 +3,7 @@ import {useSyncExternalStore} from 'react'
 
 import type {NetworkState, NetworkStateModule} from './networkState.types'
 
-const KNOWN_TYPES = ['unknown', 'none', 'wifi', 'cellular', 'ethernet']
+const KNOWN_TYPES = ['none', 'wifi', 'cellular', 'ethernet']
 
 function toNetworkState(state: NetInfoState): NetworkState {
   return {
@@ -15,9 +15,9 @@ function toNetworkState(state: NetInfoState): NetworkState {
 // On iPhones the package would ask an address on the internet all day long whether it answers. Nobody here wants to know.
 configure({reachabilityShouldRun: () => false})
 
-let current: NetworkState = {type: 'unknown', cellularGeneration: null}
+// "unknown" would count as offline. Android may begin with it, and the package's own hook does in each new component.
+let current: NetworkState = {type: 'other', cellularGeneration: null}
 
-/** The package's own hook begins with "unknown" in each new component, and that counts as offline. */
 const subscribe = (onChange: () => void) =>
   addEventListener(state => {
     current = toNetworkState(state)
