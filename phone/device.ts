@@ -11,12 +11,19 @@ export type Place = {latitude: number; longitude: number}
 export type Region = Place & {latitudeDelta: number; longitudeDelta: number}
 
 /** What outlives the app. */
-export type Disk = {storage: Map<string, string>; secrets: Map<string, string>; folder: string}
+export type Disk = {
+  storage: Map<string, string>
+  secrets: Map<string, string>
+  folder: string
+  /** The user lets the app see some of the photos in the library. */
+  maySeePhotos: boolean
+}
 
 export const createDisk = (): Disk => ({
   storage: new Map(),
   secrets: new Map(),
   folder: mkdtempSync(join(tmpdir(), 'ambrel-phone-')),
+  maySeePhotos: false,
 })
 
 /** What the native modules share with each other, and with the hands that hold the phone. */

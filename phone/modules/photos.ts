@@ -12,7 +12,7 @@ import {SharedObject} from './expoClasses'
 import {GRANTED} from './location'
 
 /** The camera, and the library with one photo in it: an iPhone's in its own format. */
-export function photoModules({disk, kind}: Device) {
+export function photoModules({disk, kind, report}: Device) {
   const isIPhone = kind === 'ios'
 
   function store(folder: string, name: string, content = PICTURE) {
@@ -61,7 +61,16 @@ export function photoModules({disk, kind}: Device) {
       }),
     },
     ExpoMediaLibrary: {},
-    ExpoMediaLibraryNext: {requestPermissionsAsync: async () => GRANTED, Query, Asset},
+    ExpoMediaLibraryNext: {
+      getPermissionsAsync: async () => ({...GRANTED, granted: disk.maySeePhotos}),
+      async requestPermissionsAsync() {
+        if (disk.maySeePhotos) report('The user is asked once more which photos the app may see')
+        disk.maySeePhotos = true
+        return GRANTED
+      },
+      Query,
+      Asset,
+    },
     ExponentImagePicker: {requestCameraPermissionsAsync: async () => GRANTED, launchCameraAsync: takePhoto},
   }
 }

@@ -1,4 +1,11 @@
-import {AssetField, type AssetMetadata, MediaType, Query, requestPermissionsAsync} from 'expo-media-library'
+import {
+  AssetField,
+  type AssetMetadata,
+  getPermissionsAsync,
+  MediaType,
+  Query,
+  requestPermissionsAsync,
+} from 'expo-media-library'
 
 import type {CameraRoll, CameraRollEntry} from './cameraRoll.types'
 import {PermissionRefused} from './PermissionRefused'
@@ -24,10 +31,15 @@ function toEntry({
   }
 }
 
+async function isAllowed() {
+  // Whoever lets an app see some photos only is asked by Android which ones, at every request.
+  const {granted} = await getPermissionsAsync(false, ['photo'])
+  return granted || (await requestPermissionsAsync(false, ['photo'])).granted
+}
+
 export const cameraRoll: CameraRoll = {
   async getPhotos(count) {
-    const {granted} = await requestPermissionsAsync(false, ['photo'])
-    if (!granted) throw new PermissionRefused('photos')
+    if (!(await isAllowed())) throw new PermissionRefused('photos')
     const found = await new Query()
       .eq(AssetField.MEDIA_TYPE, MediaType.IMAGE)
       .orderBy({key: AssetField.CREATION_TIME, ascending: false})

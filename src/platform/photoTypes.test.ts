@@ -26,7 +26,7 @@ jest.mock('expo-media-library', () => {
     AssetField: {},
     MediaType: {},
     Query: jest.fn(() => query),
-    requestPermissionsAsync: async () => ({granted: true}),
+    getPermissionsAsync: async () => ({granted: true}),
     Asset: jest.fn((id: string) => ({getUri: async () => `file:///DCIM/${mockRoll[id].filename}`})),
   }
 })
