@@ -9,9 +9,10 @@ test.describe.configure({mode: 'serial'})
 
 const HOME = {id: 'dashboard-suggest-an-improvement'}
 
-test('signs in', async ({phone}) => {
+test('signs in, and has notifications sent to this phone', async ({phone, platform}) => {
   await phone.press('Sign In')
   await phone.see(HOME)
+  await phone.until('the id of the phone', () => platform.data.users.get(101)?.ambrel_device_push_id)
 })
 
 test('answers a task with a photo, and completes its work order', async ({phone, platform}) => {

@@ -5,14 +5,17 @@ import type {Device} from '../device'
 
 type Listener = Parameters<OneSignal['onNotificationClicked']>[0]
 
-/** The service keeps the press that has started the app until somebody listens. */
+/**
+ * The service keeps the press that has started the app until somebody listens. As on a new phone, it tells only after a
+ * while under which id this one gets notifications.
+ */
 export function pushModule({pressedNotification}: Device) {
   let onPress: Listener | undefined
+  let onSubscription: Listener | undefined
   const members: Partial<Record<keyof OneSignal, unknown>> = {
     ...ignoring(
       'addNotificationForegroundLifecycleListener',
       'addPermissionObserver',
-      'addPushSubscriptionObserver',
       'initialize',
       'login',
       'logout',
@@ -23,18 +26,23 @@ export function pushModule({pressedNotification}: Device) {
       'onInAppMessageWillDisplay',
       'onNotificationWillDisplay',
       'onPermissionChanged',
-      'onSubscriptionChanged',
       'onUserStateChanged',
       'setAlertLevel',
       'setLogLevel',
     ),
     getOptedIn: async () => true,
-    getPushSubscriptionId: async () => 'subscription-1',
-    getPushSubscriptionToken: async () => 'token-1',
+    getPushSubscriptionId: async () => null,
+    getPushSubscriptionToken: async () => null,
     hasNotificationPermission: async () => true,
     requestNotificationPermission: async () => true,
     onNotificationClicked(listener: Listener) {
       onPress = listener
+    },
+    onSubscriptionChanged(listener: Listener) {
+      onSubscription = listener
+    },
+    addPushSubscriptionObserver() {
+      setTimeout(() => onSubscription?.({previous: {}, current: {id: 'subscription-1'}}), 100)
     },
     addNotificationClickListener() {
       if (pressedNotification)

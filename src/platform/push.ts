@@ -24,6 +24,14 @@ function tell(call: (oneSignal: Service) => unknown) {
   service?.then(call).catch(() => {})
 }
 
+/** On a new phone the service needs a few seconds to give one. */
+const findSubscriptionId = ({User: {pushSubscription}}: Service) =>
+  new Promise<string>((resolve, reject) => {
+    const take = (id?: string | null) => id && resolve(id)
+    pushSubscription.addEventListener('change', ({current}) => take(current.id))
+    pushSubscription.getIdAsync().then(take, reject)
+  })
+
 export const push: Push = {
   setLogLevel(console, alert) {
     logLevels = [console, alert]
@@ -53,7 +61,7 @@ export const push: Push = {
       )
     onForeground = handler
   },
-  getSubscriptionId: async () => (await (await service)?.User.pushSubscription.getIdAsync()) ?? undefined,
+  getSubscriptionId: async () => service && findSubscriptionId(await service),
   setExternalUserId(userId) {
     tell(({login}) => login(userId))
   },

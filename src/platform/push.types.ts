@@ -9,7 +9,7 @@ export type Push = {
   setOpenedHandler(handler: (notification: PushNotification) => void): void
   /** What the handler returns is shown; the latest handler replaces the one before. */
   setForegroundHandler(handler: (notification: PushNotification) => PushNotification): void
-  /** This device's subscription; nothing before the service has given one. */
+  /** This device's subscription, as soon as the service has given one. */
   getSubscriptionId(): Promise<string | undefined>
   setExternalUserId(userId: string): void
   removeExternalUserId(): void
