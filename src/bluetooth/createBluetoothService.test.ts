@@ -31,9 +31,9 @@ function setUp(device: Partial<Bluetooth> = {}) {
   }
   const send = jest.fn(async (_serial: string, _payload: object) => {})
   const service = createBluetoothService(central, send)
-  const standAt = (latitude: number, age = 0) =>
+  const standAt = (latitude: number, age = 0, accuracy = 5) =>
     service.setCurrentLocation({
-      coords: {latitude, longitude: -96},
+      coords: {latitude, longitude: -96, accuracy},
       timestamp: new Date(Date.now() - age).toISOString(),
     } as Fix)
   /** How often it was sent in all, after it has been heard so much later. */
@@ -66,10 +66,12 @@ it('sends a tag once in five minutes', async () => {
   expect(await hear(TRACKER, 1)).toBe(2)
 })
 
-it('sends no tag from where the phone was long ago, and does so as soon as the position is known', async () => {
+it('sends no tag from where the phone was long ago or roughly is, and does so as soon as the position is known', async () => {
   const {hear, standAt, send} = setUp()
   expect(await hear(TRACKER)).toBe(0)
   standAt(35, 5 * MINUTE)
+  expect(await hear(TRACKER)).toBe(0)
+  standAt(35, 0, 4000)
   expect(await hear(TRACKER)).toBe(0)
   standAt(36, 5 * MINUTE - 1)
   expect(await hear(TRACKER)).toBe(1)

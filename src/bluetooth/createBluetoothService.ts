@@ -13,6 +13,8 @@ const SCAN_ANEW_EVERY_MS = 300_000
 // In a pocket an iPhone reports each tag once in a scan, and Android runs no timer. But positions come, every minute.
 const SCAN_ANEW_WITH_POSITION_AFTER_MS = 45_000
 const POSITION_HOLDS_FOR_MS = 300_000
+// Whose iPhone tells only roughly where it is would move every machine nearby by miles.
+const POSITION_IS_ROUGH_FROM_M = 1000
 // A yard full of tags must not hold up what the user asks for.
 const MOST_AT_ONCE = 2
 
@@ -146,9 +148,11 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
       resetDevices()
     },
 
-    setCurrentLocation({coords: {latitude, longitude}, timestamp}: Fix) {
-      position = {latitude, longitude}
-      positionFoundAt = Date.parse(timestamp)
+    setCurrentLocation({coords: {latitude, longitude, accuracy}, timestamp}: Fix) {
+      if ((accuracy ?? 0) < POSITION_IS_ROUGH_FROM_M) {
+        position = {latitude, longitude}
+        positionFoundAt = Date.parse(timestamp)
+      }
       onPosition()
     },
 
