@@ -78,6 +78,7 @@ export function createHands({device, renderer, showKeyboard}: App) {
     gone: (target: Target) => until(`the end of ${describe(target)}`, () => find(target).length === 0),
 
     async press(target: Target) {
+      await wait(MOVES_WITHIN_MS)
       const family = await see(target, true)
       touch(family, 'topTouchStart')
       await wait(MOVES_WITHIN_MS)
