@@ -30,12 +30,15 @@ test('door codes go to the rental that is running, and a refused removal says so
 
   const [first, second] = ['Yard crew', 'Service truck']
   const assign = (name: string) => page.getByRole('button', {name: `Assign keypad code ${name}`})
+  const place = await assign('Marcus Oyelaran').boundingBox()
   platform.fail('POST /rentals/:id/assign-keypad-code', {drop: 'answer', delayMs: 500})
   await pressTwice(assign(first))
   await assign(second).click()
   await expect(assign(first)).toHaveCount(0)
   await expect(assign(second)).toHaveCount(0)
   await expect(page.getByText('Pending', {exact: true})).toHaveCount(2)
+  // The next press hits whom it is meant for.
+  expect(await assign('Marcus Oyelaran').boundingBox()).toEqual(place)
   expect(onRental()).toEqual(expect.arrayContaining(['4071 Pending', '2290 Pending']))
   expect(platform.requestsTo('POST /rentals/:id/assign-keypad-code')).toHaveLength(2)
 

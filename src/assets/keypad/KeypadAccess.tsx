@@ -1,4 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
+import {useState} from 'react'
 import {SectionList, StyleSheet, Text, View} from 'react-native'
 
 import {fetchCompanyKeypadCodes} from '@/api/thunks/keypads'
@@ -24,6 +25,7 @@ import type {KeypadScreenProps} from './routes'
 import {useKeypadCodes} from './useKeypadCodes'
 
 const ROWS = {pending: PendingKeypadCode, installed: InstalledKeypadCode, available: AvailableKeypadCode}
+const STATES = ['pending', 'installed', 'available'] as const
 
 /** Who can open a machine, and who else could. */
 export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAccess'>) {
@@ -41,13 +43,16 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
     retry: false, // the screen says that it failed, and the user may try again
   })
 
+  // Once the user changes one, all stay where they are until the next visit: the next press would hit another code.
+  const [codesBefore, setCodesBefore] = useState<typeof codes>()
   const groups = splitKeypadCodes(codes, companyCodes)
+  const places = splitKeypadCodes(codesBefore ?? codes, companyCodes)
   // Which codes are free can't be told before it is known which ones are in use.
-  const available = isLoading ? [] : groups.available
-  const sections = (['pending', 'installed', 'available'] as const).map(name => ({
+  const available = isLoading ? [] : places.available
+  const sections = STATES.map(name => ({
     name,
     data: sortKeypadCodes<NamedCode>(
-      name === 'available' ? available : groups[name].map(code => withCompanyCode(code, companyCodes)),
+      name === 'available' ? available : places[name].map(code => withCompanyCode(code, companyCodes)),
     ),
   }))
 
@@ -60,7 +65,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
           onPress={() => void company.refetch()}
         />
       )
-    return <Empty text={`No codes ${name}`} />
+    return <Empty text={groups[name].length > 0 ? ' ' : `No codes ${name}`} />
   }
   return (
     <>
@@ -77,19 +82,19 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
             ) : null
           }
           renderSectionHeader={({section}) => <SectionHeader title={section.name.toUpperCase()} />}
-          renderItem={({item, section}) => {
-            const Row = ROWS[section.name]
+          renderItem={({item}) => {
+            const {keypad_code_id: keypadCodeId} = item.keypad_code
+            const isThis = ({keypad_code}: NamedCode) => keypad_code.keypad_code_id === keypadCodeId
+            const state = STATES.find(name => groups[name].some(isThis)) ?? 'available'
+            const code = withCompanyCode<NamedCode>(groups[state].find(isThis) ?? item, companyCodes)
+            const Row = ROWS[state]
             return (
               <Row
-                code={item}
+                code={code}
                 owner={owner}
+                hold={() => setCodesBefore(codesBefore ?? codes)}
                 reload={reload}
-                onOpen={() =>
-                  navigation.navigate('KeypadCodeDetails', {
-                    keypadCodeId: item.keypad_code.keypad_code_id,
-                    keypadCode: item,
-                  })
-                }
+                onOpen={() => navigation.navigate('KeypadCodeDetails', {keypadCodeId, keypadCode: code})}
               />
             )
           }}

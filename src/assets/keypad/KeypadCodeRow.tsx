@@ -18,6 +18,8 @@ import {getKeypadCodeName, type NamedCode} from './keypadRules'
 type Props = {
   code: NamedCode & Partial<KeypadCodeAssignment>
   owner: KeypadOwner
+  /** Keeps all rows in their places. */
+  hold: () => void
   /** Loads what is on the keypad. */
   reload: () => Promise<unknown>
   /** Shows the code itself. */
@@ -26,13 +28,14 @@ type Props = {
 
 const ICON_SIZE = 20
 
-/** Changes what is on the keypad once. The row waits until the new list has moved its code to where it belongs. */
-function useKeypadChange(reload: Props['reload']) {
+/** Changes what is on the keypad once. The row waits until the new list tells of it. */
+function useKeypadChange({hold, reload}: Pick<Props, 'hold' | 'reload'>) {
   const dispatch = useAppDispatch()
   const [isSent, setIsSent] = useState(false)
   const {run} = useOneAtATime()
   const send = async (change: AppThunk<Promise<void>>) => {
     setIsSent(true)
+    hold()
     try {
       await dispatch(change)
     } catch {
@@ -44,8 +47,8 @@ function useKeypadChange(reload: Props['reload']) {
   return {isSent, run, send}
 }
 
-export function AvailableKeypadCode({code, owner, reload, onOpen}: Props) {
-  const {isSent, run, send} = useKeypadChange(reload)
+export function AvailableKeypadCode({code, owner, onOpen, ...list}: Props) {
+  const {isSent, run, send} = useKeypadChange(list)
   const {primaryBlue, cvGray600} = useSurface()
   const name = getKeypadCodeName(code)
   const assign = () => send(assignKeypadCode(owner, code.keypad_code.keypad_code_id, name))
@@ -64,8 +67,8 @@ export function AvailableKeypadCode({code, owner, reload, onOpen}: Props) {
   )
 }
 
-export function InstalledKeypadCode({code, owner, reload, onOpen}: Props) {
-  const {isSent, run, send} = useKeypadChange(reload)
+export function InstalledKeypadCode({code, owner, onOpen, ...list}: Props) {
+  const {isSent, run, send} = useKeypadChange(list)
   const {positive, cvGray600} = useSurface()
   const name = getKeypadCodeName(code)
 
