@@ -329,3 +329,21 @@ test('time is booked to an asset nearby or by filters, or to a work order that b
     latitude: 36.1247,
   })
 })
+
+test('an asset stays where it is while the ones above it are still being loaded', async ({
+  page,
+  platform,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({latitude: 36.1247, longitude: -95.8329})
+  await signIn(page)
+  await openTimeCards(page)
+  await press(page, 'Clock-in')
+  platform.fail(ENTRIES, {delayMs: 3000, times: 'all'})
+  await press(page, 'Asset')
+  const asset = (name: string) => page.getByTestId(/^asset-picker-list-item/).filter({hasText: name})
+  const before = await asset('PU-1010').boundingBox()
+  await asset('TH-1111').waitFor() // used lately
+  expect(await asset('PU-1010').boundingBox()).toEqual(before)
+})

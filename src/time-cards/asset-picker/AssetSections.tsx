@@ -52,7 +52,10 @@ export function AssetSections({
   sources,
 }: Choice & {sources: Source[]}) {
   const styles = useStyles()
-  const sections = sources.map(source => ({
+  // What stood below the assets that are still to come would be somewhere else by the time it is pressed.
+  const firstAwaited = sources.findIndex(({isLoading}) => isLoading)
+  const shown = firstAwaited < 0 ? sources : sources.slice(0, firstAwaited + 1)
+  const sections = shown.map(source => ({
     ...source,
     data: (source.assets ?? []).filter(asset => matches(asset, search)),
   }))
