@@ -64,7 +64,8 @@ export function useWorkOrderActivityFeed({
   const {feedEvents, reset, setEvents} = useWorkOrderFeedReducer()
   useActivityFeed({
     options: {activity_feed_entities: {WORK_ORDER: workOrderIds}, include_history: includeHistory},
-    debounceTime,
+    // The past comes in one go. Any later, its rows would push away what the user is about to press.
+    debounceTime: feedEvents.length > 0 ? debounceTime : 100,
     onMessage({events, historical}) {
       if (!historical) updateWorkOrderFromEvents?.(events)
       setEvents(processEventsIntoFeedEvents(events))
