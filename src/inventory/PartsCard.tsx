@@ -32,10 +32,10 @@ type Props = {
 /** The parts of a work order, for those who may see the inventory. */
 export function PartsCard({navigation, workOrderId, workOrder}: Props) {
   const {permissions} = useInventoryPermissionsCheck([CanViewInventory, CanRequestPartsOnWorkOrderByStoreId])
-  // This company takes no parts for inspections.
+  // This company takes no parts for inspections. Until it is known to be one, they are loaded beside the work order.
   const isHidden =
     Number(KernelAuthentication.getCompanyId()) === CORVANE_COMPANY_ID &&
-    workOrder?.work_order_type_id !== WORK_ORDER_TYPE_ID.workOrder
+    workOrder?.work_order_type_id === WORK_ORDER_TYPE_ID.inspection
   if (!permissions[CanViewInventory] || isHidden) return null
 
   const addPart = () => navigation.navigate('WorkOrderTransactionView', {workOrderId})
