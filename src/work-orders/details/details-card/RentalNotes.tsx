@@ -37,8 +37,10 @@ export function RentalNotes({workOrder}: {workOrder: WorkOrder}) {
   if (rentalQuery.isLoading) {
     return (
       <View style={styles.notes} testID="loading-container">
-        <TextRow size="small" />
-        <TextRow size="large" />
+        <View style={styles.texts}>
+          <TextRow size="small" />
+          <TextRow size="large" />
+        </View>
       </View>
     )
   }
@@ -61,8 +63,10 @@ export function RentalNotes({workOrder}: {workOrder: WorkOrder}) {
           <Text style={styles.link}>View Driver Photos</Text>
         </Touchable>
       )}
-      <Text style={styles.text}>{`Driver notes: ${textOf(notes)}`}</Text>
-      <Text style={styles.text}>{`Driver damage noted: ${textOf(damage_description)}`}</Text>
+      <View style={styles.texts}>
+        <Text style={styles.text}>{`Driver notes: ${textOf(notes)}`}</Text>
+        <Text style={styles.text}>{`Driver damage noted: ${textOf(damage_description)}`}</Text>
+      </View>
       <DriverPhotosModal
         {...photos}
         modalVisible={isOpen}
@@ -77,8 +81,16 @@ export function RentalNotes({workOrder}: {workOrder: WorkOrder}) {
 const textOf = (value: unknown) => (typeof value === 'string' && value ? value : '--')
 
 const useStyles = surfaceStyles(colors => ({
-  notes: {gap: 4, paddingHorizontal: 15, paddingBottom: 12},
-  photos: {alignSelf: 'flex-start', justifyContent: 'center', minHeight: MIN_TOUCH_SIZE},
+  notes: {
+    flexDirection: 'row-reverse', // the photos are known last, and must push nothing down
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 52,
+    marginBottom: 12,
+    paddingHorizontal: 15,
+  },
+  texts: {flex: 1, gap: 4},
+  photos: {justifyContent: 'center', minHeight: MIN_TOUCH_SIZE},
   link: {color: colors.primaryBlue, fontSize: normalizeText(14), fontWeight: '600'},
   text: {color: colors.text, fontSize: normalizeText(14)},
 }))
