@@ -47,7 +47,8 @@ export function AssetFilterSheet({setRef, sections, isLoading, reload, applied, 
       }
     >
       {reload && <PickerTryAgain text="The filters could not be loaded." onPress={reload} />}
-      {sections.map(({key, label, options}) => (
+      {/* The headings below would give way to what has come. */}
+      {(isLoading ? sections.slice(0, 1) : sections).map(({key, label, options}) => (
         <View key={key}>
           <SectionHeader title={label} fold={{isOpen: key === open, toggle: () => setOpen(key)}} />
           {key === open &&
