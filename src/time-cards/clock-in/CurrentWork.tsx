@@ -130,7 +130,7 @@ const useStyles = surfaceStyles(surface => ({
   // In two columns, so that the way to the time cards stands on the first screen.
   details: {flexDirection: 'row', flexWrap: 'wrap', paddingLeft: 16, paddingTop: 8},
   detail: {gap: 2, width: '50%', paddingVertical: 6, paddingRight: 16},
-  skeletons: {gap: 2},
+  skeletons: {gap: 8, paddingVertical: 3}, // as high as the two lines of text
   label: {...typography.textS, ...typography.bold, color: surface.text},
   value: {...typography.textS, color: surface.text},
   pale: {color: surface.cvGray700},
