@@ -102,16 +102,17 @@ const GenerateEarlyModal = ({isSending, onGenerate, onCancel}: GenerationProps) 
   </View>
 )
 
+/** As high as the row itself: more stands below it. */
 export const IntervalRowLoading = () => (
-  <View style={layout.row}>
-    <TextRow size="small" />
-    <TextRow size="full" />
+  <View style={[layout.row, {gap: 0}]}>
+    <TextRow size="small" height={10} />
+    <TextRow size="full" height={8} />
     <View style={layout.line}>
       <View style={layout.point}>
-        <TextRow size="small" />
+        <TextRow size="small" height={10} />
       </View>
       <View style={[layout.point, layout.lastPoint]}>
-        <TextRow size="small" />
+        <TextRow size="small" height={10} />
       </View>
     </View>
   </View>
