@@ -41,6 +41,7 @@ test('a work order without an asset gets one, and the choice outlives a refusal 
   await assign.click()
   await expect(page.getByText('The branch is counting stock.')).toBeVisible()
   platform.fail('PATCH /work-orders/:id', {drop: 'answer'})
+  platform.fail('GET /assets/:id/status', {status: 503})
   await assign.click()
   await expect(assign).toBeHidden()
   await expect(page.getByRole('alert')).toHaveCount(0)

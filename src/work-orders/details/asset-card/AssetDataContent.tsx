@@ -38,7 +38,7 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
   const assetId = workOrder?.asset_id ?? undefined
   const asset = useAppSelector(({assets}) => assets.assets[assetId ?? 0])
   const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId ?? 0])
-  const {allowNavigationToAsset, isBarred, isLoading, hasFailed, reload, services} =
+  const {allowNavigationToAsset, isBarred, isLoading, isStatusAwaited, hasFailed, reload, services} =
     useWorkOrderAsset(assetId)
 
   useAssetStatusSubscription({
@@ -70,7 +70,7 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
             navigation={allowNavigationToAsset ? navigation : undefined}
             containerStyle={{borderTopWidth: 0}} // the card's header has a line of its own
           />
-          <AssetMetrics status={status} />
+          {isStatusAwaited && !status ? <AssetMetricsLoading /> : <AssetMetrics status={status} />}
           {inventoryStatus && <Card.LineItem label="Inventory Status" value={inventoryStatus} />}
           {hasFailed && <LineTryAgain text="The asset could not be refreshed." onPress={reload} />}
         </>

@@ -2,9 +2,11 @@ import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
 import {FRESH_FOR_MS} from '@/api/isOld'
+import {isRefusal} from '@/api/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import {useAsset} from '@/api/queries/assets'
 import {useUpcomingServices} from '@/api/queries/services'
+import {useQueryFor} from '@/api/queries/useQueryFor'
 import {useAppDispatch} from '@/store/hooks'
 
 /** Any other failure says nothing of the user's rights. */
@@ -28,6 +30,13 @@ export function useWorkOrderAsset(assetId?: number | null) {
     staleTime: FRESH_FOR_MS, // `load` is faster than the drawing that enables it.
   })
   const {refetch: loadServices} = services
+  const status = useQueryFor(
+    assetId,
+    ['work-order-asset-status', assetId], // not that of the machine's own screen, which tells of a failure at once
+    id => dispatch(fetchAssetStatusByAssetId(id)),
+    {enabled: false},
+  )
+  const {refetch: loadStatus} = status
 
   const load = useCallback(async () => {
     if (!assetId) return
@@ -37,18 +46,21 @@ export function useWorkOrderAsset(assetId?: number | null) {
     if (!isRefused(error)) {
       void loadServices({cancelRefetch: false})
       // Without an answer, what is known of the asset stays on screen.
-      void dispatch(fetchAssetStatusByAssetId(assetId)).catch(() => {})
+      void loadStatus({cancelRefetch: false})
       await dispatch(loadAsset(assetId)).catch(setFailure)
     }
     setIsLoading(false)
-  }, [assetId, checkAccess, loadServices, dispatch])
+  }, [assetId, checkAccess, loadServices, loadStatus, dispatch])
 
   useFocusEffect(useCallback(() => void load(), [load]))
 
+  // A machine without a tracker has no status.
+  const hasStatusFailed = status.isError && !isRefusal(status.error)
   return {
     allowNavigationToAsset: access.isFetched && !isBarred,
     isBarred,
-    hasFailed: Boolean(failure) && !isBarred,
+    hasFailed: (Boolean(failure) || hasStatusFailed) && !isBarred,
+    isStatusAwaited: status.isPending && !isBarred,
     /** The asset itself. */
     isLoading,
     reload: load,
