@@ -48,13 +48,16 @@ export const loadForCompletion =
 
 /** What a completion needs beside the record: what the asset's meters show, and what the user's time runs on. */
 export const loadSurroundings =
-  ({asset_id}: Pick<WorkOrder, 'asset_id'>): AppThunk<Promise<unknown>> =>
+  ({asset_id}: Pick<WorkOrder, 'asset_id'>, cache: QueryClient): AppThunk<Promise<unknown>> =>
   dispatch =>
     Promise.all([
       dispatch(fetchTimeTrackingStatus()),
       // Without the asset's state its readings are merely not filled in.
       asset_id &&
-        dispatch(fetchBatchedAssetStatuses({assetIds: [asset_id]})).catch(error =>
-          logError('fetchBatchedAssetStatuses', {error}),
-        ),
+        cache
+          .fetchQuery({
+            queryKey: ['meters', asset_id],
+            queryFn: () => dispatch(fetchBatchedAssetStatuses({assetIds: [asset_id]})).then(() => true),
+          })
+          .catch(error => logError('fetchBatchedAssetStatuses', {error})),
     ])

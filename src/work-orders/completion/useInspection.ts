@@ -15,7 +15,7 @@ export function useInspection(id: number, isHandedOver: boolean) {
     queryKey: ['inspection-to-complete', id],
     async queryFn({client}): Promise<LoadedWorkOrder> {
       const loaded = await dispatch(loadForCompletion(id, client))
-      await dispatch(loadSurroundings(loaded.workOrder))
+      await dispatch(loadSurroundings(loaded.workOrder, client))
       return loaded
     },
     initialData: isHandedOver && held ? {workOrder: held} : undefined,

@@ -43,7 +43,7 @@ export function useCompletion({workOrderId, navigation, showObstacle}: Props) {
       showObstacle(obstacle)
       return
     }
-    await dispatch(loadSurroundings(workOrder))
+    await dispatch(loadSurroundings(workOrder, cache))
     if (!navigation.isFocused()) return // The user has gone elsewhere meanwhile.
     if (work_order_type_id === WORK_ORDER_TYPE_ID.inspection) {
       const failedItems = getFormattedFailedItems(work_order_task_list_items)
