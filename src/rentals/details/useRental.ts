@@ -32,11 +32,8 @@ export function useRental(rentalId: number) {
   // An inspection holds what the machine's meters show now.
   const assetId = rental?.equipment?.asset_id
   const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId ?? ''])
-  const {refetch: refetchStatus} = useQueryFor(
-    assetId,
-    ['live-asset-status', assetId],
-    id => dispatch(fetchAssetStatusByAssetId(id)),
-    {retry: false},
+  const {refetch: refetchStatus} = useQueryFor(assetId, ['live-asset-status', assetId], id =>
+    dispatch(fetchAssetStatusByAssetId(id)),
   )
 
   const reload = async () => {
