@@ -175,10 +175,6 @@ test('the card comes as soon as the rights are known, and leads to stores of whi
     inventory.stores.set(9000 + number, {...truck, id: 9000 + number, name: `Van ${number}`})
   platform.fail('POST /inventory/graphql UserAuthorizations', {status: 503})
   await openWorkOrder(page)
-  await expect(page.getByTestId('toast')).toBeVisible()
-  await expect(page.getByText('Total Cost')).toHaveCount(0)
-  await page.getByRole('button', {name: 'Edit Description'}).click()
-  await page.getByRole('button', {name: 'Back'}).click()
 
   await page.getByRole('button', {name: 'Add Part to Work Order'}).click()
   await page.getByRole('button', {name: 'Pulling Parts From'}).click()

@@ -1,23 +1,17 @@
 import type {WatchQueryFetchPolicy} from '@apollo/client'
 
-import {isReported} from '@/api/thunks/follow'
-
 import type {PermissionName} from './service/enumerations'
 import {useUserAuthorizationsQuery} from './service/hooks'
-import {useOnReturn} from './useOnReturn'
 
 /**
  * What the signed-in user may do with parts. One store at which they may is enough, and until the service has answered
- * they may nothing. When it can't be asked, it is asked again as soon as the user comes back to the screen.
+ * they may nothing.
  */
 export function useInventoryPermissionsCheck<Requested extends PermissionName>(
   requested: Requested[],
   fetchPolicy: WatchQueryFetchPolicy = 'cache-first',
 ) {
-  const {data, ...result} = useUserAuthorizationsQuery({fetchPolicy})
-  useOnReturn(() => {
-    if (result.error) result.refetch().catch(isReported)
-  })
+  const {data, ...result} = useUserAuthorizationsQuery({fetchPolicy, context: {isPersistent: true}})
   const granted = data?.userAuthorizations?.permissions?.map(({name}) => name) ?? []
   return {
     ...result,

@@ -60,10 +60,11 @@ const createCache = () =>
   })
 
 const errorStep = ({tellUser}: {tellUser: boolean}) =>
-  new ErrorLink(({error, operation: {operationName, variables}}) => {
+  new ErrorLink(({error, operation: {operationName, variables, getContext}}) => {
     const report = {...readFailure(error), operation: {operationName, variables}}
     const {message, operation, graphQLErrors} = handleErrors(report)
-    if (tellUser) root.store.dispatch(displayToast(message, 'error'))
+    // What is asked for again by itself has not failed yet.
+    if (tellUser && !getContext().isPersistent) root.store.dispatch(displayToast(message, 'error'))
     logService.error('error', {
       message,
       operation: JSON.stringify(operation),
