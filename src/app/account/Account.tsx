@@ -5,7 +5,7 @@ import {List, Switch, Text} from 'react-native-paper'
 import {AppUpdateDetails} from '@/app/updates/AppUpdateDetails'
 import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
 import {Concealable} from '@/components/Concealable'
-import {useFlagsAtOpening} from '@/flags/LaunchDarklyProvider'
+import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {useAuth} from '@/identity/useAuth'
 import {device} from '@/platform/device'
 import {RefreshControl} from '@/platform/RefreshControl'
@@ -22,7 +22,7 @@ import {CustomerSupport} from './CustomerSupport'
 /** Who is signed in, what runs on this device, and the way to customer support. */
 export function Account() {
   const {user} = useAuth()
-  const flags = useFlagsAtOpening()
+  const {flags} = useLaunchDarklyContext()
   const {theme, toggleTheme} = useThemeManagerContext()
   const {data: update, isFetching, refetch} = useCheckForAppUpdate()
   const current = update?.current

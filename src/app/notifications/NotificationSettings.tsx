@@ -9,7 +9,7 @@ import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSu
 import {TryAgain} from '@/components/TryAgain'
 import {useLeave} from '@/components/useLeave'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {useFlagsAtOpening} from '@/flags/LaunchDarklyProvider'
+import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {Button} from '@/ui-kit/Button'
 import {colors, hexToRgba} from '@/ui-kit/colors'
 import {COLUMN} from '@/ui-kit/column'
@@ -57,7 +57,7 @@ function useOutcomeToasts() {
 
 /** Which notifications about work orders the signed-in user gets. */
 export function NotificationSettings() {
-  const flags = useFlagsAtOpening()
+  const {flags} = useLaunchDarklyContext()
   const toast = useOutcomeToasts()
   const {
     data: loaded,

@@ -7,7 +7,7 @@ import {ORIGINATOR_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useCompanyServiceDocumentation} from '@/api/queries/company'
 import {Autolink} from '@/components/Autolink'
-import {useFlagsAtOpening} from '@/flags/LaunchDarklyProvider'
+import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 import {normalizeText} from '@/ui-kit/normalizeText'
@@ -67,7 +67,7 @@ export function DetailsContent({navigation, workOrder, showMoreDetails}: Props) 
 function MoreDetails({navigation, workOrder}: Omit<Props, 'showMoreDetails'>) {
   const styles = useStyles()
   const companyId = useAppSelector(({auth}) => auth.user.company_id)
-  const flags = useFlagsAtOpening()
+  const {flags} = useLaunchDarklyContext()
   const documentation = useCompanyServiceDocumentation(companyId).data?.documentation_markdown
   const {parent, children} = useRelatedWorkOrders(workOrder)
   const {asset, creator_user, work_order_originator} = workOrder
