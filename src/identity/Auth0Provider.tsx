@@ -2,6 +2,7 @@ import {useEffect, useEffectEvent, useMemo, useRef, useState, type PropsWithChil
 
 import {setTokenSource} from '@/kernel/freshToken'
 import {dialogs} from '@/platform/dialogs'
+import {SilenceError} from '@/platform/giveUpOnSilence'
 import {links} from '@/platform/links'
 
 import {Auth0Context} from './Auth0Context'
@@ -126,7 +127,13 @@ export function Auth0Provider({
       if (isOver) await logout()
       if (isOver || !hasSession) return false
       setIsAuthInProgress(true)
-      await completeSignIn(await auth0Service.reauthorize())
+      const complete = async () => completeSignIn(await auth0Service.reauthorize())
+      await complete().catch(failure => {
+        // A single answer may have got lost. Whoever has waited for a silent server decides alone whether to wait again.
+        if (!(failure instanceof NoAnswerError) || failure.originalError instanceof SilenceError)
+          throw failure
+        return complete()
+      })
       return true
     } catch (failure) {
       if (failure instanceof NoAnswerError) noAnswer.current = failure

@@ -272,8 +272,20 @@ describe('with a stored session', () => {
   })
 
   it.each([
+    ['the identity provider', () => provider.refresh.mockRejectedValueOnce(noNetwork)],
+    ['the user endpoint', () => fetchUser.mockRejectedValueOnce(new TypeError('Network request failed'))],
+  ])('goes on when one answer of %s gets lost', async (_, loseAnswer) => {
+    provider.refresh.mockResolvedValue(credentialsOf(ADA))
+    loseAnswer()
+    await start()
+    await waitFor(() => expect(auth().isAuthenticated).toBe(true))
+    expect(toast().isVisible).toBe(false)
+  })
+
+  const beBusy = async () => answer(503, {})
+  it.each([
     ['the identity provider', () => provider.refresh.mockRejectedValue({status: 503})],
-    ['the user endpoint', () => fetchUser.mockResolvedValueOnce(answer(503, {}))],
+    ['the user endpoint', () => fetchUser.mockImplementationOnce(beBusy).mockImplementationOnce(beBusy)],
   ])('keeps it when %s is busy, and lets another person sign in', async (_, makeBusy) => {
     provider.refresh.mockResolvedValue(credentialsOf(ADA))
     root.store.dispatch(authSetUserId(ADA.userId))
@@ -295,8 +307,9 @@ describe('with a stored session', () => {
     ['when the app comes to the front', () => bringToFront('active')],
     ['at the next press', () => void auth().login()],
   ])('waits for the network and goes on %s, without asking for a password', async (_, retry) => {
-    provider.refresh.mockRejectedValueOnce(noNetwork).mockResolvedValueOnce(credentialsOf(ADA))
+    provider.refresh.mockRejectedValue(noNetwork)
     await start()
+    provider.refresh.mockResolvedValue(credentialsOf(ADA))
     expect(auth()).toMatchObject({isAuthenticated: false, isAuthInProgress: false})
     expect(await getItem(STORAGE_KEYS.THEME)).toBe('dark')
 
