@@ -23,6 +23,8 @@ type Props = {
   workOrderTypeId?: WORK_ORDER_TYPE_ID
   /** The branches to begin with; they may come late. Once they are here, they are the user's to choose. */
   defaultBranchIds?: number[]
+  /** They are still on their way. */
+  areBranchesAwaited?: boolean
   /** With both, a header offers the way back and a new record. */
   navigation?: Navigation & {goBack: () => void}
   getModalComponent?: () => ComponentType<CreationModalProps>
@@ -38,6 +40,7 @@ export function WorkOrdersContainer({
   allSegmentLabel = 'Work Orders',
   workOrderTypeId,
   defaultBranchIds,
+  areBranchesAwaited = false,
   navigation,
   getModalComponent,
   onWorkOrderPress,
@@ -116,11 +119,11 @@ export function WorkOrdersContainer({
         // Other rows begin at the top, and with the first few alone: that keeps up with whoever types.
         key={[activeSegment, assignedToMeFilter, selectedBranches, searchText].join()}
         workOrders={isMine ? workOrders : searchWorkOrders(workOrders, searchText)}
-        isLoading={isLoading}
+        isLoading={isLoading || areBranchesAwaited}
         hasFailed={hasFailed}
         isOutdated={isOutdated}
         getWorkOrders={getWorkOrders}
-        branchSelected={isMine || isBranchSelected}
+        branchSelected={isMine || isBranchSelected || areBranchesAwaited}
         allSegmentLabel={allSegmentLabel}
         groupBy={isMine ? groupByBranch : undefined}
         keyExtractorField={isMine ? 'assignment_id' : 'id'}
@@ -133,9 +136,13 @@ export function WorkOrdersContainer({
 
 /** Begins with the branches that the user has set as theirs in the web product. */
 export default function WorkOrdersContainerWithBranches(props: Props) {
-  const {data} = useViewSettings()
+  const {data, isLoading} = useViewSettings()
   return (
-    <WorkOrdersContainer defaultBranchIds={data?.preferences?.defaultBranchIds ?? undefined} {...props} />
+    <WorkOrdersContainer
+      defaultBranchIds={data?.preferences?.defaultBranchIds ?? undefined}
+      areBranchesAwaited={isLoading}
+      {...props}
+    />
   )
 }
 
