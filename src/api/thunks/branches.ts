@@ -18,7 +18,9 @@ export const fetchBranches =
       busy: isBusyShown ? byKey('fetchBranches') : undefined,
       success: 'fetchCompanyBranches',
       onSuccess: ({branches}) => dispatch(toStore(branches)),
-      failureToast: displayToast('There was an error fetching company branches.', 'error'),
+      failureToast: isBusyShown
+        ? displayToast('There was an error fetching company branches.', 'error')
+        : undefined,
     }).catch(isReported)
 
 /** Branches that offer their services to everybody. */
