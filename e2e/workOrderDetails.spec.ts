@@ -62,7 +62,9 @@ test('every field is changed where it stands, and what is refused stays in its s
   const tag = page.getByRole('checkbox', {name: 'DOT'})
   await tag.click({trial: true}) // The list has come to rest.
   const place = await tag.boundingBox()
+  platform.fail('DELETE /work-orders/:id/tags/:id', {delayMs: 600})
   await tag.click()
+  await page.getByRole('checkbox', {name: 'Hydraulics'}).dispatchEvent('click') // while the first is still on its way
   await expect(tag).not.toBeChecked()
   expect(await tag.boundingBox()).toEqual(place)
   await page.getByRole('dialog').getByRole('button', {name: 'Close'}).click()
@@ -82,7 +84,9 @@ test('every field is changed where it stands, and what is refused stays in its s
     solution: 'Straightened the mast.\nGreased it.',
     description: 'Mast leans',
   })
-  expect(workOrder.tags.map(({name}) => name)).not.toContain('DOT')
+  const tags = () => workOrder.tags.map(({name}) => name)
+  await expect.poll(tags).toContain('Hydraulics')
+  expect(tags()).not.toContain('DOT')
 
   await page.reload()
   await page.getByTestId('dashboard-suggest-an-improvement').waitFor()

@@ -1,67 +1,82 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 
 import {CHANGE_FAILED} from '@/api/FetchWrapper'
 import {sendOnce} from '@/api/sendOnce'
-import {byKey} from '@/api/thunks/follow'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {dismissError, displayToast} from '@/store/toast'
 
+type Switch<Entry> = {entry: Entry; turnsOn: boolean}
+
 type Options<Entry> = {
   workOrder: WorkOrder
-  isOn: (workOrder: WorkOrder, entry: Entry) => boolean
+  idOf: (entry: Entry) => number
+  /** Those that are on. */
+  idsOn: (workOrder: WorkOrder) => number[]
   /** It tells of a failure itself. */
-  turn: (entry: Entry, isOn: boolean) => AppThunk<Promise<unknown>>
+  turn: (wanted: Switch<Entry>, held: WorkOrder) => AppThunk<Promise<unknown>>
 }
 
-const showBusy = byKey('switch')
-
 /**
- * For lists whose entries are turned on and off at the server, one at a time. After an answer that got lost the work
- * order tells what has happened, so that nothing is done twice.
+ * For lists whose entries are turned on and off at the server. Each press shows at once, and goes out when those before
+ * it are through. After an answer that got lost the work order tells what has happened, so that nothing is done twice.
  */
-export function useSwitches<Entry>({workOrder, isOn, turn}: Options<Entry>) {
+export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry>) {
+  const {id} = workOrder
   const dispatch = useAppDispatch()
-  const {run} = useOneAtATime()
-  const [sendSwitch] = useState(() => sendOnce<{entry: Entry; turnsOn: boolean}, true>())
+  const [waiting, setWaiting] = useState<Switch<Entry>[]>([])
+  const lastSent = useRef<Promise<unknown>>(undefined)
+  const [sendSwitch] = useState(() => sendOnce<Switch<Entry>, true>())
+
+  const ids = waiting.reduce((on, {entry, turnsOn}) => {
+    const others = on.filter(other => other !== idOf(entry))
+    return turnsOn ? [...others, idOf(entry)] : others
+  }, idsOn(workOrder))
+
+  const isDone = (held: WorkOrder, {entry, turnsOn}: Switch<Entry>) =>
+    idsOn(held).includes(idOf(entry)) === turnsOn
 
   const load = () =>
-    dispatch(loadWorkOrder(workOrder.id)).catch(error => {
+    dispatch(loadWorkOrder(id)).catch(error => {
       dispatch(displayToast(CHANGE_FAILED, 'error'))
       throw error
     })
 
-  async function send(entry: Entry, turnsOn: boolean) {
-    const {isOutdated} = await sendSwitch(
-      {entry, turnsOn},
-      {
-        async send() {
-          await dispatch(turn(entry, turnsOn))
-          return true
-        },
-        async find(earlier) {
-          if (isOn(await load(), earlier.entry) !== earlier.turnsOn) return undefined
-          dispatch(dismissError())
-          return true
-        },
+  async function send(wanted: Switch<Entry>) {
+    const held = dispatch((_, getState): WorkOrder => getState().workOrders.byId[id])
+    if (isDone(held, wanted)) return
+    const {isOutdated} = await sendSwitch(wanted, {
+      async send() {
+        await dispatch(turn(wanted, held))
+        return true
       },
-    )
+      async find(earlier) {
+        if (!isDone(await load(), earlier)) return undefined
+        dispatch(dismissError())
+        return true
+      },
+    })
     // It was another switch of which nobody knew.
-    if (isOutdated) await send(entry, turnsOn)
+    if (isOutdated) await send(wanted)
   }
 
-  async function press(entry: Entry) {
-    dispatch(showBusy(true))
-    const isDone = await send(entry, !isOn(workOrder, entry)).then(
-      () => true,
-      () => false,
-    )
-    dispatch(showBusy(false))
-    return isDone
-  }
   /** Resolves to whether the server has done it. */
-  return (entry: Entry) => run(() => press(entry))
+  async function press(entry: Entry) {
+    dispatch(dismissError()) // of an earlier try
+    const wanted = {entry, turnsOn: !ids.includes(idOf(entry))}
+    setWaiting(others => [...others, wanted])
+    const sending = Promise.resolve(lastSent.current).then(() => send(wanted))
+    lastSent.current = sending.catch(() => {})
+    try {
+      await sending
+      return true
+    } catch {
+      return false
+    } finally {
+      setWaiting(others => others.filter(other => other !== wanted))
+    }
+  }
+  return {ids, press}
 }

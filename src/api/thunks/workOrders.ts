@@ -237,7 +237,6 @@ export const addAssignment =
         workOrderId: id,
         payload,
       }),
-      busy: byKey('addAssignment'),
       success: 'assignment',
       onSuccess({assignment}) {
         const withIt = (held: Assignment[]) => [...without(held, assignment.id), assignment]
@@ -256,7 +255,6 @@ export const endAssignment =
         assignmentId,
         payload,
       }),
-      busy: byKey('endAssignment'),
       success: 'assignment',
       onSuccess({assignment}) {
         dispatch(stored.removeAssignment(flatten(assignment, userAssignmentsSchema)))
@@ -385,7 +383,7 @@ export const addTag =
     follow(dispatch, WorkOrderPublishers.addTag(id, tag), {
       log: describe('addTag', 'WorkOrderJobs.addTag', {workOrderId: id, tag}),
       success: 'tag',
-      onSuccess: () => dispatch(showChange(id, ({tags}) => ({tags: [...tags, tag]}))),
+      onSuccess: () => dispatch(showChange(id, ({tags}) => ({tags: [...without(tags, tag.id), tag]}))),
     })
 
 export const removeTag =

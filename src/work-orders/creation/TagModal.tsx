@@ -18,7 +18,7 @@ export function TagModal({isVisible, closeModal, currentTags = [], setTags}: Pro
   }
   return (
     <Modal title="Add Tag" isVisible={isVisible} close={closeModal} roundedEdges={false}>
-      <TagList currentTags={currentTags} onPressTag={toggleTag} />
+      <TagList currentIds={currentTags.map(({id}) => id)} onPressTag={toggleTag} />
     </Modal>
   )
 }

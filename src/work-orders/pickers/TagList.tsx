@@ -9,10 +9,10 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {filterTagsBySearch, sortBySelectedTags} from './tagRules'
 
-type Props = {currentTags: CompanyTag[]; onPressTag: (tag: CompanyTag) => void}
+type Props = {currentIds: number[]; onPressTag: (tag: CompanyTag) => void}
 
 /** Every tag that the app knows, those of the loaded work orders included. Each opening asks for the company's. */
-export function TagList({currentTags, onPressTag}: Props) {
+export function TagList({currentIds, onPressTag}: Props) {
   const [search, setSearch] = useState('')
   const tags = useAppSelector(({workOrders}) => workOrders.tags)
   const dispatch = useAppDispatch()
@@ -22,7 +22,6 @@ export function TagList({currentTags, onPressTag}: Props) {
     gcTime: 0,
     retry: false,
   })
-  const currentIds = currentTags.map(({id}) => id)
   // Nothing changes its place at a press: the next one would hit another tag.
   const [idsBefore] = useState(currentIds)
 

@@ -7,6 +7,7 @@ import {sortByName} from '@/api/queries/useQueryFor'
 import {ModalPicker} from '@/components/modals/ModalPicker'
 import {PickerNotice} from '@/components/modals/PickerNotice'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 
 import {useSwitches} from '../useSwitches'
@@ -28,16 +29,17 @@ export function AddTaskList({isVisible, close}: Props) {
   const attached = new Set(taskLists.map(({task_list_id}) => task_list_id))
   const offered = sortByName((query.data ?? []).filter(list => !attached.has(list.task_list_id)))
 
-  const attach = useSwitches<CompanyTaskList>({
+  const {run} = useOneAtATime()
+  const {press: attach} = useSwitches<CompanyTaskList>({
     workOrder,
-    isOn: ({work_order_task_list_items}, {task_list_id}) =>
-      work_order_task_list_items.some(list => list.task_list_id === task_list_id),
-    turn: ({task_list_id}) => addTaskListsToWorkOrder(workOrderId, [task_list_id]),
+    idOf: list => list.task_list_id,
+    idsOn: held => held.work_order_task_list_items.map(list => list.task_list_id),
+    turn: ({entry: {task_list_id}}) => addTaskListsToWorkOrder(workOrderId, [task_list_id]),
   })
   const add = async (name: string) => {
     const chosen = offered.find(list => list.name === name)
     // It is there already, when only the answer to an earlier try got lost.
-    if (!chosen || (await attach(chosen))) close()
+    if (!chosen || (await run(() => attach(chosen)))) close()
   }
   return (
     <ModalPicker

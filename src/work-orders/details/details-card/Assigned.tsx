@@ -13,9 +13,6 @@ import {useSwitches} from '../../useSwitches'
 import {DetailsRow} from './DetailsRow'
 import {getActiveAssignments, USER_ROLES} from './detailsRules'
 
-const assignmentOf = (workOrder: WorkOrder, {user_id}: UserRecord) =>
-  getActiveAssignments(workOrder).find(({user}) => user.user_id === user_id)
-
 /** Who works on it. */
 export function Assigned({workOrder}: {workOrder: WorkOrder}) {
   const {id, work_order_type_id} = workOrder
@@ -25,11 +22,14 @@ export function Assigned({workOrder}: {workOrder: WorkOrder}) {
   const canRequestUsers = level === USER_ROLES.APP_ADMIN || level === USER_ROLES.MANAGER
   const assignments = getActiveAssignments(workOrder)
 
-  const press = useSwitches<UserRecord>({
+  const {ids, press} = useSwitches<UserRecord>({
     workOrder,
-    isOn: (current, user) => assignmentOf(current, user) !== undefined,
-    turn: (user, isOn) =>
-      isOn ? addAssignment(id, user.user_id) : endAssignment(id, assignmentOf(workOrder, user)!.id),
+    idOf: user => user.user_id,
+    idsOn: held => getActiveAssignments(held).map(({user}) => user.user_id),
+    turn: ({entry: {user_id}, turnsOn}, held) =>
+      turnsOn
+        ? addAssignment(id, user_id)
+        : endAssignment(id, getActiveAssignments(held).find(({user}) => user.user_id === user_id)!.id),
   })
   const open = () => {
     getWorkOrderTypeEvents(work_order_type_id).touchAssign({workorder_id: id})
@@ -50,7 +50,7 @@ export function Assigned({workOrder}: {workOrder: WorkOrder}) {
         roundedEdges={false}
       >
         <UserList
-          assignedUserIds={assignments.map(({user}) => user.user_id)}
+          assignedUserIds={ids}
           onPressUser={user => void press(user)}
           asksForUsers={canRequestUsers && !hasUsers}
         />

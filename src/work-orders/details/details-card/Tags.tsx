@@ -16,10 +16,11 @@ type Props = {workOrder: WorkOrder; allowTagAssignments: boolean}
 export function Tags({workOrder, allowTagAssignments}: Props) {
   const {id, work_order_type_id, tags} = workOrder
   const [isOpen, setIsOpen] = useState(false)
-  const press = useSwitches<CompanyTag>({
+  const {ids, press} = useSwitches<CompanyTag>({
     workOrder,
-    isOn: (current, tag) => current.tags.some(other => other.id === tag.id),
-    turn: (tag, isOn) => (isOn ? addTag(id, tag) : removeTag(id, tag.id)),
+    idOf: tag => tag.id,
+    idsOn: held => held.tags.map(tag => tag.id),
+    turn: ({entry: tag, turnsOn}) => (turnsOn ? addTag(id, tag) : removeTag(id, tag.id)),
   })
 
   const open = () => {
@@ -30,7 +31,7 @@ export function Tags({workOrder, allowTagAssignments}: Props) {
     <View style={styles.tags}>
       <TagChips tags={tags} onPress={allowTagAssignments ? open : undefined} />
       <Modal title="Add Tag" isVisible={isOpen} close={() => setIsOpen(false)} roundedEdges={false}>
-        <TagList currentTags={tags} onPressTag={tag => void press(tag)} />
+        <TagList currentIds={ids} onPressTag={tag => void press(tag)} />
       </Modal>
     </View>
   )
