@@ -2,7 +2,7 @@ import {act, render, screen} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
 import root, {resetAppState} from '@/store'
-import {loadingSetIsVisible} from '@/store/loading'
+import {loadingSetIsVisible, toggleIsFetchingByKey} from '@/store/loading'
 
 import ConnectedLoadingIndicator from './ConnectedLoadingIndicator'
 
@@ -12,7 +12,7 @@ afterEach(() => jest.useRealTimers())
 const setIsBusy = (isBusy: boolean) => act(() => void root.store.dispatch(loadingSetIsVisible(isBusy)))
 const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds))
 
-it('takes every press from the first moment on, but darkens the screen only for what takes long', () => {
+it('takes every press while something is changed, but darkens the screen only for what takes long', () => {
   root.store.dispatch(resetAppState())
   render(
     <Provider store={root.store}>
@@ -34,5 +34,13 @@ it('takes every press from the first moment on, but darkens the screen only for 
   wait(250)
   expect(look()).toEqual({isCovered: true, isDark: false})
   wait(100)
+  expect(look()).toEqual({isCovered: true, isDark: true})
+  setIsBusy(false)
+
+  // Whoever opens a list may already know where they want to go from there.
+  act(() => void root.store.dispatch(toggleIsFetchingByKey({key: 'fetchTags', isFetching: true})))
+  wait(700)
+  expect(look()).toEqual({isCovered: false, isDark: false})
+  wait(400)
   expect(look()).toEqual({isCovered: true, isDark: true})
 })

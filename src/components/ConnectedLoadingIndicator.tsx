@@ -11,6 +11,9 @@ import {Touchable} from '@/ui-kit/Touchable'
 /** Most operations are over by then: the screen must not flash dark for them. */
 const APPEARS_AFTER_MS = 300
 
+/** While something is only loaded, all else on the screen can be used. */
+const APPEARS_OVER_LOADS_AFTER_MS = 1000
+
 /** An operation that hangs must not lock the user out of the app. */
 const LETS_GO_AFTER_MS = 10_000
 
@@ -19,20 +22,22 @@ type OwnProps = ComponentProps<typeof LoadingIndicator> & {
   hasExit?: boolean
 }
 
-function Overlay({hasExit = true, ...props}: OwnProps) {
+type Props = OwnProps & {isOnlyLoading?: boolean}
+
+function Overlay({hasExit = true, isOnlyLoading, ...props}: Props) {
   const {colors} = useAppTheme()
   const [isSeen, setIsSeen] = useState(false)
   const [isSlow, setIsSlow] = useState(false)
   const [isDismissed, setIsDismissed] = useState(false)
   useEffect(() => {
     const timers = [
-      setTimeout(() => setIsSeen(true), APPEARS_AFTER_MS),
+      setTimeout(() => setIsSeen(true), isOnlyLoading ? APPEARS_OVER_LOADS_AFTER_MS : APPEARS_AFTER_MS),
       setTimeout(() => setIsSlow(true), LETS_GO_AFTER_MS),
     ]
     return () => timers.forEach(clearTimeout)
-  }, [])
+  }, [isOnlyLoading])
 
-  if (isDismissed) return null
+  if (isDismissed || (isOnlyLoading && !isSeen)) return null
   // A second press must not get through meanwhile. (A view that is only transparent lets it through on iPhones.)
   if (!isSeen) return <View style={styles.shield} onStartShouldSetResponder={() => true} />
   return (
@@ -51,15 +56,20 @@ function Overlay({hasExit = true, ...props}: OwnProps) {
 }
 
 /** The busy overlay while any operation of the store's `loading` slice runs, or while its owner asks for it. */
-function ConnectedLoadingIndicator(props: OwnProps) {
+function ConnectedLoadingIndicator(props: Props) {
   // Mounted anew each time, so that the next operation is covered again.
   return props.isVisible ? <Overlay {...props} /> : null
 }
 
-export const mapStateToProps = ({loading}: StoreState, {isVisible, text}: OwnProps) => ({
-  isVisible: isVisible || loading.isVisible || Object.keys(loading.fetchesInProgress).length > 0,
-  text: text || loading.text,
-})
+export const mapStateToProps = ({loading}: StoreState, {isVisible, text}: OwnProps) => {
+  const isFlagged = isVisible || loading.isVisible
+  const keys = Object.keys(loading.fetchesInProgress)
+  return {
+    isVisible: isFlagged || keys.length > 0,
+    isOnlyLoading: !isFlagged && keys.every(key => key.startsWith('fetch')),
+    text: text || loading.text,
+  }
+}
 
 export default connect(mapStateToProps, {})(ConnectedLoadingIndicator)
 
