@@ -272,8 +272,10 @@ test('a photo of a task is deleted once the server has done so, also when its an
   await expect(page.getByRole('alertdialog')).toContainText('It is on an invoice.')
   await page.getByRole('button', {name: 'OK'}).click()
   platform.fail('DELETE /work-order-task-photos/:id', {drop: 'answer'})
+  const place = await page.getByRole('button', {name: 'Delete photo 2'}).boundingBox()
   await remove()
   await expect(page.getByRole('button', {name: 'Delete photo 2'})).toHaveCount(0)
+  expect(await page.getByRole('button', {name: 'Delete photo 1'}).boundingBox()).toEqual(place)
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
   expect(guard.photos).toHaveLength(1)
 

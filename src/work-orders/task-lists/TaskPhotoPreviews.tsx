@@ -32,39 +32,56 @@ type Props = {
 }
 
 /** The photos that a task has on the server. */
-export function TaskPhotoPreviews({task: {photos}, isVisible, onCancel, openBottomSheet}: Props) {
+export function TaskPhotoPreviews({isVisible, onCancel, ...props}: Props) {
+  return (
+    <Modal isVisible={isVisible} close={onCancel} title="Added Images">
+      <Photos {...props} />
+      <Modal.ActionButton title="Done" onPress={onCancel} />
+    </Modal>
+  )
+}
+
+function Photos({task: {photos}, openBottomSheet}: Pick<Props, 'task' | 'openBottomSheet'>) {
   const theme = useAppTheme()
   const {width} = useWindowDimensions()
   const [openIndex, setOpenIndex] = useState<number>()
+  // A deleted one leaves a gap: if the others moved up, the next press would delete another photo.
+  const [places, setPlaces] = useState<number[]>([])
+  const ids = photos.map(photo => photo.work_order_task_photo_id)
+  const added = ids.filter(id => !places.includes(id))
+  if (added.length > 0) setPlaces([...places, ...added])
   // Two fit beside each other, on a tablet more.
   const side = Math.min(WIDEST, width / 2 - PADDING - 2 * MARGIN)
   const tile = {width: side, height: side, margin: MARGIN}
 
   return (
-    <Modal isVisible={isVisible} close={onCancel} title="Added Images">
+    <>
       <ScrollView contentContainerStyle={styles.grid}>
-        {photos.map((photo, index) => (
-          <TaskPhoto
-            key={photo.work_order_task_photo_id}
-            photo={photo}
-            position={index + 1}
-            onPress={() => setOpenIndex(index)}
-            style={tile}
-          />
-        ))}
+        {places.map(id => {
+          const index = ids.indexOf(id)
+          if (index < 0) return <View key={id} style={tile} />
+          return (
+            <TaskPhoto
+              key={id}
+              photo={photos[index]}
+              position={index + 1}
+              onPress={() => setOpenIndex(index)}
+              style={tile}
+            />
+          )
+        })}
         <Touchable style={[tile, styles.add, {borderColor: theme.colors.outline}]} onPress={openBottomSheet}>
           <Icon name="ri-camera-2-fill" size={40} />
           <Text variant="bodyLarge">Add Image</Text>
         </Touchable>
       </ScrollView>
-      <Modal.ActionButton title="Done" onPress={onCancel} />
       <ImageViewer
         uris={photos.map(({url}) => url)}
         openIndex={openIndex}
         onClose={() => setOpenIndex(undefined)}
         counter="of"
       />
-    </Modal>
+    </>
   )
 }
 
@@ -96,7 +113,7 @@ function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
       await mutateAsync().catch(isReported)
   }
 
-  if (isGone) return null
+  if (isGone) return <View style={style} />
   return (
     <View style={style}>
       <Touchable style={styles.fill} onPress={onPress} accessibilityLabel={`Photo ${position}`}>
