@@ -180,6 +180,7 @@ test('the card comes as soon as the rights are known, and leads to stores of whi
   await page.getByRole('button', {name: 'Pulling Parts From'}).click()
   for (const name of ['Van 105', 'Van 112', 'Van 119', 'Van 126'])
     await page.getByRole('radio', {name}).scrollIntoViewIfNeeded()
+  await expect(page.getByPlaceholder('Search for a store')).toBeInViewport() // only the list has scrolled
   await page.getByPlaceholder('Search for a store').fill('van')
   await expect(page.getByRole('radio', {name: 'Van 100'})).toBeInViewport()
 })

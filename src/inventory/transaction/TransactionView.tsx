@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {FlatList, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 
 import {askToConfirm} from '@/components/askToConfirm'
 import {PickerNotice} from '@/components/modals/PickerNotice'
@@ -7,7 +7,7 @@ import {SectionHeader} from '@/components/modals/SectionHeader'
 import {useForm} from '@/components/useForm'
 import {useLeave} from '@/components/useLeave'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {Button} from '@/ui-kit/Button'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 
@@ -80,36 +80,29 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
       }
     >
       <View style={styles.fill}>
-        <FlatList
-          data={transactionItems}
-          keyExtractor={({id}) => String(id)}
-          renderItem={({item}) => (
+        {/* No list: the picker of stores could not scroll within one. */}
+        <FormScrollView>
+          <TransactionDetails
+            isDirectPurchase={isDirectPurchase}
+            transaction={transaction}
+            change={change}
+            setSelectedStore={setSelectedStore}
+          />
+          <SectionHeader title="Parts" />
+          {transactionItems.map(item => (
             <PartPreview
+              key={item.id}
               transactionItem={item}
               updatePart={changed => change({transactionItems: withChange(transactionItems, changed)})}
               removePart={id => change({transactionItems: transactionItems.filter(other => other.id !== id)})}
             />
+          ))}
+          {canAddParts ? (
+            <Button buttonType="link" title="Add Part" onPress={() => openChooser(selectedStore)} />
+          ) : (
+            <PickerNotice text={missing} />
           )}
-          ListHeaderComponent={
-            <>
-              <TransactionDetails
-                isDirectPurchase={isDirectPurchase}
-                transaction={transaction}
-                change={change}
-                setSelectedStore={setSelectedStore}
-              />
-              <SectionHeader title="Parts" />
-            </>
-          }
-          ListFooterComponent={
-            canAddParts ? (
-              <Button buttonType="link" title="Add Part" onPress={() => openChooser(selectedStore)} />
-            ) : (
-              <PickerNotice text={missing} />
-            )
-          }
-          {...scrollWhileTyping}
-        />
+        </FormScrollView>
         {/* The toast above it has a spinner of its own. */}
         <LoadingIndicator isVisible={isProcessing} spinnerColor="transparent" />
       </View>
