@@ -22,6 +22,7 @@ export function ScrollArea({ref, onContentSizeChange, ...props}: ScrollViewProps
           onContentSizeChange?.(width, height)
         }}
         onLayout={tell}
+        contentContainerStyle={{paddingBottom: 100}} // lets the last card come out from under the home button
         {...props}
       />
     </ScrollContext>

@@ -59,11 +59,7 @@ export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOr
           {isRefusal(failure) && <UnsentWork workOrderId={workOrderId} />}
         </ScrollArea>
       ) : (
-        <ScrollArea
-          {...scrollProps}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{paddingBottom: 100}} // lets the last card come out from under the home button
-        >
+        <ScrollArea {...scrollProps} keyboardShouldPersistTaps="handled">
           <View ref={content}>
             {failure && <Notice text={refusalOf(failure) ?? 'The work order could not be refreshed.'} />}
             <Layout
