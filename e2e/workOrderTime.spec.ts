@@ -170,6 +170,7 @@ test('past time is added once, corrected later, and never where it does not belo
   await button(page, 'Add Time').click()
   const notes = page.getByLabel('Notes (Optional)')
   await notes.fill('Fetched seals')
+  await pick(page, /^Date/, 'date', companyDay(0)) // just after midnight, the form begins with yesterday
   await pick(page, /^End Time/, 'time', '23:59')
   await expect(page.getByText('Your time selection cannot be in the future.')).toBeVisible()
   await expect(button(page, 'Save')).toBeDisabled()
