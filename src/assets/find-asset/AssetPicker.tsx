@@ -33,8 +33,7 @@ type Props = {
 /** Finds any asset that the user may see, and opens it. Without a search it lists those that were found last. */
 export function AssetPicker({title, isVisible, close, navigation, testID}: Props) {
   const [search, setSearch] = useState('')
-  const text = search.trim()
-  const query = useDebouncedValue(text, SEARCHES_AFTER_MS)
+  const query = useDebouncedValue(search, SEARCHES_AFTER_MS)
   const {assetList, isLoading, isFetchingNextPage, onScrollEnd, hasFailed, tryAgain} =
     useAssetSearchList(query)
   const {data: recentSearches = [], refetch: readRecentSearches} = useRecentSearches()
@@ -61,8 +60,8 @@ export function AssetPicker({title, isVisible, close, navigation, testID}: Props
     navigation.navigate(ADD_ASSET_ROUTE)
   }
 
-  const isSearch = text !== ''
-  const isWaiting = isLoading || query !== text
+  const isSearch = search !== ''
+  const isWaiting = isLoading || query !== search
   const found = {
     entries: assetList,
     emptyText: hasFailed ? undefined : `No asset could be found matching '${query}'`,

@@ -26,7 +26,8 @@ const SHORTEST_QUERY = 2
 
 function take({search, variables}: Searches, step: Step): Searches {
   if (step !== 'run') return {search: step(search), variables}
-  const next = {...search, query: search.query.length < SHORTEST_QUERY ? '' : search.query}
+  const query = search.query.trim()
+  const next = {...search, query: query.length < SHORTEST_QUERY ? '' : query}
   const isNew = JSON.stringify(next) !== JSON.stringify(variables)
   return {search, variables: isNew ? next : variables}
 }

@@ -43,6 +43,12 @@ export function Search({
   const colors = useSurface()
   const [isFocused, setIsFocused] = useState(false)
   const input = useRef<TextInput>(null)
+  // A phone puts a blank behind each word that it suggests. It stays in the field, but nothing is called so.
+  const [typed, setTyped] = useState('')
+  const change = (text: string) => {
+    setTyped(text)
+    onChangeText(text.trim())
+  }
   const clear = () => {
     onChangeText('')
     input.current?.focus() // for the next search
@@ -63,8 +69,8 @@ export function Search({
       <TextInput
         ref={input}
         style={[styles.input, {color: colors.text}, inputContainerStyles]}
-        value={value}
-        onChangeText={onChangeText}
+        value={typed.trim() === value ? typed : value}
+        onChangeText={change}
         onFocus={() => {
           setIsFocused(true)
           onFocus?.()

@@ -58,9 +58,8 @@ function PickerList<Item>({
     loadItems()
   }
 
-  const wanted = search.trim()
   const found = data.filter(item =>
-    searchTextsOf(item).some(text => doesStringContainSearchValue(String(text ?? ''), wanted)),
+    searchTextsOf(item).some(text => doesStringContainSearchValue(String(text ?? ''), search)),
   )
   return (
     <SearchedList
