@@ -49,8 +49,10 @@ export const getDistanceName = () => getDistanceUnit().longUnit
 
 export function localizeOdometer(miles?: number | null) {
   if (miles == null) return miles
-  const {unit, value} = localizeUnit(Units.MILE, miles)
-  return unit === Units.MILE ? miles : numberToFixed(value)
+  const {value} = localizeUnit(Units.MILE, miles)
+  // The server keeps hundredths of a mile, in which 20000 km are 19999.99.
+  const tenths = Number(value.toFixed(1))
+  return Math.abs(value - tenths) < 0.009 ? tenths : numberToFixed(value)
 }
 
 export function readHours(entry: string) {

@@ -102,5 +102,7 @@ it('shows and takes kilometers where the company measures so, and sends miles', 
   const form = openForm([], {odometer: 905.5})
   expect(form.odometer).toBe('1457.26')
   expect(toChanges(form, INSPECTION_ID).mileage_at_service).toBe(905.5)
-  expect(toChanges({...form, odometer: '100'}, INSPECTION_ID).mileage_at_service).toBe(62.14)
+  const typed = toChanges({...form, odometer: '20000'}, INSPECTION_ID).mileage_at_service
+  expect(typed).toBe(12427.42)
+  expect(openForm([], {odometer: typed!}).odometer).toBe('20000')
 })

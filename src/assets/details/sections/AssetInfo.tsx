@@ -7,8 +7,8 @@ import {isHired} from '@/assets/details/isHired'
 import {Share} from '@/assets/details/Share'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {formatDecimals} from '@/utils/LocaleSettings'
+import {getDistanceName, localizeOdometer} from '@/utils/readings'
 import {capitalizeFirstLetter} from '@/utils/texts'
-import {localizeUnit, Units} from '@/utils/units'
 
 import {EditTrackerModal} from './EditTrackerModal'
 import {EditUsageModal} from './EditUsageModal'
@@ -21,10 +21,10 @@ const {touchEditOdometer, touchEditHours, touchSelectTracker} = AnalyticsEventCa
 const EDITORS = {odometer: touchEditOdometer, hours: touchEditHours, tracker: touchSelectTracker}
 type Editor = keyof typeof EDITORS
 
-function getOdometer(miles?: number | null) {
-  const {value, longUnit} = localizeUnit(Units.MILE, miles ?? 0)
-  return {label: capitalizeFirstLetter(`${longUnit}s`), value: formatDecimals(value)}
-}
+const getOdometer = (miles?: number | null) => ({
+  label: capitalizeFirstLetter(`${getDistanceName()}s`),
+  value: formatDecimals(localizeOdometer(miles) ?? 0),
+})
 
 /** What is known of a machine, for users who don't have the newer sections. */
 export function AssetInfo({asset, assetStatus, distanceFromAssetInMiles}: Props) {
