@@ -1,5 +1,6 @@
 import type {QueryClient} from '@tanstack/react-query'
 
+import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
 import {keepAnswer, loadWorkOrder} from '@/api/thunks/workOrders'
 import {isFinished} from '@/api/workOrderRules'
 import type {WorkOrder} from '@/api-types/workOrders'
@@ -24,6 +25,8 @@ export const showClosed =
   async dispatch => {
     dispatch(keepAnswer(closed))
     showInLists(cache, closed)
+    // What was read at its end may be what the machine's meters show by now.
+    if (closed.asset_id) void dispatch(fetchAssetStatusByAssetId(closed.asset_id)).catch(() => {})
     const loaded = await dispatch(loadWorkOrder(closed.id)).catch(() => closed)
     if (!isFinished(loaded)) dispatch(keepAnswer(closed))
   }
