@@ -1,4 +1,4 @@
-import {findLinks} from './findLinks'
+import {findLinks, toPhoneUrl} from './findLinks'
 
 const linksIn = (text: string) =>
   findLinks(text).flatMap(piece => (typeof piece === 'string' ? [] : piece.url))
@@ -27,4 +27,8 @@ it('keeps every character, and shows web addresses without what surrounds their 
   const pieces = findLinks(text)
   expect(pieces.map(piece => (typeof piece === 'string' ? piece : piece.matchedText)).join('')).toBe(text)
   expect(pieces[1]).toMatchObject({label: 'corvane.com'})
+})
+
+it.each(['(918) 555-0147 ext. 20', '918.555.0147x20'])('dials the extension of %s after a pause', text => {
+  expect(toPhoneUrl(text)).toBe('tel:9185550147,20')
 })

@@ -29,8 +29,15 @@ const AMERICAN_NUMBER = String.raw`(?:\+1[ .-]?|1[ .-])?(?:\([2-9]\d\d\) ?|[2-9]
 const NUMBER_WITH_COUNTRY = String.raw`\+\d{1,3}[ .-]?(?:\(0\) ?)?\d{1,4}(?:[ .-]?\d{2,4}){2,4}`
 const NUMBER_FROM_ZERO = String.raw`\(?0\d{1,4}\)?[ .-]\d{3,4}[ .-]?\d{3,4}`
 
-/** A leading "+" belongs to the number; a zero in brackets is dialled only within its country. */
-export const toPhoneUrl = (text: string) => `tel:${text.replace('(0)', '').replace(/[^\d+]/g, '')}`
+/**
+ * A leading "+" belongs to the number; a zero in brackets is dialled only within its country, and an extension after a
+ * pause.
+ */
+export const toPhoneUrl = (text: string) =>
+  `tel:${text
+    .replace('(0)', '')
+    .replace(/(?<=\d) *(ext|x|#)/i, ',')
+    .replace(/[^\d+,]/g, '')}`
 
 /** Not a part of a serial number, a reading or a date. */
 const PHONE: LinkMatcher = {
