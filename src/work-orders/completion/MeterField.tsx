@@ -1,6 +1,6 @@
 import {TextInputClearable} from '@/components/TextInputClearable'
 
-import {describeUnreadable} from '@/utils/readings'
+import {describeUnreadable, isEmpty} from '@/utils/readings'
 import {StyledCheckboxItem} from './StyledCheckboxItem'
 
 type Props = {
@@ -18,7 +18,13 @@ type Props = {
 /** What one meter of an asset shows at the end of the work. */
 export const MeterField = ({unit, isForAsset, onToggleForAsset, ...field}: Props) => (
   <>
-    <TextInputClearable {...field} keyboardType="decimal-pad" errorText={describeUnreadable(field.value)} />
+    <TextInputClearable
+      {...field}
+      keyboardType="decimal-pad"
+      errorText={
+        isForAsset && isEmpty(field.value) ? 'Enter what the meter shows' : describeUnreadable(field.value)
+      }
+    />
     <StyledCheckboxItem
       label={`Update asset data to ${unit} entered?`}
       status={isForAsset ? 'checked' : 'unchecked'}
