@@ -1,6 +1,6 @@
 import type {AssetPurchaseHistory, AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import type {OrganizationRecord} from '@/api-types/people'
-import {type AssetField, type AssetFormValues, getChangedFields} from '@/assets/form/assetForm'
+import {type AssetField, type AssetFormValues, getChangedFields, readVin} from '@/assets/form/assetForm'
 import {readPrice, writePrice} from '@/assets/form/price'
 import {sortByName} from '@/api/queries/useQueryFor'
 import {toDate} from '@/utils/toDate'
@@ -103,6 +103,7 @@ const getOwnFields = (form: AssetFormValues, opened: AssetFormValues) => {
 
 const WRITTEN_AGAIN: {[Field in AssetField]?: (entry: string) => string} = {
   assetHours: entry => writeReading(readHours(entry)),
+  assetVin: readVin,
   assetPurchasePrice: entry => writePrice(readPrice(entry)),
   assetOdometer: entry => writeReading(localizeOdometer(readMiles(entry))),
 }

@@ -37,6 +37,7 @@ it.each<[string, AssetFormValues, [string, object], Partial<AssetFile>?]>([
     {purchase: {}},
   ],
   ['kilometres as miles', {assetOdometer: '321.87'}, ['PATCH /assets/7', {odometer: 200}]],
+  ['a VIN as one', {assetVin: '1m8gd m9axk p042788'}, ['PATCH /assets/7', {vin: '1M8GDM9AXKP042788'}]],
   ['no tracker any more', {assetTracker: undefined}, ['PATCH /assets/7', {tracker_id: null}]],
   [
     "another group beside one that the user can't see",

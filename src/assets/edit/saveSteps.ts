@@ -1,7 +1,7 @@
 import {refusalOf} from '@/api/fetchAndValidate'
 import {sendOrFind} from '@/api/sendOnce'
 import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
-import {type AssetField, type AssetFormValues, getChangedFields} from '@/assets/form/assetForm'
+import {type AssetField, type AssetFormValues, getChangedFields, readVin} from '@/assets/form/assetForm'
 import {readPrice} from '@/assets/form/price'
 import {createBranchAssignment, replaceAssetOrganizations, updateAsset} from '@/api/queries/assets'
 import {
@@ -35,7 +35,7 @@ const ASSET_FIELDS: Fields<object> = {
   assetTracker: ({assetTracker}) => ({tracker_id: assetTracker?.tracker_id ?? null}),
   assetSerial: ({assetSerial = ''}) => ({serial_number: assetSerial}),
   assetDriverName: ({assetDriverName = ''}) => ({driver_name: assetDriverName}),
-  assetVin: ({assetVin = ''}) => ({vin: assetVin.trim()}),
+  assetVin: ({assetVin = ''}) => ({vin: readVin(assetVin)}),
   assetDotNumber: ({assetDotNumber}) => ({dot_number_id: assetDotNumber?.dot_number_id ?? null}),
   assetOdometer: ({assetOdometer = ''}) => ({odometer: readMiles(assetOdometer)}),
   assetYear: ({assetYear}) => ({year: Number(assetYear) || null}),

@@ -149,11 +149,14 @@ export function getFilled(form: AssetFormValues): AssetFormValues {
 
 const A_YEAR = /^\d{4}$/
 /** Only America has a character that checks the others. */
-const A_VIN = /^[A-HJ-NPR-Z\d]{17}$/i
+const A_VIN = /^[A-HJ-NPR-Z\d]{17}$/
+
+/** Papers write it in groups, and a phone in small letters. */
+export const readVin = (entry: string) => entry.replace(/\s/g, '').toUpperCase()
 
 const CHECKS: {[Field in AssetField]?: (value: any) => string | undefined | false} = {
   assetCustomName: (name: string) => isEmpty(name) && 'Name is required.',
-  assetVin: (vin: string) => !isEmpty(vin) && !A_VIN.test(vin.trim()) && 'VIN is not valid.',
+  assetVin: (vin: string) => !isEmpty(vin) && !A_VIN.test(readVin(vin)) && 'VIN is not valid.',
   assetYear: (year: string) => !isEmpty(year) && !A_YEAR.test(year.trim()) && 'Enter a year, such as 2019',
   // A meter always shows something.
   assetHours: (hours: string) => (isEmpty(hours) ? 'Enter what the meter shows' : describeUnreadable(hours)),
