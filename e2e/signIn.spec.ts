@@ -196,7 +196,7 @@ test('a refused sign-in says so, and the next press works', async ({page, platfo
   }
   const refusal = page.getByText('You could not be signed in. Please try again.')
 
-  platform.fail('GET /user', {status: 500})
+  platform.fail('GET /user', {status: 403}) // after a 500, the app tries again by itself
   await tryToSignIn()
   await refusal.click()
   await expect(refusal).toHaveCount(0)
