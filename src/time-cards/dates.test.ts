@@ -82,6 +82,11 @@ it('compares moments', () => {
   expect(getDateTimeWithoutSeconds(Date.parse('2026-12-17T12:34:56Z'))).toEqual(new Date('2026-12-17T12:34Z'))
 })
 
+it('leaves a time in the hour that comes twice when the clocks go back', () => {
+  env.TZ = 'America/Chicago'
+  expect(getDateTimeWithoutSeconds('2026-11-01T07:20:42Z')).toEqual(new Date('2026-11-01T07:20Z'))
+})
+
 it.each([
   [() => formatDayAndTime('2026-12-16T14:05Z'), '12/16/26, 2:05 PM'],
   [() => formatLastTime('2026-12-17T08:05Z'), '8:05 AM'],

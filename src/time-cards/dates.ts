@@ -25,7 +25,9 @@ export const getEndOfDay = (date: DateInput) => dayjs(date).endOf('day').toDate(
 export const formatDateToDay = (date: DateInput) => dayjs(date).format('YYYY-MM-DD')
 
 export const getTopOfHourIsoStringFromDate = (date: DateInput) => dayjs(date).startOf('hour').toISOString()
-export const getDateTimeWithoutSeconds = (time: DateInput) => dayjs(time).startOf('minute').toDate()
+/** Not by the phone's clock, which reads the same twice in the night in which it is put back. */
+export const getDateTimeWithoutSeconds = (time: DateInput) =>
+  new Date(Math.floor(dayjs(time).valueOf() / ONE_MINUTE_IN_MILLISECONDS) * ONE_MINUTE_IN_MILLISECONDS)
 
 export const monthsBefore = (date: string, months: number) =>
   dayjs(date).subtract(months, 'month').toISOString()
