@@ -21,7 +21,9 @@ const entriesOf = ({data}: LocalPlatform, userId: number) =>
 
 /** From the dashboard to the pay period of that time. */
 async function openPeriod(page: Page, date: string) {
-  const numberOf = (time: number) => Math.floor((time - Date.parse('2024-01-01')) / (14 * DAY_MS))
+  const companyDay = new Intl.DateTimeFormat('en-CA', {timeZone: 'America/Chicago'})
+  const numberOf = (time: number) =>
+    Math.floor((Date.parse(companyDay.format(time)) - Date.parse('2024-01-01')) / (14 * DAY_MS))
   await page.getByTestId('dashboard-tile-time-cards').click()
   await press(page, 'My Time Cards')
   const period = page.getByTestId('payPeriodSummary').nth(numberOf(Date.now()) - numberOf(Date.parse(date)))

@@ -73,8 +73,11 @@ function totalsOf(days: SummaryDay[]) {
   return {approval_status, ...(Object.fromEntries(sums) as Record<(typeof HOURS)[number], number>)}
 }
 
+/** Of days, or of instants. */
 const rangeOf = ({query}: Call) =>
-  ['start_date', 'end_date'].map(name => query.get(name)!.slice(0, 10)) as [string, string]
+  ['start_date', 'end_date']
+    .map(name => query.get(name)!)
+    .map(date => (date.includes('T') ? companyDay(date) : date)) as [string, string]
 
 export const payPeriodRoutes: Routes = {
   'GET /time-tracking/users/:userId/summary': call => {
