@@ -75,6 +75,7 @@ test('every field is changed where it stands, and what is refused stays in its s
   await page.getByRole('button', {name: 'Save Changes'}).click()
   await expect(page.getByText('Failed to update work order description, please try again.')).toBeVisible()
   await page.getByRole('button', {name: 'Save Changes'}).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(page.getByText('Mast leans')).toBeVisible()
 
   expect(workOrder).toMatchObject({
