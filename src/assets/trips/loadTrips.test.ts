@@ -23,7 +23,7 @@ it.each([
   startFakeServer({[`get /${subject}/trips`]: [200, [trip]], [`get /${subject}/timecard`]: [200, [card]]})
   dispatch(setAssets({assets: {1: {asset_id: 1, ...asset} as never}}))
 
-  expect(await dispatch(fetchTrips(1, DAY))).toBe(1)
+  expect(await dispatch(fetchTrips(1, DAY))).toEqual([trip])
   expect(await dispatch(fetchTimecards(1, DAY, DAY))).toBe(1)
   expect(getState().trips.trips).toEqual({
     trip: {2: {...trip, events: [3]}},

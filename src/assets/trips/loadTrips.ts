@@ -3,6 +3,7 @@ import {RentalPublishers} from '@/api/rentals'
 import {flatten, tripsSchema} from '@/api/schemas'
 import {follow} from '@/api/thunks/follow'
 import {XFieldsMasks} from '@/api/XFieldsMasks'
+import type {TripRecord} from '@/api-types/trips'
 import {isHired} from '@/assets/details/isHired'
 import type {StoreState} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
@@ -19,9 +20,9 @@ function subjectOf({assets}: StoreState, assetId: number) {
     : ([AssetPublishers, assetId] as const)
 }
 
-/** The trips of one day of the company. Yields how many there were, and rejects when no list came. */
+/** The trips of one day of the company, the first one first. Rejects when no list came. */
 export const fetchTrips =
-  (assetId: number, date: string): AppThunk<Promise<number>> =>
+  (assetId: number, date: string): AppThunk<Promise<TripRecord[]>> =>
   (dispatch, getState) => {
     const [publishers, id] = subjectOf(getState(), assetId)
     const options = {headers: {'X-Fields': XFieldsMasks.trips}, defaultContent: false}
@@ -30,8 +31,9 @@ export const fetchTrips =
       busy: setIsFetching,
       success: 'trips',
       onSuccess({trips}) {
-        dispatch(setTrips(flatten(getOrderedTrips(trips), tripsSchema)))
-        return trips.length
+        const ordered = getOrderedTrips(trips)
+        dispatch(setTrips(flatten(ordered, tripsSchema)))
+        return ordered
       },
     })
   }
