@@ -3,6 +3,7 @@ export type Navigation = {
   navigate: (route: any, params?: any) => void
   getState: () => {routeNames: readonly string[]} | undefined
   getParent: () => Navigation | undefined
+  isFocused: () => boolean
 }
 
 /** Whether this route can be reached from here. What leads nowhere must not look as if it could be pressed. */

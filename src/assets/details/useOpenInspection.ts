@@ -15,7 +15,8 @@ export function useOpenInspection(navigation: Navigation) {
 
   const show = (id: number) => {
     reloadLists(cache)
-    if (canOpenWorkOrders(navigation)) openWorkOrder(navigation, id)
+    // Whoever has gone elsewhere meanwhile stays there.
+    if (canOpenWorkOrders(navigation) && navigation.isFocused()) openWorkOrder(navigation, id)
     else dispatch(displayToast(`INSP-${id} is open`, 'success'))
   }
   return (assetId: number, branchId?: number | null) => dispatch(findOpenInspection(assetId, branchId, show))

@@ -72,7 +72,8 @@ async function fetchMock(url: string, {method = 'GET', body}: RequestInit = {}) 
 }
 
 const close = jest.fn()
-const navigation = {getState: () => ({routeNames: []}), getParent: () => undefined, navigate: jest.fn()}
+/** Whoever has gone elsewhere meanwhile is told what has become of it. */
+const navigation = {getState: () => ({routeNames: ['WorkOrderDetailsStack']}), isFocused: () => false}
 
 afterEach(() => jest.useRealTimers())
 beforeEach(async () => {

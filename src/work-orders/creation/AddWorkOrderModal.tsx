@@ -36,17 +36,15 @@ export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: 
   const {isRunning: isProcessing, run} = useOneAtATime()
   const [sentPercent, setSentPercent] = useState(100)
 
-  const openDetails = canOpenWorkOrders(navigation)
-    ? (id: number) => openWorkOrder(navigation, id)
-    : undefined
-
   const submit = async () => {
     setSentPercent(100)
     const workOrder = await dispatch(submitWorkOrder(form, {create, onProgress: setSentPercent}))
     if (!workOrder) return
     close()
     reloadLists(cache)
-    dispatch(showCreated(workOrder, openDetails))
+    // Whoever has gone elsewhere meanwhile stays there.
+    const canOpen = canOpenWorkOrders(navigation) && navigation.isFocused()
+    dispatch(showCreated(workOrder, canOpen ? id => openWorkOrder(navigation, id) : undefined))
   }
 
   const leave = async () => {
