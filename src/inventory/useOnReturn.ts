@@ -1,20 +1,14 @@
-import {useNavigation} from '@react-navigation/native'
-import {useEffect, useEffectEvent} from 'react'
+import {useEffect, useEffectEvent, useRef} from 'react'
 
-/** Runs whenever the user comes back to the screen from another one. */
+import {useIsWatched} from '@/assets/fleet/useIsWatched'
+
+/** Runs whenever the user comes back to the screen, from another one or from another app. */
 export function useOnReturn(run: () => void) {
-  const navigation = useNavigation()
-  const runNow = useEffectEvent(run)
-  useEffect(() => {
-    let wasLeft = false
-    const stops = [
-      navigation.addListener('blur', () => {
-        wasLeft = true
-      }),
-      navigation.addListener('focus', () => {
-        if (wasLeft) runNow()
-      }),
-    ]
-    return () => stops.forEach(stop => stop())
-  }, [navigation])
+  const isWatched = useIsWatched()
+  const wasWatched = useRef(isWatched)
+  const comeAndGo = useEffectEvent(() => {
+    if (isWatched && !wasWatched.current) run()
+    wasWatched.current = isWatched
+  })
+  useEffect(() => comeAndGo(), [isWatched])
 }
