@@ -10,8 +10,8 @@ export function useLastWord(isWaiting: boolean, onBack?: () => void) {
   const interrupted = useRef<NavigationAction>(undefined)
 
   const interrupt = useEffectEvent((event: EventArg<'beforeRemove', true, {action: NavigationAction}>) => {
-    const {action} = event.data
-    interrupted.current = action
+    // While it can't be closed, nobody waits for this: later, it would take the user away from something else.
+    interrupted.current = onBack && event.data.action
     event.preventDefault()
     onBack?.()
   })
