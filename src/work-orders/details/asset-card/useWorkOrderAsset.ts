@@ -25,16 +25,17 @@ export function useWorkOrderAsset(assetId?: number | null) {
   const [failure, setFailure] = useState<unknown>()
   // The connection may break at the check, and be back for the asset, which is refused then.
   const isBarred = isRefused(access.error) || isRefused(failure)
-  const services = useUpcomingServices(assetId, {
+  const options = {
     enabled: access.isFetched && !isBarred,
     staleTime: FRESH_FOR_MS, // `load` is faster than the drawing that enables it.
-  })
+  }
+  const services = useUpcomingServices(assetId, options)
   const {refetch: loadServices} = services
   const status = useQueryFor(
     assetId,
     ['work-order-asset-status', assetId], // not that of the machine's own screen, which tells of a failure at once
     id => dispatch(fetchAssetStatusByAssetId(id)),
-    {enabled: false},
+    options,
   )
   const {refetch: loadStatus} = status
 

@@ -53,11 +53,10 @@ export function AssetMapView({navigation, route}: DetailsScreenProps<'WorkOrderD
   const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId])
   const pin = {...asset, asset_status: {...asset?.asset_status, ...status} as AssetStatusRecord}
   const place = getLocationFromAsset(pin)
-  // A notification may lead here first.
+  // A notification may lead here first, and who drives there looks again later.
   const {error, isPending, refetch} = useQuery({
     queryKey: ['asset-on-map', assetId],
     queryFn: () => dispatch(loadPlace(assetId)),
-    enabled: !isValidLocation(place),
     gcTime: 0,
   })
 
