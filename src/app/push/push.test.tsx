@@ -32,6 +32,7 @@ describe('a pressed notification', () => {
   beforeEach(() => {
     dispatch.mockClear()
     jest.spyOn(navRef, 'getRootState').mockReturnValue({key: 'root'} as never)
+    jest.spyOn(navRef, 'getCurrentRoute').mockReturnValue(undefined)
     root.store.dispatch(resetAppState())
     jest.spyOn(navRef, 'isReady').mockReturnValue(true)
     jest.spyOn(KernelAuthentication, 'isUserAuthenticated').mockReturnValue(true)
@@ -51,6 +52,13 @@ describe('a pressed notification', () => {
   ])('%j opens its screen, with nothing but ids', async (additionalData, name, params) => {
     await openNotification({additionalData})
     expect(dispatch.mock.lastCall).toEqual([{type: 'NAVIGATE', payload: {name, params}, target: 'root'}])
+  })
+
+  it('leaves a screen that is open already as it is, with what was begun there', async () => {
+    const shown = {key: '', name: 'RentalDetails', params: {rentalId: 42}}
+    jest.mocked(navRef.getCurrentRoute).mockReturnValue(shown)
+    await openNotification({additionalData: {action: 'view-rental', rental_id: '42'}})
+    expect(dispatch).not.toHaveBeenCalled()
   })
 
   it('names the record if its screen is not in this version of the app', async () => {
