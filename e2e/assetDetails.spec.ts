@@ -118,6 +118,7 @@ test("a machine on rent is still its owner's, and not its renter's", async ({pag
   await page.getByTestId(`asset-picker-list-item-${asset_id}`).click()
   await expect(fact(page, 'Owned By')).toContainText('- -')
   await expect(inspect).toBeHidden()
+  await expect(page.getByRole('button', {name: 'Rental Details'})).toBeVisible()
   await back(page).click()
   await signOut(page)
 

@@ -2,6 +2,7 @@ import {StyleSheet, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {AssetRecord} from '@/api-types/assets'
+import {isHired} from '@/assets/details/isHired'
 import {canOpen, type Navigation} from '@/components/canOpen'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import type {IconName} from '@/ui-kit/Icon'
@@ -24,7 +25,9 @@ const {touchTrips, touchKeypadAccess, touchInspections, touchWorkOrders, touchRe
 /** The ways from a machine to what belongs to it. */
 export function AssetInfoLinks({asset, navigation, distanceFromAssetInMiles}: Props) {
   const {border, primaryBackground, subtitle} = useSurface()
-  const {asset_id: assetId, keypad, rental_id, isTypeRental} = asset
+  const {asset_id: assetId, keypad, rental_id, isTypeRental, _isTSPOwned} = asset
+  // Who only services the machine doesn't see its rental.
+  const isOurRental = isTypeRental || isHired(asset) || (rental_id && _isTSPOwned === false)
 
   const links: Link[] = [
     {label: 'Trips', icon: 'route', sendTouch: touchTrips, route: 'Trips'},
@@ -43,7 +46,7 @@ export function AssetInfoLinks({asset, navigation, distanceFromAssetInMiles}: Pr
       sendTouch: touchRentalDetails,
       route: 'RentalsStack',
       params: {screen: 'RentalDetails', params: {rentalId: rental_id}},
-      isShown: Boolean(isTypeRental),
+      isShown: Boolean(isOurRental),
     },
   ]
   return (
