@@ -26,7 +26,8 @@ export function applyFieldMask(value: unknown, mask: FieldMask): unknown {
   if (value === null || typeof value !== 'object') return value
 
   const record = value as Record<string, unknown>
-  const masked: Record<string, unknown> = {}
+  const {limited_visibility} = record // no mask names it, and it comes all the same
+  const masked: Record<string, unknown> = limited_visibility ? {limited_visibility} : {}
   for (const [field, fieldMask] of mask) {
     if (!(field in record)) continue
     masked[field] = fieldMask ? applyFieldMask(record[field], fieldMask) : record[field]

@@ -10,10 +10,18 @@ import {SERVICE_DOCUMENTATION} from '../seed/shopTalk'
 import type {Entry} from '../seed/time'
 import {lookup, LOOKUPS, workOrderParts, workOrderRecord} from '../seed/workOrderRecords'
 
-/** Companies see what happens in their shops and to their machines; others only know of what is assigned to them. */
-export function visibilityTo({company_id, user_id}: Person, {branch, asset, user_assignments}: WorkOrder) {
+/**
+ * Companies see what happens in their shops and to their machines; others only know of what they have reported, and of what
+ * is assigned to them.
+ */
+export function visibilityTo(
+  {company_id, user_id}: Person,
+  {branch, asset, creator_user, user_assignments}: WorkOrder,
+) {
   if (branch?.company_id === company_id || asset?.company_id === company_id) return 'full'
-  return user_assignments.some(({user}) => user?.user_id === user_id) ? 'limited' : 'none'
+  const isKnown =
+    creator_user?.company_id === company_id || user_assignments.some(({user}) => user?.user_id === user_id)
+  return isKnown ? 'limited' : 'none'
 }
 
 const withVisibility = (user: Person, workOrder: WorkOrder) =>
@@ -73,8 +81,9 @@ function search({data, user, query}: Call) {
         make(workOrder.asset?.equipment_make_id) &&
         originator(workOrder.work_order_originator?.originator_type_id) &&
         !workOrder.archived_date &&
-        visibilityTo(user, workOrder) === 'full',
+        visibilityTo(user, workOrder) !== 'none',
     )
+    .map(workOrder => withVisibility(user, workOrder))
     .reverse()
 }
 
