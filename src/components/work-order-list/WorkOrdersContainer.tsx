@@ -21,10 +21,8 @@ type Props = {
   allSegmentLabel?: string
   /** Without one, work orders and inspections are listed together, and analytics hears of nothing. */
   workOrderTypeId?: WORK_ORDER_TYPE_ID
-  /** The branches to begin with; they may come late. Once they are here, they are the user's to choose. */
+  /** The branches to begin with, until the user chooses others. Nothing while they are on their way. */
   defaultBranchIds?: number[]
-  /** They are still on their way. */
-  areBranchesAwaited?: boolean
   /** With both, a header offers the way back and a new record. */
   navigation?: Navigation & {goBack: () => void}
   getModalComponent?: () => ComponentType<CreationModalProps>
@@ -40,7 +38,6 @@ export function WorkOrdersContainer({
   allSegmentLabel = 'Work Orders',
   workOrderTypeId,
   defaultBranchIds,
-  areBranchesAwaited = false,
   navigation,
   getModalComponent,
   onWorkOrderPress,
@@ -48,12 +45,14 @@ export function WorkOrdersContainer({
 }: Props) {
   const [activeSegment, setActiveSegment] = useState(MINE)
   const [assignedToMeFilter, setAssignedToMeFilter] = useState(OPEN)
-  const [chosenBranches, setChosenBranches] = useState(defaultBranchIds)
-  const selectedBranches = chosenBranches ?? defaultBranchIds ?? []
+  const [chosenBranches, setChosenBranches] = useState<number[]>()
+  const knownBranches = chosenBranches ?? defaultBranchIds
+  const selectedBranches = knownBranches ?? []
   const [searchText, setSearchText] = useState('')
 
   const isMine = activeSegment === MINE
   const isBranchSelected = selectedBranches.length > 0
+  const areBranchesAwaited = !isMine && !knownBranches
   const {workOrders, isLoading, hasFailed, isOutdated, getWorkOrders} = useWorkOrderLists({
     shown: !isMine ? 'all' : assignedToMeFilter === OPEN ? 'open' : 'closed',
     branchIds: selectedBranches,
@@ -137,13 +136,8 @@ export function WorkOrdersContainer({
 /** Begins with the branches that the user has set as theirs in the web product. */
 export default function WorkOrdersContainerWithBranches(props: Props) {
   const {data, isLoading} = useViewSettings()
-  return (
-    <WorkOrdersContainer
-      defaultBranchIds={data?.preferences?.defaultBranchIds ?? undefined}
-      areBranchesAwaited={isLoading}
-      {...props}
-    />
-  )
+  const defaultBranchIds = data?.preferences?.defaultBranchIds ?? (isLoading ? undefined : [])
+  return <WorkOrdersContainer defaultBranchIds={defaultBranchIds} {...props} />
 }
 
 const styles = StyleSheet.create({

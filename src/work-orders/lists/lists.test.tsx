@@ -7,7 +7,7 @@ import {mockOpenUserAssignment, mockWorkOrderWithAsset} from '@/api-types/exampl
 import type {ApiResponse} from '@/api/httpClient'
 import {Kernel} from '@/api/Kernel'
 import root, {resetAppState} from '@/store'
-import {authSetUserId} from '@/store/auth'
+import {authSetUser, authSetUserId} from '@/store/auth'
 import {ModalLayer} from '@/ui-kit/modals/ModalLayer'
 import {ThemeManager} from '@/ui-kit/theme/ThemeManager'
 
@@ -119,4 +119,12 @@ it('asks once, behind the rows that it knows, when it is opened again', async ()
   await act(() => jest.advanceTimersByTimeAsync(20))
   expect(shownRows()).toEqual(['WO-1'])
   expect(waiting.filter(({url}) => url.endsWith(OPEN))).toHaveLength(1)
+})
+
+it('leaves the work orders in their places while the branches of their user are on the way', async () => {
+  root.store.dispatch(authSetUser({user_id: 5} as never))
+  openScreen()
+  await answer(OPEN, 200, assignments(1, 1))
+  expect(shownRows()).toEqual(['WO-1'])
+  expect(screen.queryByLabelText('Loading')).toBeNull()
 })
