@@ -127,15 +127,15 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     }
   }
 
-  // The tasks show their new photos once nothing more is on its way to the same work order.
+  // The tasks show their new photos, to their own user, once nothing more is on its way to the same work order.
   useEffect(() => {
     for (const id of outdated.current) {
-      const own = uploads.filter(({image}) => image.workOrderId === id)
-      if (own.length === 0 || own.some(({status}) => status === 'uploading')) continue
+      const ofWorkOrder = photos.filter(({image}) => image.workOrderId === id)
+      if (ofWorkOrder.some(({image, status}) => status === 'uploading' || image.userId !== userId)) continue
       outdated.current.delete(id)
-      void dispatch(showArrived(id)).then(() => change({type: 'SHOWN', workOrderId: id}))
+      void dispatch(showArrived(id)).then(() => change({type: 'SHOWN', uploads: ofWorkOrder}))
     }
-  }, [uploads, dispatch])
+  }, [photos, userId, dispatch])
 
   const resume = useEffectEvent((waiting: LocalPhoto[]) => {
     void dispatch(sendWaiting(waiting.filter(photo => !isOfTask(photo))))

@@ -12,12 +12,7 @@ type Status = WorkOrderPhotoUpload['status']
 /** "2-7a": the photo "a" of the state task 7. */
 const image = (id: string) => {
   const [taskTypeId, taskId] = id.split('-')
-  return {
-    id,
-    taskTypeId: Number(taskTypeId),
-    taskId: Number.parseInt(taskId, 10),
-    workOrderId: 5,
-  } as TaskPhotoImage
+  return {id, taskTypeId: Number(taskTypeId), taskId: Number.parseInt(taskId, 10)} as TaskPhotoImage
 }
 const queue = (statuses: Record<string, Status>) =>
   Object.entries(statuses).map(([id, status]) => ({image: image(id), status}))
@@ -46,8 +41,9 @@ it.each<[string, Record<string, Status>, string, Status, Record<string, Status>]
 
 it('keeps what has arrived until its task shows it, and beside others that have not', () => {
   const uploads = queue({'2-7a': 'success', '1-7a': 'success', '1-7b': 'failed'})
-  const shown = workOrderPhotoUploadsReducer(uploads, {type: 'SHOWN', workOrderId: 5})
-  expect(asRecord(shown)).toEqual({'1-7a': 'success', '1-7b': 'failed'})
+  const sinceThen = queue({'2-7b': 'success'})
+  const after = workOrderPhotoUploadsReducer([...uploads, ...sinceThen], {type: 'SHOWN', uploads})
+  expect(asRecord(after)).toEqual({'1-7a': 'success', '1-7b': 'failed', '2-7b': 'success'})
 })
 
 it('shows first what needs the user: the task with a failed photo, and that photo in it', () => {

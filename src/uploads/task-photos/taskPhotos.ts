@@ -21,8 +21,8 @@ type Uploads = WorkOrderPhotoUpload[]
 type Action =
   | {type: 'ADD_PHOTO'; image: TaskPhotoImage}
   | ({type: 'UPDATE_STATUS'} & WorkOrderPhotoUpload)
-  /** The work order has been loaded with all that has arrived there. */
-  | {type: 'SHOWN'; workOrderId: number}
+  /** The work order has been loaded with those of them that have arrived. */
+  | {type: 'SHOWN'; uploads: Uploads}
   | {type: 'CLEAR_UPLOADS'}
 
 const keyOf = ({taskTypeId, taskId}: TaskPhotoImage) => getTaskKey({task_type_id: taskTypeId, id: taskId})
@@ -32,9 +32,7 @@ export function workOrderPhotoUploadsReducer(photos: Uploads, action: Action): U
   if (action.type === 'CLEAR_UPLOADS') return []
   if (action.type === 'SHOWN') {
     const unfinished = photos.filter(({status}) => status !== 'success').map(({image}) => keyOf(image))
-    return photos.filter(
-      ({image}) => image.workOrderId !== action.workOrderId || unfinished.includes(keyOf(image)),
-    )
+    return photos.filter(photo => !action.uploads.includes(photo) || unfinished.includes(keyOf(photo.image)))
   }
   const {type, image, ...outcome} = action
   const others = photos.filter(other => other.image.id !== image.id)
