@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Image, ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle} from 'react-native'
+import {Image, ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {Text} from 'react-native-paper'
 
 import {refusalOf} from '@/api/fetchAndValidate'
@@ -59,15 +59,12 @@ function Photos({task: {photos}, openBottomSheet}: Pick<Props, 'task' | 'openBot
       <ScrollView contentContainerStyle={styles.grid}>
         {places.map(id => {
           const index = ids.indexOf(id)
-          if (index < 0) return <View key={id} style={tile} />
           return (
-            <TaskPhoto
-              key={id}
-              photo={photos[index]}
-              position={index + 1}
-              onPress={() => setOpenIndex(index)}
-              style={tile}
-            />
+            <View key={id} style={tile}>
+              {index >= 0 && (
+                <TaskPhoto photo={photos[index]} position={index + 1} onPress={() => setOpenIndex(index)} />
+              )}
+            </View>
           )
         })}
         <Touchable style={[tile, styles.add, {borderColor: theme.colors.outline}]} onPress={openBottomSheet}>
@@ -85,9 +82,9 @@ function Photos({task: {photos}, openBottomSheet}: Pick<Props, 'task' | 'openBot
   )
 }
 
-type PhotoProps = {photo: WorkOrderTaskPhoto; position: number; onPress: () => void; style: ViewStyle}
+type PhotoProps = {photo: WorkOrderTaskPhoto; position: number; onPress: () => void}
 
-function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
+function TaskPhoto({photo, position, onPress}: PhotoProps) {
   const {workOrderId} = useTaskListsContext()
   const [isLoading, setIsLoading] = useState(true)
   const {run} = useOneAtATime()
@@ -113,9 +110,9 @@ function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
       await mutateAsync().catch(isReported)
   }
 
-  if (isGone) return <View style={style} />
+  if (isGone) return null
   return (
-    <View style={style}>
+    <>
       <Touchable style={styles.fill} onPress={onPress} accessibilityLabel={`Photo ${position}`}>
         <Image
           source={{uri: photo.url}}
@@ -136,7 +133,7 @@ function TaskPhoto({photo, position, onPress, style}: PhotoProps) {
         />
       )}
       <LoadingIndicator isVisible={isPending} />
-    </View>
+    </>
   )
 }
 
