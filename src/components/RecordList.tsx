@@ -12,7 +12,7 @@ import type {Section} from './groupRows'
 import {Notice} from './Notice'
 import {TryAgain} from './TryAgain'
 import {useOneAtATime} from './useOneAtATime'
-import {useBannerOfFailure, useRetry} from './useRetry'
+import {useBannerOfFailure} from './useRetry'
 
 type Props<Row> = {
   /** What the records are called, as in "The work orders could not be loaded." */
@@ -67,7 +67,6 @@ export function RecordList<Row>({
 }: Props<Row>) {
   const {colors} = useAppTheme()
   const {isRunning: isRefreshing, run} = useOneAtATime()
-  const retry = useRetry(reload)
 
   if (isLoading && rows.length === 0) {
     return (
@@ -89,7 +88,7 @@ export function RecordList<Row>({
     removeClippedSubviews: Platform.OS === 'android',
     ...scrollWhileTyping,
     refreshControl: (
-      <RefreshControl refreshing={isRefreshing} onRefresh={() => void run(retry)} color={colors.primary} />
+      <RefreshControl refreshing={isRefreshing} onRefresh={() => void run(reload)} color={colors.primary} />
     ),
     ListHeaderComponent: isLoading ? (
       <ActivityIndicator style={styles.spinner} color={colors.primary} accessibilityLabel="Loading" />
