@@ -50,7 +50,7 @@ export function Search({
     onChangeText(text.trim())
   }
   const clear = () => {
-    onChangeText('')
+    change('')
     input.current?.focus() // for the next search
   }
   const clearIcon = value ? (

@@ -11,7 +11,7 @@ type Search = {make?: string; model?: string; searchText: string}
 const toQuery = ({make, model, searchText}: Search, page_number: number) => ({
   page_number,
   page_size: PAGE_SIZE,
-  query: [make, model, searchText.trim()].filter(Boolean).join(' '),
+  query: [make, model, searchText].filter(Boolean).join(' '),
   // What the user looks for must be in each entry. Make and model alone may say too much.
   match_all: searchText ? true : undefined,
 })
