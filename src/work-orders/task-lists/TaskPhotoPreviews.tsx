@@ -89,11 +89,7 @@ function TaskPhoto({photo, position, onPress}: PhotoProps) {
   const [isLoading, setIsLoading] = useState(true)
   const {run} = useOneAtATime()
   const taskPhotoId = photo.work_order_task_photo_id
-  const {
-    mutateAsync,
-    isPending,
-    isSuccess: isGone,
-  } = useDeleteTaskPhoto(
+  const {mutateAsync, isPending} = useDeleteTaskPhoto(
     {taskPhotoId, workOrderId},
     {
       onError: error =>
@@ -110,7 +106,6 @@ function TaskPhoto({photo, position, onPress}: PhotoProps) {
       await mutateAsync().catch(isReported)
   }
 
-  if (isGone) return null
   return (
     <>
       <Touchable style={styles.fill} onPress={onPress} accessibilityLabel={`Photo ${position}`}>
