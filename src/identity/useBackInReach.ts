@@ -13,8 +13,8 @@ export function useBackInReach(callback: (reason: 'network' | 'foreground') => v
   const {type} = networkState.useNetworkState()
   const lastType = useRef(type)
   useEffect(() => {
-    // From a mobile network that let nothing through, too. At the start it is not known yet.
-    if (![type, 'unknown'].includes(lastType.current) && type !== 'none') onBack('network')
+    // From a mobile network that let nothing through, too.
+    if (type !== lastType.current && type !== 'none') onBack('network')
     lastType.current = type
   }, [type])
 

@@ -13,5 +13,5 @@ jest.mock('@react-native-community/netinfo', () => ({
 
 it('takes nobody to be offline before the phone has told', () => {
   const {result} = renderHook(networkState.useNetworkState)
-  expect(result.current.type).not.toBe('unknown')
+  expect(result.current.type).toBe('other')
 })

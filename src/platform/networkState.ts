@@ -15,7 +15,7 @@ function toNetworkState(state: NetInfoState): NetworkState {
 // On iPhones the package would ask an address on the internet all day long whether it answers. Nobody here wants to know.
 configure({reachabilityShouldRun: () => false})
 
-// "unknown" would count as offline. Android may begin with it, and the package's own hook does in each new component.
+// Kept here, for the package's own hook knows nothing yet in each new component.
 let current: NetworkState = {type: 'other', cellularGeneration: null}
 
 const subscribe = (onChange: () => void) =>

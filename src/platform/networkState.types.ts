@@ -1,6 +1,6 @@
 export type NetworkState = {
-  /** Until the device first reports, too, it is "other": "unknown" counts as offline. */
-  type: 'unknown' | 'none' | 'wifi' | 'cellular' | 'ethernet' | 'other'
+  /** "other" also until the device first reports: nobody is called offline before. */
+  type: 'none' | 'wifi' | 'cellular' | 'ethernet' | 'other'
   cellularGeneration: '2g' | '3g' | '4g' | '5g' | null
 }
 

@@ -10,7 +10,7 @@ const KNOWN_TYPES = ['wifi', 'cellular', 'ethernet', 'other']
 
 let current: NetworkState = {type: 'other', cellularGeneration: null}
 
-/** The same record until something changes, as React needs it. "unknown" would count as offline. */
+/** The same record until something changes, as React needs it. */
 function read(): NetworkState {
   const online = KNOWN_TYPES.includes(connection?.type ?? '') ? connection?.type : 'other'
   const type = (navigator.onLine ? online : 'none') as NetworkState['type']
