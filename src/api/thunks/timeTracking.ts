@@ -2,7 +2,7 @@ import type {EntryNotes, TimeTrackingJob, WorkCode} from '@/api-types/time'
 import {SIGN_IN_ENDED} from '@/identity/errors'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
 import * as stored from '@/store/timeTracking'
-import {dismissError, displayToast} from '@/store/toast'
+import {displayToast} from '@/store/toast'
 import {formatNotes} from '@/utils/formatNotes'
 
 import {ApiError, refusalOf, refuse, safeGuardString} from '../fetchAndValidate'
@@ -87,7 +87,6 @@ async function save(
   onSaved: () => void = () => {},
 ) {
   if (dispatch(isSaving())) return false
-  dispatch(dismissError()) // of an earlier try
   dispatch(stored.savingTimeTrackingStatus())
   try {
     await dispatch(saving)
