@@ -39,9 +39,9 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   }
 
   const {data: offered} = useWorkCodes(idOfBranch(form.branch ?? user?.branch), form.job?.job_id)
-  const fill = (work: WorkForm, ownBranch: WorkForm['branch'] = user?.branch) => ({
+  const fill = (work: WorkForm, branch = work.branch ?? user?.branch) => ({
     ...work,
-    branch: work.branch ?? ownBranch,
+    branch,
     workCodes: completeCodes(work.workCodes, offered),
   })
   /** Nobody stays off the clock for want of their branch. */
