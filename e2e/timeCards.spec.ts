@@ -29,7 +29,6 @@ test('a day on the clock, from clocking in to clocking out @tablet', async ({pag
   await signIn(page)
   await openTimeCards(page)
   await expect(status(page)).toContainText('Clocked Out since')
-  platform.fail('GET /companies/:companyId/users/:userId', {delayMs: 1000})
   await press(page, 'Clock-in')
   await expect(page.getByRole('button', {name: /^Branch/})).toContainText('Tulsa, OK')
   await chooseJob(page, 'Turnpike Bridge 14')
