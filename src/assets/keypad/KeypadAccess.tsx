@@ -9,6 +9,7 @@ import {SectionHeader} from '@/components/modals/SectionHeader'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
 import {COLUMN} from '@/ui-kit/column'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
@@ -45,6 +46,11 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
 
   // Once the user changes one, all stay where they are until the next visit: the next press would hit another code.
   const [codesBefore, setCodesBefore] = useState<typeof codes>()
+  const change = async (wanted: AppThunk<Promise<void>>) => {
+    setCodesBefore(before => before ?? codes)
+    await dispatch(wanted)
+    await reload()
+  }
   const groups = splitKeypadCodes(codes, companyCodes)
   const places = splitKeypadCodes(codesBefore ?? codes, companyCodes)
   // Which codes are free can't be told before it is known which ones are in use.
@@ -92,8 +98,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
               <Row
                 code={code}
                 owner={owner}
-                hold={() => setCodesBefore(codesBefore ?? codes)}
-                reload={reload}
+                change={change}
                 onOpen={() => navigation.navigate('KeypadCodeDetails', {keypadCodeId, keypadCode: code})}
               />
             )

@@ -5,7 +5,6 @@ import {assignKeypadCode, type KeypadOwner, removeKeypadCode} from '@/api/thunks
 import type {KeypadCodeAssignment} from '@/api-types/assets'
 import {askToConfirm} from '@/components/askToConfirm'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {useAppDispatch} from '@/store/hooks'
 import {PENDING_DELETION} from '@/store/keypadCodes'
 import type {AppThunk} from '@/store/thunks'
 import {Icon} from '@/ui-kit/Icon'
@@ -18,10 +17,8 @@ import {getKeypadCodeName, type NamedCode} from './keypadRules'
 type Props = {
   code: NamedCode & Partial<KeypadCodeAssignment>
   owner: KeypadOwner
-  /** Keeps all rows in their places. */
-  hold: () => void
-  /** Loads what is on the keypad. */
-  reload: () => Promise<unknown>
+  /** Changes what is on the keypad, and loads that anew. */
+  change: (change: AppThunk<Promise<void>>) => Promise<void>
   /** Shows the code itself. */
   onOpen: () => void
 }
@@ -29,26 +26,18 @@ type Props = {
 const ICON_SIZE = 20
 
 /** Changes what is on the keypad once. The row waits until the new list tells of it. */
-function useKeypadChange({hold, reload}: Pick<Props, 'hold' | 'reload'>) {
-  const dispatch = useAppDispatch()
+function useKeypadChange(change: Props['change']) {
   const [isSent, setIsSent] = useState(false)
   const {run} = useOneAtATime()
-  const send = async (change: AppThunk<Promise<void>>) => {
+  const send = (wanted: AppThunk<Promise<void>>) => {
     setIsSent(true)
-    hold()
-    try {
-      await dispatch(change)
-    } catch {
-      setIsSent(false) // the thunk has told why
-      return
-    }
-    await reload()
+    return change(wanted).catch(() => setIsSent(false)) // the thunk has told why
   }
   return {isSent, run, send}
 }
 
-export function AvailableKeypadCode({code, owner, onOpen, ...list}: Props) {
-  const {isSent, run, send} = useKeypadChange(list)
+export function AvailableKeypadCode({code, owner, change, onOpen}: Props) {
+  const {isSent, run, send} = useKeypadChange(change)
   const {primaryBlue, cvGray600} = useSurface()
   const name = getKeypadCodeName(code)
   const assign = () => send(assignKeypadCode(owner, code.keypad_code.keypad_code_id, name))
@@ -67,8 +56,8 @@ export function AvailableKeypadCode({code, owner, onOpen, ...list}: Props) {
   )
 }
 
-export function InstalledKeypadCode({code, owner, onOpen, ...list}: Props) {
-  const {isSent, run, send} = useKeypadChange(list)
+export function InstalledKeypadCode({code, owner, change, onOpen}: Props) {
+  const {isSent, run, send} = useKeypadChange(change)
   const {positive, cvGray600} = useSurface()
   const name = getKeypadCodeName(code)
 
