@@ -22,7 +22,7 @@ function showTypedField(view: ScrollView | null) {
 /** By itself, an iPhone scrolls to fields of one line only. */
 export function FormScrollView({ref, ...props}: ScrollViewProps & {ref?: Ref<ScrollView>}) {
   const view = useRef<ScrollView>(null)
-  useImperativeHandle(ref, () => view.current!)
+  useImperativeHandle(ref, () => view.current!, [])
   const show = () => showTypedField(view.current)
 
   useEffect(() => {
