@@ -42,9 +42,8 @@ export async function openNotification({additionalData}: PushNotification) {
   const ids = feature.notifiedScreens![screen]
   if (!ids.every(id => isId(params[id]))) return
   // Opened once more, it would lack what its user has begun there.
-  const shown = navRef.getCurrentRoute()
-  const shownParams = (shown?.params ?? {}) as Values
-  if (shown?.name === screen && ids.every(id => String(shownParams[id]) === String(params[id]))) return
+  const shown = navRef.getCurrentRoute() as {name: string; params?: Values} | undefined
+  if (shown?.name === screen && ids.every(id => String(shown.params?.[id]) === String(params[id]))) return
   const texts = feature.notifiedTexts?.filter(name => typeof params[name] === 'string') ?? []
   const target = {screen, params: Object.fromEntries([...ids, ...texts].map(name => [name, params[name]]))}
   // What the screen below has asked would lie above the new one.
