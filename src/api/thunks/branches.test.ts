@@ -6,16 +6,13 @@ jest.mock('@/platform/logError')
 const north = {id: 3, branch_id: 3, name: 'North'}
 
 it.each([
-  [200, [north], {3: north}, undefined],
-  [200, '<html>Please sign in</html>', {}, 'error: There was an error fetching company branches.'],
-  [502, '<html>Bad gateway</html>', {}, 'error: There was an error fetching company branches.'],
-  [NO_ANSWER, undefined, {}, 'error: There was an error fetching company branches.'],
-])('lets go of the busy overlay after any answer (%i with %j)', async (status, content, branches, toast) => {
+  [200, [north], {3: north}],
+  [200, '<html>Please sign in</html>', {}],
+  [500, {message: 'KeyError'}, {}],
+  [NO_ANSWER, undefined, {}],
+])('loads the branches, and bothers nobody with a failure (%i with %j)', async (status, content, branches) => {
   startFakeServer({'get /companies//branches': [status, content]})
-  const loading = dispatch(fetchBranches())
-  expect(getState().loading.fetchesInProgress).toEqual({fetchBranches: true})
-  await loading
-  expect(getState().loading.fetchesInProgress).toEqual({})
+  await dispatch(fetchBranches())
   expect(getState().branches.branches).toEqual(branches)
-  expect(shownToast()).toBe(toast)
+  expect(shownToast()).toBeUndefined()
 })

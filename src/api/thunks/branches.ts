@@ -1,27 +1,24 @@
 import type {BranchRecord} from '@/api-types/people'
+import {logError} from '@/platform/logError'
 import {setBranches} from '@/store/branches'
 import type {AppThunk} from '@/store/thunks'
-import {displayToast} from '@/store/toast'
 
-import {BranchJobs} from '../branches'
+import {BranchEndpoints, BranchJobs} from '../branches'
+import {expectList} from '../expectRecord'
 import {branchesSchema, flatten} from '../schemas'
 import {byKey, follow, isReported} from './follow'
 
 const toStore = (branches: BranchRecord[]) => setBranches(flatten(branches, branchesSchema).entities)
 
-/** The active branches of the user's company. */
-export const fetchBranches =
-  (isBusyShown = true): AppThunk<Promise<void>> =>
-  (dispatch, getState) =>
-    follow(dispatch, BranchJobs.fetchCompanyBranches(getState().auth.user.company?.company_id ?? '', true), {
-      log: {label: 'fetchBranches()'},
-      busy: isBusyShown ? byKey('fetchBranches') : undefined,
-      success: 'fetchCompanyBranches',
-      onSuccess: ({branches}) => dispatch(toStore(branches)),
-      failureToast: isBusyShown
-        ? displayToast('There was an error fetching company branches.', 'error')
-        : undefined,
-    }).catch(isReported)
+/** The active branches of the user's company. No list needs them, so nobody waits for them or hears of a failure. */
+export const fetchBranches = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  const companyId = getState().auth.user.company?.company_id ?? ''
+  try {
+    dispatch(toStore(await expectList<BranchRecord>(BranchEndpoints.fetchCompanyBranches(companyId, true))))
+  } catch (error) {
+    logError('fetchBranches', {error})
+  }
+}
 
 /** Branches that offer their services to everybody. */
 export const fetchRSPBranches =

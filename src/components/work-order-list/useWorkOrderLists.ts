@@ -47,7 +47,7 @@ export function useWorkOrderLists({shown, branchIds, workOrderTypeId}: Options) 
   const isFocused = useIsFocused()
   const handleScreenFocus = useEffectEvent(() => {
     void reloadAssigned()
-    void dispatch(fetchBranches(false)) // no list waits for them
+    void dispatch(fetchBranches())
   })
   useEffect(() => {
     if (isFocused) handleScreenFocus()
