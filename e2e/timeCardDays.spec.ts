@@ -1,5 +1,6 @@
 import type {Page} from '@playwright/test'
 
+import {periodNumberAt} from '../local-platform/resources/payPeriods'
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, findOpen, pressNotification, signIn, test} from './fixtures'
 
@@ -21,13 +22,10 @@ const entriesOf = ({data}: LocalPlatform, userId: number) =>
 
 /** From the dashboard to the pay period of that time. */
 async function openPeriod(page: Page, date: string) {
-  const companyDay = new Intl.DateTimeFormat('en-CA', {timeZone: 'America/Chicago'})
-  const numberOf = (time: number) =>
-    Math.floor((Date.parse(companyDay.format(time)) - Date.parse('2024-01-01')) / (14 * DAY_MS))
+  const periodsAgo = periodNumberAt(new Date().toISOString()) - periodNumberAt(date)
   await page.getByTestId('dashboard-tile-time-cards').click()
   await press(page, 'My Time Cards')
-  const period = page.getByTestId('payPeriodSummary').nth(numberOf(Date.now()) - numberOf(Date.parse(date)))
-  await period.getByTestId('navigationButton').click()
+  await page.getByTestId('payPeriodSummary').nth(periodsAgo).getByTestId('navigationButton').click()
 }
 
 async function openDay(page: Page, date: string) {

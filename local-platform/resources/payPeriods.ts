@@ -14,9 +14,10 @@ const APPROVED_AFTER_DAYS = 7
 const dayAt = (time: number) => new Date(time).toISOString().slice(0, 10)
 const ageOf = (day: string) => (Date.now() - Date.parse(day)) / DAY_MS
 
-/** The calendar day of the company. */
-const companyDay = (time: string, timeZone = 'America/Chicago') =>
-  new Intl.DateTimeFormat('en-CA', {timeZone}).format(new Date(time))
+const COMPANY_DAY = new Intl.DateTimeFormat('en-CA', {timeZone: 'America/Chicago'})
+
+/** The company's calendar day at some instant. A day stays what it is. */
+const companyDay = (time: string) => (time.includes('T') ? COMPANY_DAY.format(new Date(time)) : time)
 
 function periodOf(number: number): ReportingPeriod {
   const start = A_FIRST_DAY + number * PERIOD_DAYS * DAY_MS
@@ -24,7 +25,9 @@ function periodOf(number: number): ReportingPeriod {
   return {start_date: dayAt(start), end_date, locked: ageOf(end_date) > LOCKED_AFTER_DAYS}
 }
 
-const numberAt = (date: string) => Math.floor((Date.parse(date) - A_FIRST_DAY) / (PERIOD_DAYS * DAY_MS))
+/** Which of the periods is under way. */
+export const periodNumberAt = (time: string) =>
+  Math.floor((Date.parse(companyDay(time)) - A_FIRST_DAY) / (PERIOD_DAYS * DAY_MS))
 
 const isWork = ({event_type, work_order_id, job_id}: Entry) => ({
   isOnClock: event_type === 'ON',
@@ -73,11 +76,8 @@ function totalsOf(days: SummaryDay[]) {
   return {approval_status, ...(Object.fromEntries(sums) as Record<(typeof HOURS)[number], number>)}
 }
 
-/** Of days, or of instants. */
 const rangeOf = ({query}: Call) =>
-  ['start_date', 'end_date']
-    .map(name => query.get(name)!)
-    .map(date => (date.includes('T') ? companyDay(date) : date)) as [string, string]
+  ['start_date', 'end_date'].map(name => companyDay(query.get(name)!)) as [string, string]
 
 export const payPeriodRoutes: Routes = {
   'GET /time-tracking/users/:userId/summary': call => {
@@ -94,7 +94,7 @@ export const payPeriodRoutes: Routes = {
   },
 
   'GET /time-tracking/companies/:companyId/reporting-periods': call => {
-    const [from, to] = rangeOf(call).map(numberAt)
+    const [from, to] = rangeOf(call).map(periodNumberAt)
     return Array.from({length: to - from + 1}, (_, index) => periodOf(from + index))
   },
   'GET /time-tracking/companies/:companyId/reporting-period-settings': () => ({frequency: 'BI_WEEKLY'}),
@@ -103,7 +103,7 @@ export const payPeriodRoutes: Routes = {
     // The end is the first day that is no longer asked about.
     const [from, end] = rangeOf(call)
     const last = dayAt(Date.parse(end) - DAY_MS)
-    const [isFirstLocked, isLastLocked] = [from, last].map(day => periodOf(numberAt(day)).locked!)
+    const [isFirstLocked, isLastLocked] = [from, last].map(day => periodOf(periodNumberAt(day)).locked!)
     return {
       enabled: true,
       custom_range: {locked: isFirstLocked || isLastLocked, partial: isFirstLocked !== isLastLocked},
