@@ -15,11 +15,10 @@ function useCatalogueSearch<Row>(
   ask: (text: string) => Promise<Row[]>,
   within?: number,
 ) {
-  const wanted = text.trim()
-  const query = useDebouncedValue(wanted, SEARCHES_AFTER_MS)
+  const query = useDebouncedValue(text, SEARCHES_AFTER_MS)
   const search = useQueryFor<string, Row[]>(query, [name, query.toUpperCase(), within], ask)
   // What was found for the text before says nothing about this one.
-  return {...search, isFetching: search.isFetching || query !== wanted}
+  return {...search, isFetching: search.isFetching || query !== text}
 }
 
 export const getMakes = (query: string) => getJson<EquipmentMake[]>({url: '/makes', queryParams: {query}})

@@ -18,7 +18,7 @@ const {selectMake, selectModel, selectCustomModel, selectCategory, selectClass} 
   AnalyticsEventCatalog.events.addAsset
 
 function useSearch(chosenName = '') {
-  const [search, setSearch] = useState(chosenName)
+  const [search, setSearch] = useState(chosenName.trim())
   return {search, setSearch}
 }
 
@@ -45,7 +45,7 @@ export function MakeOptions({form, change, onDone}: Props) {
 export function ModelOptions({form, change, onDone}: Props) {
   const searching = useSearch(form.assetModel?.name ?? form.assetCustomModel)
   const query = useModels(searching.search, form.assetMake?.equipment_make_id)
-  const ownModel = searching.search.trim()
+  const ownModel = searching.search
   const isUnknown = query.data?.length === 0 && !query.isFetching && ownModel
 
   const takeOwn = () => {
