@@ -32,6 +32,13 @@ const scrollRule = {
   message: 'Take `scrollWhileTyping`: a browser would lose typed text.',
 }
 
+/** What comes from packages, from elsewhere in the house, and from near by. `npx eslint --fix` sorts it. */
+const importOrder = {
+  groups: [['builtin', 'external'], 'internal', 'parent', ['sibling', 'index']],
+  pathGroups: [{pattern: '@/**', group: 'internal'}],
+  alphabetize: {order: 'asc', caseInsensitive: true},
+}
+
 module.exports = [
   ...expo.map(config =>
     config.files?.includes('**/*.ts') ? {...config, files: [...config.files, '**/*.mts']} : config,
@@ -50,6 +57,7 @@ module.exports = [
   {
     rules: {
       'import/no-restricted-paths': ['error', {zones}],
+      'import/order': ['error', importOrder],
       'no-restricted-imports': [
         'error',
         {

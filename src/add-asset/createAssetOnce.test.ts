@@ -1,4 +1,4 @@
-import {ApiError} from '@/api/fetchAndValidate'
+import {ApiError} from '@/api/request/fetchAndValidate'
 import {type AssetFormValues, getFilled} from '@/assets/form/assetForm'
 import {createAsset, getUserAssets, isCustomNameTaken} from '@/api/queries/assets'
 

@@ -1,4 +1,4 @@
-import {tieToUser} from '@/api/sameUser'
+import {tieToUser} from '@/api/request/sameUser'
 import {type AssetFile, openAdditionalDetails, openPrimaryDetails} from '@/assets/edit/editForm'
 import {loadAssetFile} from '@/assets/edit/loadAssetFile'
 import {reportFailure, sendChanges} from '@/assets/edit/saveSteps'

@@ -1,4 +1,4 @@
-import {fetchAsUser} from '@/api/fetchAsUser'
+import {fetchAsUser} from '@/api/request/fetchAsUser'
 import type {Analytics} from '@/platform/analytics.types'
 
 import {

@@ -1,4 +1,4 @@
-import {isType as hasType, TYPES} from '@/api/assetTypes'
+import {isType as hasType, TYPES} from '@/api/rules/assetTypes'
 import type {AssetRecord} from '@/api-types/assets'
 import type {OrganizationRecord} from '@/api-types/people'
 

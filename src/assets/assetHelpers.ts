@@ -1,4 +1,4 @@
-import {TYPES} from '@/api/assetTypes'
+import {TYPES} from '@/api/rules/assetTypes'
 import type {AssetRecord, AssetStatusRecord, TrackerHealth, TrackerRecord} from '@/api-types/assets'
 import {ASSET_TYPE_ID} from '@/api-types/ids'
 import {time} from '@/utils/dates'

@@ -1,4 +1,4 @@
-import {isType} from '@/api/assetTypes'
+import {isType} from '@/api/rules/assetTypes'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 
 /** What an asset's live status says. A status that never came counts as one in which every field is missing. */

@@ -1,5 +1,5 @@
-import {fetchAsUser} from '@/api/fetchAsUser'
-import {tieToUser} from '@/api/sameUser'
+import {fetchAsUser} from '@/api/request/fetchAsUser'
+import {tieToUser} from '@/api/request/sameUser'
 import {BuildConfig} from '@/config/BuildConfig'
 import {getFreshToken} from '@/kernel/freshToken'
 

@@ -1,7 +1,7 @@
 import {useCallback, useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {RENTAL_STATUS} from '@/api/rentalStatus'
+import {RENTAL_STATUS} from '@/api/rules/rentalStatus'
 import {Notice} from '@/components/Notice'
 import {RecordList} from '@/components/RecordList'
 import {ScreenHeader} from '@/components/ScreenHeader'

@@ -1,4 +1,4 @@
-import {RENTAL_STATUS, RENTAL_TYPE} from '@/api/rentalStatus'
+import {RENTAL_STATUS, RENTAL_TYPE} from '@/api/rules/rentalStatus'
 import type {DeliveryRecord} from '@/api-types/orders'
 import type {Rental} from '@/api-types/rentals'
 import {groupRows} from '@/components/groupRows'

@@ -1,4 +1,4 @@
-import {safeGuardString} from '@/api/fetchAndValidate'
+import {safeGuardString} from '@/api/request/fetchAndValidate'
 import type {TimeCardEntry, UserStatus} from '@/api-types/time'
 import {formatNotes} from '@/utils/formatNotes'
 

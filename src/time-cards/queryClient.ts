@@ -1,9 +1,9 @@
 import {type FetchQueryOptions, type InvalidateOptions, type Query, QueryClient} from '@tanstack/react-query'
 
-import {isOld} from '@/api/isOld'
-import {queryCaches} from '@/api/queryCaches'
-import {queryClient} from '@/api/queryClient'
-import {soon} from '@/api/soon'
+import {isOld} from '@/api/cache/isOld'
+import {queryCaches} from '@/api/cache/queryCaches'
+import {queryClient} from '@/api/cache/queryClient'
+import {soon} from '@/api/request/soon'
 
 import {USER_ACTIVE_ENTRY_QUERY_KEY} from './queries/queryKeys'
 

@@ -1,14 +1,14 @@
 import {stringify} from 'qs'
 
-import {readConfirmation} from '@/api/answers'
-import {ApiError, failureOf, getHeaders, safeGuardString} from '@/api/fetchAndValidate'
-import {fetchAsUser} from '@/api/fetchAsUser'
-import {parseAnswer} from '@/api/parseAnswer'
+import {readConfirmation} from '@/api/request/answers'
+import {ApiError, failureOf, getHeaders, safeGuardString} from '@/api/request/fetchAndValidate'
+import {fetchAsUser} from '@/api/request/fetchAsUser'
+import {parseAnswer} from '@/api/request/parseAnswer'
 import {BuildConfig} from '@/config/BuildConfig'
 import {getCustomClaim, tryDecodeToken} from '@/identity'
 import {getFreshToken} from '@/kernel/freshToken'
 
-export {AMBREL_APPLICATION_ID as SOURCE_APPLICATION_ID} from '@/api/Kernel'
+export {AMBREL_APPLICATION_ID as SOURCE_APPLICATION_ID} from '@/api/request/Kernel'
 
 /** Who asks, as the access token says it. */
 export type AuthInfo = {jwt: string; companyId: number; userId: number; securityLevelId: number}

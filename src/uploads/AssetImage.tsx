@@ -4,7 +4,7 @@ import {Button} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {getImageUrl} from '@/api/getImageUrl'
+import {getImageUrl} from '@/api/rules/getImageUrl'
 import type {ASSET_TYPE_ID} from '@/api-types/ids'
 import {Icon} from '@/components/Icon'
 import {ImageViewer} from '@/components/ImageViewer'

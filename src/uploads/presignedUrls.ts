@@ -1,4 +1,4 @@
-import {fetchAndValidate} from '@/api/fetchAndValidate'
+import {fetchAndValidate} from '@/api/request/fetchAndValidate'
 
 /** What the upload service calls the kinds of files. */
 export const VALID_CDN_TYPES = {images: 'cdn', other: 'cdn_direct', pdf: 'cdn_pdf'} as const

@@ -1,4 +1,4 @@
-import {isRefusal} from '@/api/isRefusal'
+import {isRefusal} from '@/api/request/isRefusal'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'

@@ -1,5 +1,5 @@
-import {fetchAndValidate} from '@/api/fetchAndValidate'
-import {tieToUser} from '@/api/sameUser'
+import {fetchAndValidate} from '@/api/request/fetchAndValidate'
+import {tieToUser} from '@/api/request/sameUser'
 import {BuildConfig} from '@/config/BuildConfig'
 import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'

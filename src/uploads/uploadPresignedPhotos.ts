@@ -1,4 +1,4 @@
-import {refuse} from '@/api/fetchAndValidate'
+import {refuse} from '@/api/request/fetchAndValidate'
 import {getFreshToken} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'

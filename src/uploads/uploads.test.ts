@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
 
-import {refusalOf} from '@/api/fetchAndValidate'
+import {refusalOf} from '@/api/request/fetchAndValidate'
 import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'

@@ -1,6 +1,6 @@
 import type {WorkOrder} from '@/api-types/workOrders'
 
-import {getAllTaskListCounts} from '@/api/taskListRules'
+import {getAllTaskListCounts} from '@/api/rules/taskListRules'
 
 /** What has to be done first, as the user is told. */
 export const COMPLETION_OBSTACLES = {

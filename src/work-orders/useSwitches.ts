@@ -1,7 +1,7 @@
 import {useRef, useState} from 'react'
 
-import {CHANGE_FAILED} from '@/api/FetchWrapper'
-import {sendOnce} from '@/api/sendOnce'
+import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
+import {sendOnce} from '@/api/request/sendOnce'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'

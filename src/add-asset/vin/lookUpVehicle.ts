@@ -1,4 +1,4 @@
-import {NHTSA_API_URL} from '@/api/fetchAndValidate'
+import {NHTSA_API_URL} from '@/api/request/fetchAndValidate'
 import type {EquipmentMake, EquipmentModel} from '@/api-types/assets'
 import type {AssetFormValues} from '@/assets/form/assetForm'
 import {getMakes, getModels} from '@/api/queries/catalogue'

@@ -1,4 +1,4 @@
-import type {Id} from '@/api/resource'
+import type {Id} from '@/api/request/resource'
 import type {AssetStatusRecord, TrackerHealth} from '@/api-types/assets'
 
 import {fetchInChunks} from './fetchInChunks'

@@ -5,8 +5,8 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 
-import type {Id} from '@/api/resource'
-import {XFieldsMasks} from '@/api/XFieldsMasks'
+import type {Id} from '@/api/request/resource'
+import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import type {AssetRecord} from '@/api-types/assets'
 import type {Coordinates} from '@/api-types/people'
 

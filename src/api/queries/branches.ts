@@ -1,4 +1,4 @@
-import {XFieldsMasks} from '@/api/XFieldsMasks'
+import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import type {BranchRecord} from '@/api-types/people'
 
 import {getJson} from './request'

@@ -1,4 +1,4 @@
-import {XFieldsMasks} from '@/api/XFieldsMasks'
+import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import type {EquipmentCategory, EquipmentClass, EquipmentMake, EquipmentModel} from '@/api-types/assets'
 import {useDebouncedValue} from '@/utils/useDebouncedValue'
 

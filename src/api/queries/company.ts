@@ -1,5 +1,5 @@
-import type {Id} from '@/api/resource'
-import {XFieldsMasks} from '@/api/XFieldsMasks'
+import type {Id} from '@/api/request/resource'
+import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import type {DotNumber, TrackerRecord} from '@/api-types/assets'
 import type {CompanyRentalPreferences, ServiceDocumentation} from '@/api-types/people'
 import type {Rental} from '@/api-types/rentals'

@@ -1,6 +1,6 @@
 import {useInfiniteQuery} from '@tanstack/react-query'
 
-import {AMBREL_APPLICATION_ID} from '@/api/Kernel'
+import {AMBREL_APPLICATION_ID} from '@/api/request/Kernel'
 import type {DiagnosticCodeRecord} from '@/api-types/assets'
 
 import {getJson} from './request'

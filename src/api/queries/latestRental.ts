@@ -1,5 +1,5 @@
-import {fetchAndValidate} from '@/api/fetchAndValidate'
-import type {Id} from '@/api/resource'
+import {fetchAndValidate} from '@/api/request/fetchAndValidate'
+import type {Id} from '@/api/request/resource'
 import type {AssetRecord} from '@/api-types/assets'
 import root from '@/store'
 

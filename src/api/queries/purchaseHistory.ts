@@ -1,4 +1,4 @@
-import type {Id} from '@/api/resource'
+import type {Id} from '@/api/request/resource'
 import type {AssetPurchaseHistory} from '@/api-types/assets'
 
 import {request, type RequestSettings} from './request'

@@ -1,7 +1,7 @@
 import {stringify} from 'qs'
 
-import {readContent, the} from '@/api/answers'
-import {getAPIURL, sendAsUser} from '@/api/fetchAndValidate'
+import {readContent, the} from '@/api/request/answers'
+import {getAPIURL, sendAsUser} from '@/api/request/fetchAndValidate'
 import root from '@/store'
 
 export type RequestSettings = Omit<RequestInit, 'headers' | 'body'> & {headers?: Record<string, string>}

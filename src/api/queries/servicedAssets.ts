@@ -1,6 +1,6 @@
 import {useState} from 'react'
 
-import type {Id} from '@/api/resource'
+import type {Id} from '@/api/request/resource'
 import type {AssetRecord} from '@/api-types/assets'
 import {useDebouncedValue} from '@/utils/useDebouncedValue'
 

@@ -1,8 +1,8 @@
-import {AssetEndpoints} from '@/api/assets'
-import {expectRecord} from '@/api/expectRecord'
-import {MaintenanceGroupEndpoints} from '@/api/maintenanceGroups'
-import type {Id} from '@/api/resource'
-import {WarrantyEndpoints} from '@/api/warranties'
+import {AssetEndpoints} from '@/api/resources/assets'
+import {expectRecord} from '@/api/request/expectRecord'
+import {MaintenanceGroupEndpoints} from '@/api/resources/maintenanceGroups'
+import type {Id} from '@/api/request/resource'
+import {WarrantyEndpoints} from '@/api/resources/warranties'
 import type {Warranty} from '@/api-types/assets'
 import type {MaintenanceGroupInterval, UpcomingService} from '@/api-types/maintenance'
 

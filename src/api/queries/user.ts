@@ -1,5 +1,5 @@
-import type {Id} from '@/api/resource'
-import {XFieldsMasks} from '@/api/XFieldsMasks'
+import type {Id} from '@/api/request/resource'
+import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import type {GeofenceRecord, OrganizationRecord, UserViewSettings} from '@/api-types/people'
 
 import {getJson, request} from './request'

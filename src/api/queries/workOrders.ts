@@ -1,7 +1,7 @@
 import {useMutation, type UseMutationOptions} from '@tanstack/react-query'
 
-import type {Id} from '@/api/resource'
-import {deleteOnce} from '@/api/sendOnce'
+import type {Id} from '@/api/request/resource'
+import {deleteOnce} from '@/api/request/sendOnce'
 import {keepChange, loadWorkOrder, refetch} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'

@@ -3,9 +3,9 @@ import {logError} from '@/platform/logError'
 import {setBranches} from '@/store/branches'
 import type {AppThunk} from '@/store/thunks'
 
-import {BranchEndpoints, BranchJobs} from '../branches'
-import {expectList} from '../expectRecord'
-import {branchesSchema, flatten} from '../schemas'
+import {BranchEndpoints, BranchJobs} from '../resources/branches'
+import {expectList} from '../request/expectRecord'
+import {branchesSchema, flatten} from '../resources/schemas'
 import {byKey, follow, isReported} from './follow'
 
 const toStore = (branches: BranchRecord[]) => setBranches(flatten(branches, branchesSchema).entities)

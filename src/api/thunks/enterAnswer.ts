@@ -3,7 +3,7 @@ import type {StoreState} from '@/store/rootReducer'
 import {isTyped, putTaskEntry, removeTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
 
-import {fieldOf, getEntryKey, isSame, valueIn} from '../taskEntryRules'
+import {fieldOf, getEntryKey, isSame, valueIn} from '../rules/taskEntryRules'
 
 export const findEntry = ({taskEntries}: StoreState, key: string): TaskEntry | undefined =>
   taskEntries.byKey[key]

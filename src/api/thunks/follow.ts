@@ -4,9 +4,9 @@ import {loadingSetIsVisible, toggleIsFetchingByKey} from '@/store/loading'
 import type {AppDispatch} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {CHANGE_FAILED, FetchWrapper, isExplained} from '../FetchWrapper'
-import {isRefusal} from '../isRefusal'
-import {hasError, type RequestStream} from '../stream'
+import {CHANGE_FAILED, FetchWrapper, isExplained} from '../request/FetchWrapper'
+import {isRefusal} from '../request/isRefusal'
+import {hasError, type RequestStream} from '../request/stream'
 
 type Course<Event, Name, Result> = {
   /** Where a failure came from, for the log. */

@@ -1,4 +1,4 @@
-import {Kernel} from '../Kernel'
+import {Kernel} from '../request/Kernel'
 import {dispatch, getState, NO_ANSWER, shownToast, startFakeServer} from './fakeServer'
 import {assignKeypadCode, fetchKeypadCodes, type KeypadOwner, removeKeypadCode} from './keypads'
 

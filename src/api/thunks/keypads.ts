@@ -15,10 +15,10 @@ import {
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {expectConfirmation, expectList} from '../expectRecord'
-import type {ApiResponse} from '../httpClient'
-import {KeypadEndpoints} from '../keypads'
-import {bringAbout} from '../sendOnce'
+import {expectConfirmation, expectList} from '../request/expectRecord'
+import type {ApiResponse} from '../request/httpClient'
+import {KeypadEndpoints} from '../resources/keypads'
+import {bringAbout} from '../request/sendOnce'
 
 /** A machine that is on rent has the codes of its rental, any other one its own. */
 export type KeypadOwner = {kind: 'asset' | 'rental'; id: number}

@@ -4,11 +4,11 @@ import {setTimeTrackingPreferences} from '@/store/timecards'
 import * as stored from '@/store/timeTracking'
 import {dismissError, displayToast} from '@/store/toast'
 
-import {ApiError} from '../fetchAndValidate'
-import {newPayload} from '../Kernel'
-import {sendOrFind} from '../sendOnce'
-import {soon} from '../soon'
-import {getWorkOrderTitle} from '../workOrderRules'
+import {ApiError} from '../request/fetchAndValidate'
+import {newPayload} from '../request/Kernel'
+import {sendOrFind} from '../request/sendOnce'
+import {soon} from '../request/soon'
+import {getWorkOrderTitle} from '../rules/workOrderRules'
 import {
   type ActiveEntry,
   BREAK_STATE,

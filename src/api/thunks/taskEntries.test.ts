@@ -1,4 +1,4 @@
-import {Kernel} from '@/api/Kernel'
+import {Kernel} from '@/api/request/Kernel'
 import {
   type Answers,
   dispatch,
@@ -16,7 +16,7 @@ import {resetAppState} from '@/store'
 import {leaveBehind, removeLeftBehind} from '@/store/leftBehind'
 import {setWorkOrder} from '@/store/workOrders'
 
-import {getEntryKey, getUnsaved, isOvertaken} from '../taskEntryRules'
+import {getEntryKey, getUnsaved, isOvertaken} from '../rules/taskEntryRules'
 import {enterAnswer} from './enterAnswer'
 import {OVERTAKEN, saveAnswer} from './saveAnswer'
 import {retryPresses, sendEntries, settleAnswers, takeUpEntries} from './taskEntries'

@@ -5,7 +5,7 @@ import {putTaskEntry, type TaskEntry} from '@/store/taskEntries'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {describeUnsaved, fieldOf, valueIn} from '../taskEntryRules'
+import {describeUnsaved, fieldOf, valueIn} from '../rules/taskEntryRules'
 import {changeEntry, findEntry} from './enterAnswer'
 import {isSaving, saveAnswer, startRound} from './saveAnswer'
 

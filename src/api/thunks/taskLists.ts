@@ -1,7 +1,7 @@
 import type {CompanyTaskList} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
-import {TaskListPublishers} from '../taskLists'
+import {TaskListPublishers} from '../resources/taskLists'
 import {follow} from './follow'
 
 /** The lists that the company puts on its work orders. */

@@ -2,8 +2,8 @@ import type {TimeCardEntry} from '@/api-types/time'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
 
-import {addOrChange, bringAbout, sendOnce} from '../sendOnce'
-import {soon} from '../soon'
+import {addOrChange, bringAbout, sendOnce} from '../request/sendOnce'
+import {soon} from '../request/soon'
 import {fitBetween} from './fitBetween'
 import {
   asNew,

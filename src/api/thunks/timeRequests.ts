@@ -2,10 +2,10 @@ import type {TimeCardEntry, TimeTrackingState, UserStatus} from '@/api-types/tim
 import type {AppThunk} from '@/store/thunks'
 import {formatNotes} from '@/utils/formatNotes'
 
-import {assertConfirmed} from '../answers'
-import {fetchAndValidate} from '../fetchAndValidate'
-import {AMBREL_APPLICATION_ID} from '../Kernel'
-import {invalidateTime} from '../work-order-service/timeQueries'
+import {assertConfirmed} from '../request/answers'
+import {fetchAndValidate} from '../request/fetchAndValidate'
+import {AMBREL_APPLICATION_ID} from '../request/Kernel'
+import {invalidateTime} from '../cache/timeQueries'
 
 /** What the thunks of time tracking ask the server, and how they know what has become of a request. */
 

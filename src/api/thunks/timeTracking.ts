@@ -5,9 +5,9 @@ import * as stored from '@/store/timeTracking'
 import {displayToast} from '@/store/toast'
 import {formatNotes} from '@/utils/formatNotes'
 
-import {ApiError, refusalOf, refuse, safeGuardString} from '../fetchAndValidate'
-import {isRefusal} from '../isRefusal'
-import {soon} from '../soon'
+import {ApiError, refusalOf, refuse, safeGuardString} from '../request/fetchAndValidate'
+import {isRefusal} from '../request/isRefusal'
+import {soon} from '../request/soon'
 import {addOnce, clockOnce, replaceEntry, type Revision} from './timeOnce'
 import {
   BREAK_STATE,

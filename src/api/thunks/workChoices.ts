@@ -6,7 +6,7 @@ import type {AppThunk} from '@/store/thunks'
 import * as stored from '@/store/timeTracking'
 import {displayToast} from '@/store/toast'
 
-import {filterAndSortJobs, sortAlphabetically} from '../jobSorting'
+import {filterAndSortJobs, sortAlphabetically} from '../rules/jobSorting'
 import {request} from './timeRequests'
 
 /** The jobs and work codes to which time can be booked. */

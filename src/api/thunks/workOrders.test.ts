@@ -1,5 +1,5 @@
-import {CHANGE_FAILED} from '../FetchWrapper'
-import {Kernel} from '../Kernel'
+import {CHANGE_FAILED} from '../request/FetchWrapper'
+import {Kernel} from '../request/Kernel'
 import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from './fakeServer'
 import {
   addAssignment,

@@ -13,9 +13,9 @@ import type {AppDispatch, AppThunk} from '@/store/thunks'
 import {dismissError, displayToast} from '@/store/toast'
 import * as stored from '@/store/workOrders'
 
-import {ServiceTagJobs} from '../companyTags'
-import {expectRecord} from '../expectRecord'
-import type {RequestSettings} from '../resource'
+import {ServiceTagJobs} from '../resources/companyTags'
+import {expectRecord} from '../request/expectRecord'
+import type {RequestSettings} from '../request/resource'
 import {
   assignmentsSchema,
   flatten,
@@ -25,9 +25,9 @@ import {
   userTimeSchema,
   workOrderSchema,
   workOrdersSchema,
-} from '../schemas'
-import {withFileUrls, WorkOrderEndpoints, WorkOrderPublishers} from '../workOrders'
-import {XFieldsMasks} from '../XFieldsMasks'
+} from '../resources/schemas'
+import {withFileUrls, WorkOrderEndpoints, WorkOrderPublishers} from '../resources/workOrders'
+import {XFieldsMasks} from '../resources/XFieldsMasks'
 import {byKey, describe, follow, isReported} from './follow'
 import {loadOrder} from './loadOrder'
 

@@ -1,4 +1,4 @@
-import {parseAnswer} from '@/api/parseAnswer'
+import {parseAnswer} from '@/api/request/parseAnswer'
 import type {TokenSource} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 

@@ -1,7 +1,7 @@
 import {createContext, useContext, type PropsWithChildren} from 'react'
 
-import {readContent, readConfirmation} from '@/api/answers'
-import {sendAsUser} from '@/api/fetchAndValidate'
+import {readContent, readConfirmation} from '@/api/request/answers'
+import {sendAsUser} from '@/api/request/fetchAndValidate'
 
 type Service = {apiURL: string | undefined; getAuthToken: () => Promise<string>}
 

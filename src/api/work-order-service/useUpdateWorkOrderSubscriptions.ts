@@ -2,7 +2,7 @@ import {hashKey, useMutation, useQueryClient} from '@tanstack/react-query'
 
 import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
-import {bringAbout} from '../sendOnce'
+import {bringAbout} from '../request/sendOnce'
 import {isReported} from '../thunks/follow'
 import {SUBSCRIPTIONS_KEY, SUBSCRIPTIONS_PATH} from './useWorkOrderSubscriptions'
 import {useServiceRequest} from './WorkOrderQueryProvider'

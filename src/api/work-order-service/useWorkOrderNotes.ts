@@ -5,9 +5,9 @@ import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-import {the} from '../answers'
-import {tieToUser} from '../sameUser'
-import {addOrChange, deleteOnce, sendOrFind} from '../sendOnce'
+import {the} from '../request/answers'
+import {tieToUser} from '../request/sameUser'
+import {addOrChange, deleteOnce, sendOrFind} from '../request/sendOnce'
 import {loadWorkOrder} from '../thunks/workOrders'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 

@@ -3,7 +3,7 @@ import type {PropsWithChildren} from 'react'
 import {AppState, type AppStateStatus} from 'react-native'
 import {Provider} from 'react-redux'
 
-import {queryClient} from '@/api/queryClient'
+import {queryClient} from '@/api/cache/queryClient'
 import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
 import {useIdentity} from '@/identity'
 import {

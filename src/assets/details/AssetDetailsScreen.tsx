@@ -1,7 +1,7 @@
 import {styled} from 'styled-components/native'
 
-import {refusalOf} from '@/api/fetchAndValidate'
-import {isRefusal} from '@/api/isRefusal'
+import {refusalOf} from '@/api/request/fetchAndValidate'
+import {isRefusal} from '@/api/request/isRefusal'
 import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'

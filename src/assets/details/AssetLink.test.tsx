@@ -2,7 +2,7 @@ import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
 import {fireEvent, render, screen} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
-import {Kernel} from '@/api/Kernel'
+import {Kernel} from '@/api/request/Kernel'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import root from '@/store'
 import {createGeofencesSetData} from '@/store/geofences'

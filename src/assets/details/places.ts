@@ -1,4 +1,4 @@
-import {TYPES} from '@/api/assetTypes'
+import {TYPES} from '@/api/rules/assetTypes'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import type {GeofenceRecord} from '@/api-types/people'
 import {isBeingHauled, isMoving} from '@/assets/assetStatus'

@@ -2,7 +2,7 @@ import {useFocusEffect} from '@react-navigation/native'
 import {useQuery, useQueryClient} from '@tanstack/react-query'
 import {useCallback, useEffect, useMemo, useState} from 'react'
 
-import {isRefusal} from '@/api/isRefusal'
+import {isRefusal} from '@/api/request/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getAssetName} from '@/assets/assetHelpers'

@@ -1,4 +1,4 @@
-import {isRefusal} from '@/api/isRefusal'
+import {isRefusal} from '@/api/request/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import {fetchAssetPurchaseHistory} from '@/api/queries/purchaseHistory'
 import {fetchUserOrganizations} from '@/api/queries/user'

@@ -1,5 +1,5 @@
-import {refusalOf} from '@/api/fetchAndValidate'
-import {sendOrFind} from '@/api/sendOnce'
+import {refusalOf} from '@/api/request/fetchAndValidate'
+import {sendOrFind} from '@/api/request/sendOnce'
 import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
 import {type AssetField, type AssetFormValues, getChangedFields, readVin} from '@/assets/form/assetForm'
 import {readPrice} from '@/assets/form/price'

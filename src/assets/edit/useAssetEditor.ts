@@ -3,7 +3,7 @@ import {useNavigation} from '@react-navigation/native'
 import {useMutation} from '@tanstack/react-query'
 import {useState} from 'react'
 
-import {refusalOf} from '@/api/fetchAndValidate'
+import {refusalOf} from '@/api/request/fetchAndValidate'
 import {isReported} from '@/api/thunks/follow'
 import {refreshCards} from '@/assets/fleet/useLivePositions'
 import {

@@ -2,7 +2,7 @@ import {useApolloClient} from '@apollo/client/react'
 import {useEffect, useEffectEvent, useRef} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {isOld} from '@/api/isOld'
+import {isOld} from '@/api/cache/isOld'
 import {type AssetPoint, readAssetPoints} from '@/assets/fleet/assetPoints'
 import {mapAssetResponse} from '@/assets/fleet/mapAsset'
 import type {FacetAnswer} from '@/assets/fleet/records'

@@ -1,7 +1,7 @@
 import {ScrollView, StyleSheet, View} from 'react-native'
 import {Text} from 'react-native-paper'
 
-import {rebuild, tripSchema} from '@/api/schemas'
+import {rebuild, tripSchema} from '@/api/resources/schemas'
 import type {TripRecord} from '@/api-types/trips'
 import {Notice} from '@/components/Notice'
 import {useAppSelector} from '@/store/hooks'

@@ -1,4 +1,4 @@
-import {TrackingIncidentTypes} from '@/api/TrackingIncidentTypes'
+import {TrackingIncidentTypes} from '@/api/rules/TrackingIncidentTypes'
 import type {TrackingIncident} from '@/api-types/trips'
 
 /** What trackers report on the way, by type. */

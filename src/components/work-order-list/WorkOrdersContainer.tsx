@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import {useViewSettings} from '@/api/queries/user'
-import {searchWorkOrders} from '@/api/workOrderRules'
+import {searchWorkOrders} from '@/api/rules/workOrderRules'
 import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {Navigation} from '@/components/canOpen'
 import {Search} from '@/components/modals/Search'

@@ -4,9 +4,9 @@ import {
   isClosedWorkOrderAssignment,
   isOpenWorkOrderAssignment,
   sortWorkOrdersByDate,
-} from '@/api/workOrderRules'
-import {WorkOrderPublishers} from '@/api/workOrders'
-import {XFieldsMasks} from '@/api/XFieldsMasks'
+} from '@/api/rules/workOrderRules'
+import {WorkOrderPublishers} from '@/api/resources/workOrders'
+import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'

@@ -1,7 +1,7 @@
 import type {ApolloClient} from '@apollo/client'
 
 import {toApiError} from '@/api/graphql/handleErrors'
-import {sendOnce} from '@/api/sendOnce'
+import {sendOnce} from '@/api/request/sendOnce'
 
 import {PartsOnWorkOrderDocument} from '../service/documents'
 import type {PartOnWorkOrder, Transaction} from '../service/records'

@@ -1,7 +1,7 @@
 import {useApolloClient} from '@apollo/client/react'
 import {use, useEffect, useEffectEvent, useRef, useState} from 'react'
 
-import {refusalOf} from '@/api/fetchAndValidate'
+import {refusalOf} from '@/api/request/fetchAndValidate'
 import {isReported} from '@/api/thunks/follow'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logError} from '@/platform/logError'

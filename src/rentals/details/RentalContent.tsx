@@ -2,7 +2,7 @@ import {type ReactElement, useState} from 'react'
 import {ScrollView, StyleSheet, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {RENTAL_STATUS} from '@/api/rentalStatus'
+import {RENTAL_STATUS} from '@/api/rules/rentalStatus'
 import type {AssetStatusRecord} from '@/api-types/assets'
 import type {Rental} from '@/api-types/rentals'
 import {RentalKeypadCodes} from '@/assets/keypad/RentalKeypadCodes'

@@ -1,5 +1,5 @@
-import {refusalOf} from '@/api/fetchAndValidate'
-import {isRefusal} from '@/api/isRefusal'
+import {refusalOf} from '@/api/request/fetchAndValidate'
+import {isRefusal} from '@/api/request/isRefusal'
 import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'

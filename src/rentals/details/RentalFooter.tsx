@@ -1,7 +1,7 @@
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {RENTAL_STATUS} from '@/api/rentalStatus'
+import {RENTAL_STATUS} from '@/api/rules/rentalStatus'
 import type {Rental} from '@/api-types/rentals'
 import {ScreenFooter} from '@/components/ScreenFooter'
 import {useNow} from '@/components/useNow'

@@ -1,8 +1,8 @@
 import {useQuery} from '@tanstack/react-query'
 import {useMemo} from 'react'
 
-import {isOld} from '@/api/isOld'
-import {rebuild, rentalSchema} from '@/api/schemas'
+import {isOld} from '@/api/cache/isOld'
+import {rebuild, rentalSchema} from '@/api/resources/schemas'
 import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
 import {fetchRental} from '@/api/thunks/rentals'
 import {useQueryFor} from '@/api/queries/useQueryFor'

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet} from 'react-native'
 
-import {getDeliveryType} from '@/api/deliveryType'
+import {getDeliveryType} from '@/api/rules/deliveryType'
 import type {DeliveryRecord, PhotoRecord} from '@/api-types/orders'
 import type {Rental} from '@/api-types/rentals'
 import {ImageViewer} from '@/components/ImageViewer'

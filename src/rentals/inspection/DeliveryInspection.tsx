@@ -2,7 +2,7 @@ import {useRef, useState} from 'react'
 import {Keyboard, type ScrollView, StyleSheet, Text, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {RENTAL_STATUS} from '@/api/rentalStatus'
+import {RENTAL_STATUS} from '@/api/rules/rentalStatus'
 import type {AssetStatusRecord} from '@/api-types/assets'
 import type {Rental} from '@/api-types/rentals'
 import {useActivityContext} from '@/components/ActivityProvider'

@@ -2,7 +2,7 @@ import {useNavigation} from '@react-navigation/native'
 import {useIsMutating} from '@tanstack/react-query'
 import {createContext, type PropsWithChildren, useContext, useRef, useState} from 'react'
 
-import {refusalOf, refuse} from '@/api/fetchAndValidate'
+import {refusalOf, refuse} from '@/api/request/fetchAndValidate'
 import {TIME_FAILED} from '@/api/thunks/timeRequests'
 import {reasonOf} from '@/api/thunks/timeTracking'
 import {useAppDispatch} from '@/store/hooks'

@@ -2,7 +2,7 @@ import {QueryClientProvider} from '@tanstack/react-query'
 import {act, render} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
-import {queryClient} from '@/api/queryClient'
+import {queryClient} from '@/api/cache/queryClient'
 import {
   FollowInBackgroundContext,
   LocationContext,

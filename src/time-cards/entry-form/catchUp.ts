@@ -1,4 +1,4 @@
-import {soon} from '@/api/soon'
+import {soon} from '@/api/request/soon'
 import {fitBetween} from '@/api/thunks/fitBetween'
 import {objectionTo} from '@/components/objectionTo'
 

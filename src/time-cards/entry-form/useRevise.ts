@@ -1,4 +1,4 @@
-import {ApiError} from '@/api/fetchAndValidate'
+import {ApiError} from '@/api/request/fetchAndValidate'
 import {reasonOf} from '@/api/thunks/timeTracking'
 import {logError} from '@/platform/logError'
 

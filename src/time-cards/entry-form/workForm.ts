@@ -1,4 +1,4 @@
-import {safeGuardString} from '@/api/fetchAndValidate'
+import {safeGuardString} from '@/api/request/fetchAndValidate'
 import type {Revision} from '@/api/thunks/timeOnce'
 import {TIME_TRACKING_EVENT_TYPES} from '@/api/thunks/timeRequests'
 import type {BranchRecord} from '@/api-types/people'

@@ -1,6 +1,6 @@
 import {useQuery} from '@tanstack/react-query'
 
-import {soon} from '@/api/soon'
+import {soon} from '@/api/request/soon'
 import type {TimeCardEntry} from '@/api-types/time'
 
 import {ONE_DAY_IN_MILLISECONDS} from '../dates'

@@ -1,6 +1,6 @@
 import {useQuery} from '@tanstack/react-query'
 
-import {soon} from '@/api/soon'
+import {soon} from '@/api/request/soon'
 import type {BranchRecord, UserRecord} from '@/api-types/people'
 import type {CompanyTimePreferences, UserSchedule, WorkCode} from '@/api-types/time'
 

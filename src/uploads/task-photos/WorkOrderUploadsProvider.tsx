@@ -11,8 +11,8 @@ import {
 } from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {refusalOf} from '@/api/fetchAndValidate'
-import {isRefusal} from '@/api/isRefusal'
+import {refusalOf} from '@/api/request/fetchAndValidate'
+import {isRefusal} from '@/api/request/isRefusal'
 import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
 import {useAuth} from '@/identity/useAuth'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'

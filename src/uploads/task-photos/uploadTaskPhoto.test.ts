@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
 
-import {UserChangedError} from '@/api/sameUser'
+import {UserChangedError} from '@/api/request/sameUser'
 import type {TaskPhotoImage} from '@/api-types/uploads'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'

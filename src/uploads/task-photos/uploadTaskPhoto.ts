@@ -1,4 +1,4 @@
-import {tieToUser} from '@/api/sameUser'
+import {tieToUser} from '@/api/request/sameUser'
 import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {TaskPhotoImage} from '@/api-types/uploads'
 import {getFreshToken} from '@/kernel/freshToken'

@@ -2,7 +2,7 @@ import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
 import {byKey, follow} from '@/api/thunks/follow'
-import {WorkOrderPublishers} from '@/api/workOrders'
+import {WorkOrderPublishers} from '@/api/resources/workOrders'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {Navigation} from '@/components/canOpen'
 import {ScreenHeader} from '@/components/ScreenHeader'
@@ -14,7 +14,7 @@ import {useOpenRow} from '@/components/openWorkOrder'
 import {type WorkOrderRow, WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
 import {useOpenInspection} from '@/assets/details/useOpenInspection'
 import {LIST, useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
-import {sortWorkOrdersByDate} from '@/api/workOrderRules'
+import {sortWorkOrdersByDate} from '@/api/rules/workOrderRules'
 
 const INCOMPLETE = 0
 

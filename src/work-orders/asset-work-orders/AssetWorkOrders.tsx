@@ -2,7 +2,7 @@ import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
 import {fetchWorkOrders} from '@/api/thunks/workOrders'
-import {sortWorkOrdersByDate} from '@/api/workOrderRules'
+import {sortWorkOrdersByDate} from '@/api/rules/workOrderRules'
 import type {Navigation} from '@/components/canOpen'
 import {useOpenRow} from '@/components/openWorkOrder'
 import {ScreenHeader} from '@/components/ScreenHeader'

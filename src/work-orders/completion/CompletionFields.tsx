@@ -3,7 +3,7 @@ import {useWindowDimensions} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import type {FailedTask} from '@/api/taskListRules'
+import type {FailedTask} from '@/api/rules/taskListRules'
 import {updateInspection} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'

@@ -1,6 +1,6 @@
 import {useRef} from 'react'
 
-import {getFormattedDate} from '@/api/workOrderRules'
+import {getFormattedDate} from '@/api/rules/workOrderRules'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 

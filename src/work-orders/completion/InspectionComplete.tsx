@@ -3,7 +3,7 @@ import type {ComponentProps} from 'react'
 import {ActivityIndicator} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {type FailedTask, getFormattedFailedItems} from '@/api/taskListRules'
+import {type FailedTask, getFormattedFailedItems} from '@/api/rules/taskListRules'
 import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'

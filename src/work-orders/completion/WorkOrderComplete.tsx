@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Divider} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
-import {getWorkOrderTitle, hasDVIROriginator} from '@/api/workOrderRules'
+import {getWorkOrderTitle, hasDVIROriginator} from '@/api/rules/workOrderRules'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {AssetLinkConnected} from '@/assets/details/AssetLink'
 import {useActivityContext} from '@/components/ActivityProvider'

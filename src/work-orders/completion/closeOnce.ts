@@ -1,10 +1,10 @@
-import {sendOnce} from '@/api/sendOnce'
+import {sendOnce} from '@/api/request/sendOnce'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
 
-import {isFinished} from '@/api/workOrderRules'
+import {isFinished} from '@/api/rules/workOrderRules'
 
 /** What a closing says that its record must hold afterwards. */
 export type Closing = {

@@ -1,6 +1,6 @@
 import type {QueryClient} from '@tanstack/react-query'
 
-import {explain, refuse} from '@/api/fetchAndValidate'
+import {explain, refuse} from '@/api/request/fetchAndValidate'
 import {byKey} from '@/api/thunks/follow'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'

@@ -1,6 +1,6 @@
 import type {QueryClient} from '@tanstack/react-query'
 
-import {type FailedTask, getFormattedFailedItems} from '@/api/taskListRules'
+import {type FailedTask, getFormattedFailedItems} from '@/api/rules/taskListRules'
 import type {AppThunk} from '@/store/thunks'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'

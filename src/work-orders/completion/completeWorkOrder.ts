@@ -2,10 +2,10 @@ import type {QueryClient} from '@tanstack/react-query'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {updateWorkOrder} from '@/api/queries/workOrders'
-import {sendOrFind} from '@/api/sendOnce'
+import {sendOrFind} from '@/api/request/sendOnce'
 import {addNote, loadWorkOrder} from '@/api/thunks/workOrders'
-import {getWorkOrderTitle} from '@/api/workOrderRules'
-import {withFileUrls} from '@/api/workOrders'
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
+import {withFileUrls} from '@/api/resources/workOrders'
 import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 

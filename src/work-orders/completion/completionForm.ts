@@ -1,4 +1,4 @@
-import type {FailedTask} from '@/api/taskListRules'
+import type {FailedTask} from '@/api/rules/taskListRules'
 import type {AssetStatusRecord} from '@/api-types/assets'
 import {SEVERITY_LEVEL_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import {localizeOdometer, readHours, readMiles, type Readings, writeReading} from '@/utils/readings'

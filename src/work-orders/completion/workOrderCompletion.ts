@@ -2,7 +2,7 @@ import type {AssetStatusRecord} from '@/api-types/assets'
 import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import type {BillingType, WorkOrder} from '@/api-types/workOrders'
 
-import {hasDVIROriginator} from '@/api/workOrderRules'
+import {hasDVIROriginator} from '@/api/rules/workOrderRules'
 import {
   areComplete,
   localizeOdometer,

@@ -1,4 +1,4 @@
-import {getImageUrl} from '@/api/getImageUrl'
+import {getImageUrl} from '@/api/rules/getImageUrl'
 import type {AssetRecord} from '@/api-types/assets'
 import {SEVERITY_LEVEL_ID, URGENCY_LEVEL_ID} from '@/api-types/ids'
 import type {BranchRecord, UserRecord} from '@/api-types/people'

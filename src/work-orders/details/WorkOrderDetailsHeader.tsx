@@ -1,6 +1,6 @@
 import {ScreenHeader} from '@/components/ScreenHeader'
 
-import {getFormattedDate} from '@/api/workOrderRules'
+import {getFormattedDate} from '@/api/rules/workOrderRules'
 
 type Props = {
   navigation: {goBack: () => void}

@@ -3,7 +3,7 @@ import {useMutation} from '@tanstack/react-query'
 import {Keyboard, KeyboardAvoidingView, StyleSheet, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
-import {refusalOf} from '@/api/fetchAndValidate'
+import {refusalOf} from '@/api/request/fetchAndValidate'
 import {isReported} from '@/api/thunks/follow'
 import {useLeave} from '@/components/useLeave'
 import {useOneAtATime} from '@/components/useOneAtATime'

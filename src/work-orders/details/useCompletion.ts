@@ -1,9 +1,9 @@
 import {useQueryClient} from '@tanstack/react-query'
 import {use, useState} from 'react'
 
-import {explain} from '@/api/fetchAndValidate'
-import {getFormattedFailedItems} from '@/api/taskListRules'
-import {getWorkOrderTitle} from '@/api/workOrderRules'
+import {explain} from '@/api/request/fetchAndValidate'
+import {getFormattedFailedItems} from '@/api/rules/taskListRules'
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'

@@ -4,7 +4,7 @@ import {useEffect} from 'react'
 import {Keyboard} from 'react-native'
 
 import {useWorkOrderActivityFeed} from '@/activity-feed/useWorkOrderActivityFeed'
-import {isOld} from '@/api/isOld'
+import {isOld} from '@/api/cache/isOld'
 import {isReported} from '@/api/thunks/follow'
 import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {ActivityFeedMessage} from '@/api-types/activityFeed'

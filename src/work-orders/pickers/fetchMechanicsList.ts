@@ -1,6 +1,6 @@
 import type {UserRecord} from '@/api-types/people'
-import {the} from '@/api/answers'
-import {fetchAndValidate, getHeaders} from '@/api/fetchAndValidate'
+import {the} from '@/api/request/answers'
+import {fetchAndValidate, getHeaders} from '@/api/request/fetchAndValidate'
 import {byKey} from '@/api/thunks/follow'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'

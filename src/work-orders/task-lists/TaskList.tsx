@@ -6,7 +6,7 @@ import {ProgressBar} from '@/ui-kit/ProgressBar'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {getTaskKey, isCompleted} from '@/api/taskListRules'
+import {getTaskKey, isCompleted} from '@/api/rules/taskListRules'
 import {TaskListItem} from './TaskListItem'
 import {getPercentage, getTaskListCounts} from './taskRules'
 import {useAnswered} from './useAnswered'

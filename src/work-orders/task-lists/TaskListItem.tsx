@@ -8,7 +8,7 @@ import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
-import {isCompleted} from '@/api/taskListRules'
+import {isCompleted} from '@/api/rules/taskListRules'
 import {getTaskLook, shouldRequirePhoto} from './taskRules'
 
 type Props = {

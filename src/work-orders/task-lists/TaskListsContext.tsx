@@ -5,7 +5,7 @@ import {useCompanyPreferences} from '@/api/queries/company'
 import {useUser} from '@/api/queries/useQueryFor'
 import type {CarouselHandle} from '@/ui-kit/Carousel'
 
-import {getTaskKey, type TaskKey} from '@/api/taskListRules'
+import {getTaskKey, type TaskKey} from '@/api/rules/taskListRules'
 import {findTaskList, getNextTask, isPositive} from './taskRules'
 
 type TaskListsValue = {

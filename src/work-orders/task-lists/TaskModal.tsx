@@ -1,9 +1,9 @@
 import {useEffect} from 'react'
 import {AppState, StyleSheet, Text, View} from 'react-native'
 
-import {getTaskKey} from '@/api/taskListRules'
+import {getTaskKey} from '@/api/rules/taskListRules'
 import {sendEntries} from '@/api/thunks/taskEntries'
-import {getWorkOrderTitle} from '@/api/workOrderRules'
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import type {WorkOrderTaskList} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import {Carousel} from '@/ui-kit/Carousel'

@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {Text} from 'react-native-paper'
 
-import {refusalOf} from '@/api/fetchAndValidate'
+import {refusalOf} from '@/api/request/fetchAndValidate'
 import {isReported} from '@/api/thunks/follow'
 import type {WorkOrderTaskItem, WorkOrderTaskPhoto} from '@/api-types/workOrders'
 import {useDeleteTaskPhoto} from '@/api/queries/workOrders'

@@ -1,6 +1,6 @@
 import {Text, View} from 'react-native'
 
-import {getUnsaved} from '@/api/taskEntryRules'
+import {getUnsaved} from '@/api/rules/taskEntryRules'
 import {retryPresses} from '@/api/thunks/taskEntries'
 import {refetch} from '@/api/thunks/workOrders'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'

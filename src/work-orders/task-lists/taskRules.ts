@@ -3,7 +3,7 @@ import type {TaskItemPatch, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-ty
 import type {colors} from '@/ui-kit/colors'
 import type {IconType} from '@/ui-kit/Icon'
 
-import {getAllTaskListCounts, getTaskKey, isCompleted, type TaskKey} from '@/api/taskListRules'
+import {getAllTaskListCounts, getTaskKey, isCompleted, type TaskKey} from '@/api/rules/taskListRules'
 
 /** What is true of the tasks of a work order. */
 

@@ -8,7 +8,7 @@ import {dismissError} from '@/store/toast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
 import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
-import {getEntryKey, isOvertaken, isSame, isStored, type TaskField} from '@/api/taskEntryRules'
+import {getEntryKey, isOvertaken, isSame, isStored, type TaskField} from '@/api/rules/taskEntryRules'
 import {enterAnswer} from '@/api/thunks/enterAnswer'
 import {saveAnswer} from '@/api/thunks/saveAnswer'
 import {useTaskListsContext} from './TaskListsContext'

@@ -1,4 +1,4 @@
-import {withEntries} from '@/api/taskEntryRules'
+import {withEntries} from '@/api/rules/taskEntryRules'
 import type {WorkOrderTaskList} from '@/api-types/workOrders'
 import {useAppSelector} from '@/store/hooks'
 

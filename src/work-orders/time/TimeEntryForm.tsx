@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Text, View} from 'react-native'
 
-import {soon} from '@/api/soon'
+import {soon} from '@/api/request/soon'
 import {addOnce} from '@/api/thunks/timeOnce'
 import {loadClock, TIME_FAILED} from '@/api/thunks/timeRequests'
 import {addTimeRevision, clockIn, startOnce, updateTimeRevision} from '@/api/thunks/timeTracking'
@@ -31,7 +31,7 @@ import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {getWorkOrderTitle} from '@/api/workOrderRules'
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {
   FORM_MODE_ADD_TIME,
   FORM_MODE_START_TIME,

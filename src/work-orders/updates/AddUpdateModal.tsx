@@ -1,7 +1,7 @@
 import {use, useRef, useState} from 'react'
 import {Text, type TextInput, View} from 'react-native'
 
-import {refusalOf} from '@/api/fetchAndValidate'
+import {refusalOf} from '@/api/request/fetchAndValidate'
 import {refetch, showChange} from '@/api/thunks/workOrders'
 import {useFormExit} from '@/components/useFormExit'
 import {logError} from '@/platform/logError'

@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import {useDriverPhotos, useLatestRental} from '@/api/queries/latestRental'
-import {isClosedWorkOrder} from '@/api/workOrderRules'
+import {isClosedWorkOrder} from '@/api/rules/workOrderRules'
 import type {LocationRecord} from '@/api-types/people'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {Share} from '@/assets/details/Share'

@@ -7,7 +7,7 @@ import {useWarranties} from '@/api/queries/services'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {Card} from '@/ui-kit/Card'
 
-import {getFormattedDateWithMonthDayYear} from '@/api/workOrderRules'
+import {getFormattedDateWithMonthDayYear} from '@/api/rules/workOrderRules'
 
 /** What is covered, and until when. */
 export function WarrantiesCard({asset}: {asset: AssetRecord}) {

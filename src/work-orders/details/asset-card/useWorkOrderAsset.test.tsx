@@ -4,7 +4,7 @@ import {act, renderHook, waitFor} from '@testing-library/react-native'
 import {useEffect, type PropsWithChildren} from 'react'
 import {Provider} from 'react-redux'
 
-import {queryClient} from '@/api/queryClient'
+import {queryClient} from '@/api/cache/queryClient'
 import {NO_ANSWER, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
 import root from '@/store'
 

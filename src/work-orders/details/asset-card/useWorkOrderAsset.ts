@@ -1,8 +1,8 @@
 import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
-import {FRESH_FOR_MS} from '@/api/isOld'
-import {isRefusal} from '@/api/isRefusal'
+import {FRESH_FOR_MS} from '@/api/cache/isOld'
+import {isRefusal} from '@/api/request/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import {useAsset} from '@/api/queries/assets'
 import {useUpcomingServices} from '@/api/queries/services'

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet} from 'react-native'
 
-import {refusalOf} from '@/api/fetchAndValidate'
+import {refusalOf} from '@/api/request/fetchAndValidate'
 import {logError} from '@/platform/logError'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {DetailLineItem} from '@/components/DetailLineItem'

@@ -9,7 +9,7 @@ import {useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {toDate} from '@/utils/toDate'
 
-import {getFormattedDate} from '@/api/workOrderRules'
+import {getFormattedDate} from '@/api/rules/workOrderRules'
 import {FieldSheet} from './FieldSheet'
 import {useFieldEditor} from './useFieldEditor'
 

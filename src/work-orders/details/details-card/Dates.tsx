@@ -5,7 +5,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 
-import {getFormattedDates} from '@/api/workOrderRules'
+import {getFormattedDates} from '@/api/rules/workOrderRules'
 import {saveField} from '../saveField'
 import {DateSheet} from './DateSheet'
 import {DetailsRow} from './DetailsRow'

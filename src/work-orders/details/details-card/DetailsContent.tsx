@@ -2,7 +2,7 @@ import {StyleSheet, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import {assignMyself} from '@/api/thunks/assignMyself'
-import {getWorkOrderTitle} from '@/api/workOrderRules'
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {ORIGINATOR_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useCompanyServiceDocumentation} from '@/api/queries/company'

@@ -3,13 +3,13 @@ import {useQueries} from '@tanstack/react-query'
 import {useEffect, useEffectEvent} from 'react'
 
 import {describe, follow} from '@/api/thunks/follow'
-import {WorkOrderPublishers} from '@/api/workOrders'
+import {WorkOrderPublishers} from '@/api/resources/workOrders'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 
-import {getWorkOrderTitle} from '@/api/workOrderRules'
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {DetailsRow} from './DetailsRow'
 
 type BasicWorkOrder = Pick<WorkOrder, 'id' | 'work_order_type_id'>

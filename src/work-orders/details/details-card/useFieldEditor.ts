@@ -1,8 +1,8 @@
 import {useMutation} from '@tanstack/react-query'
 import {useRef} from 'react'
 
-import {refusalOf} from '@/api/fetchAndValidate'
-import {CHANGE_FAILED} from '@/api/FetchWrapper'
+import {refusalOf} from '@/api/request/fetchAndValidate'
+import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
 import {isReported} from '@/api/thunks/follow'
 import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'

@@ -6,7 +6,7 @@ import {Card} from '@/ui-kit/Card'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {getWorkOrderTitle} from '@/api/workOrderRules'
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 
 type Props = {entry: Entry; onPress: (workOrderId: number) => void}
 

@@ -1,7 +1,7 @@
 import {useInfiniteQuery} from '@tanstack/react-query'
 
-import {expectRecord} from '@/api/expectRecord'
-import {WorkOrderEndpoints} from '@/api/workOrders'
+import {expectRecord} from '@/api/request/expectRecord'
+import {WorkOrderEndpoints} from '@/api/resources/workOrders'
 import type {KnowledgeBaseEntry} from '@/api-types/workOrders'
 
 const PAGE_SIZE = 20

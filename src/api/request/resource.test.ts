@@ -1,15 +1,15 @@
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
-import {AssetEndpoints, AssetPublishers} from './assets'
-import {BranchEndpoints, BranchJobs} from './branches'
-import {CompanyEndpoints, CompanyPublishers} from './companies'
+import {AssetEndpoints, AssetPublishers} from '../resources/assets'
+import {BranchEndpoints, BranchJobs} from '../resources/branches'
+import {CompanyEndpoints, CompanyPublishers} from '../resources/companies'
 import type {ApiResponse, HttpRequest} from './httpClient'
 import {Kernel} from './Kernel'
-import {RentalPublishers} from './rentals'
+import {RentalPublishers} from '../resources/rentals'
 import type {RequestStream} from './stream'
-import {UserEndpoints, UserPublishers} from './users'
-import {VelloqPublishers} from './velloqs'
-import {WorkOrderEndpoints, WorkOrderPublishers} from './workOrders'
+import {UserEndpoints, UserPublishers} from '../resources/users'
+import {VelloqPublishers} from '../resources/velloqs'
+import {WorkOrderEndpoints, WorkOrderPublishers} from '../resources/workOrders'
 
 const NO_ANSWER = 0
 const request = jest.fn<Promise<ApiResponse>, [HttpRequest]>()

@@ -2,8 +2,8 @@ import type {AssetTimecard} from '@/api-types/assets'
 import type {Rental} from '@/api-types/rentals'
 import type {TripRecord} from '@/api-types/trips'
 
-import {addPhotoUrlToAsset} from './assetUtilities'
-import type {ApiResponse} from './httpClient'
+import {addPhotoUrlToAsset} from '../rules/assetUtilities'
+import type {ApiResponse} from '../request/httpClient'
 import {
   elseFatalError,
   elseNothing,
@@ -16,7 +16,7 @@ import {
   resource,
   the,
   type Id,
-} from './resource'
+} from '../request/resource'
 import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
 export type RentalContract = {type: string; contract_id: Id}

@@ -1,4 +1,4 @@
-import {get, patch, post, remove, resource} from './resource'
+import {get, patch, post, remove, resource} from '../request/resource'
 
 const only = (...fields: string[]) => ({only: fields})
 const GROUP = only('company_id', 'name', 'description', 'intervals')

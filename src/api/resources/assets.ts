@@ -4,8 +4,8 @@ import type {OrganizationRecord} from '@/api-types/people'
 import type {TripRecord} from '@/api-types/trips'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
-import {addPhotoUrlToAsset, setTSPOwned} from './assetUtilities'
-import {qs} from './Kernel'
+import {addPhotoUrlToAsset, setTSPOwned} from '../rules/assetUtilities'
+import {qs} from '../request/Kernel'
 import {
   elseNothing,
   elseStatus,
@@ -21,7 +21,7 @@ import {
   the,
   type Id,
   type RequestSettings,
-} from './resource'
+} from '../request/resource'
 import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
 /** With what screens read of it beyond the server's fields. */

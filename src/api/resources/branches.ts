@@ -1,6 +1,6 @@
 import type {BranchRecord as Branch} from '@/api-types/people'
 
-import {qs} from './Kernel'
+import {qs} from '../request/Kernel'
 import {
   elseCauseInToast,
   elseNothing,
@@ -13,7 +13,7 @@ import {
   the,
   type Id,
   type RequestSettings,
-} from './resource'
+} from '../request/resource'
 
 const allBranches = (query?: object, settings?: RequestSettings) => ({
   url: `/branches${qs(query)}`,

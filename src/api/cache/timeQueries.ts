@@ -1,4 +1,4 @@
-import {queryClient} from '../queryClient'
+import {queryClient} from './queryClient'
 
 /** Begins the keys of all that is asked about time on work orders. */
 export const TIME_KEY = 'work-order-time'

@@ -14,7 +14,7 @@ import type {
 } from '@/api-types/workOrders'
 
 import type {Schema} from './flatten'
-import {RENTAL_STATUS} from './rentalStatus'
+import {RENTAL_STATUS} from '../rules/rentalStatus'
 
 export {flatten, rebuild} from './flatten'
 

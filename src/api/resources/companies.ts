@@ -2,10 +2,10 @@ import type {AssetRecord, AssetStatusRecord, KeypadCode, TrackerRecord} from '@/
 import type {CompanyRecord, UserRecord, ViewPreferences} from '@/api-types/people'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
-import {addPhotoUrlToAsset, setTSPOwned} from './assetUtilities'
-import {CompanyInformationCache} from './companyInformation'
-import type {ApiResponse} from './httpClient'
-import {qs} from './Kernel'
+import {addPhotoUrlToAsset, setTSPOwned} from '../rules/assetUtilities'
+import {CompanyInformationCache} from '../rules/companyInformation'
+import type {ApiResponse} from '../request/httpClient'
+import {qs} from '../request/Kernel'
 import {
   elseFailed,
   elseNothing,
@@ -20,8 +20,8 @@ import {
   the,
   type Id,
   type RequestSettings,
-} from './resource'
-import {mergingWrite} from './viewSettings'
+} from '../request/resource'
+import {mergingWrite} from '../rules/viewSettings'
 
 const companyPath = (companyId?: Id | null) =>
   `/companies/${companyId || KernelAuthentication.getCompanyId()}`

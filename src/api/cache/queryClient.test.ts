@@ -2,7 +2,7 @@ import {focusManager, onlineManager, QueryObserver} from '@tanstack/react-query'
 
 import {SilenceError} from '@/platform/giveUpOnSilence'
 
-import {ApiError} from './fetchAndValidate'
+import {ApiError} from '../request/fetchAndValidate'
 import {queryClient} from './queryClient'
 
 it.each([

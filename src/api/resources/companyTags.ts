@@ -1,6 +1,6 @@
 import type {CompanyTag} from '@/api-types/workOrders'
 
-import {get, patch, post, resource, the} from './resource'
+import {get, patch, post, resource, the} from '../request/resource'
 
 /** The labels that a company defines for its work orders. */
 export const {endpoints: ServiceTagEndpoints, publishers: ServiceTagJobs} = resource({

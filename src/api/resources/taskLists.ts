@@ -1,6 +1,6 @@
 import type {CompanyTaskList, TaskListTask, WorkOrderTaskItem} from '@/api-types/workOrders'
 
-import {get, patch, post, raw, remove, resource, the} from './resource'
+import {get, patch, post, raw, remove, resource, the} from '../request/resource'
 
 const TASK_LIST = {only: ['name', 'description', 'maintenance_group_interval_ids', 'tasks']}
 const TASK = {only: ['task_type_id', 'display_name', 'options', 'required']}

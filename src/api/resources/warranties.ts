@@ -1,4 +1,4 @@
-import {get, post, remove, resource} from './resource'
+import {get, post, remove, resource} from '../request/resource'
 
 export const {endpoints: WarrantyEndpoints} = resource({
   fetch: get('/assets/{assetId}/warranties{q}'),

@@ -1,4 +1,4 @@
-import {post, raw, resource} from './resource'
+import {post, raw, resource} from '../request/resource'
 
 /** Deliveries bring rented machines and fetch them back; each ends with an inspection. */
 export const {endpoints: DeliveryEndpoints, publishers: DeliveryPublishers} = resource({

@@ -1,6 +1,6 @@
 import type {AssetReservation, Rental} from '@/api-types/rentals'
 
-import {get, patch, post, raw, resource, the} from './resource'
+import {get, patch, post, raw, resource, the} from '../request/resource'
 
 const RESERVATION_FIELDS = [
   'asset_id',

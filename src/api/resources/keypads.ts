@@ -1,6 +1,6 @@
 import type {CompanyKeypadCode, KeypadCodeAssignment, KeypadEntry} from '@/api-types/assets'
 
-import {get, patch, post, remove, resource, the} from './resource'
+import {get, patch, post, remove, resource, the} from '../request/resource'
 
 const ACCEPTED = [200, 201, 204]
 

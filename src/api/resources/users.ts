@@ -3,9 +3,9 @@ import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {JsonReader} from '@/kernel/JsonReader'
 import {KernelStorage} from '@/kernel/KernelStorage'
 
-import type {ApiResponse} from './httpClient'
-import {elseNothing, get, judged, patch, post, put, raw, resource, search, type Id} from './resource'
-import {mergeViewSettings, mergingWrite} from './viewSettings'
+import type {ApiResponse} from '../request/httpClient'
+import {elseNothing, get, judged, patch, post, put, raw, resource, search, type Id} from '../request/resource'
+import {mergeViewSettings, mergingWrite} from '../rules/viewSettings'
 
 /** The device may keep view settings of its own; the server's lie over them. */
 const withStoredSettings = ({preferences}: {preferences: unknown}): ViewPreferences =>

@@ -1,5 +1,5 @@
-import type {ApiResponse} from './httpClient'
-import type {Id, RequestSettings} from './resource'
+import type {ApiResponse} from '../request/httpClient'
+import type {Id, RequestSettings} from '../request/resource'
 
 /** What assets and rentals are asked alike: when, where and how long the machine ran. */
 

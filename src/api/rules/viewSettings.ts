@@ -1,4 +1,4 @@
-import type {ApiResponse} from './httpClient'
+import type {ApiResponse} from '../request/httpClient'
 
 type Fields = Record<string, unknown>
 
