@@ -1,7 +1,6 @@
+const {testEnvironment} = require('jest-expo/jest-preset')
 const {setFlagsFromString} = require('v8')
 const {runInNewContext} = require('vm')
-
-const {testEnvironment} = require('jest-expo/jest-preset')
 
 setFlagsFromString('--expose-gc')
 const collectGarbage = runInNewContext('gc')

@@ -1,7 +1,6 @@
+import type {FastifyInstance, FastifyReply} from 'fastify'
 import {existsSync, readFileSync, statSync} from 'node:fs'
 import {extname, join, normalize} from 'node:path'
-
-import type {FastifyInstance, FastifyReply} from 'fastify'
 
 const TYPES: Record<string, string> = {
   '.css': 'text/css',

@@ -1,3 +1,5 @@
+import cors from '@fastify/cors'
+import fastify, {type FastifyInstance} from 'fastify'
 import {randomUUID} from 'node:crypto'
 import type {AddressInfo} from 'node:net'
 import {resolve} from 'node:path'
@@ -5,9 +7,6 @@ import {parse as parseForm} from 'node:querystring'
 import {PassThrough} from 'node:stream'
 import {setTimeout as wait} from 'node:timers/promises'
 import {URL} from 'node:url'
-
-import cors from '@fastify/cors'
-import fastify, {type FastifyInstance} from 'fastify'
 
 import {askerOf, checkRights, findAsker} from './access'
 import {bluetooth} from './bluetooth'

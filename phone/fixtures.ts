@@ -1,6 +1,5 @@
-import {rmSync} from 'node:fs'
-
 import {test as base} from '@playwright/test'
+import {rmSync} from 'node:fs'
 
 import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 import {createDisk, type Kind} from './device'

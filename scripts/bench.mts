@@ -1,12 +1,11 @@
 // How fast the browser build starts and lists, how fast answers reach the store, and how big the bundles are.
 // A measurement, not a test.
+import {chromium} from '@playwright/test'
 import {execFileSync} from 'node:child_process'
 import {readdirSync, readFileSync, statSync, writeFileSync} from 'node:fs'
 import {mkdtemp, rm} from 'node:fs/promises'
 import {tmpdir} from 'node:os'
 import {join} from 'node:path'
-
-import {chromium} from '@playwright/test'
 
 import {signIn} from '../e2e/fixtures'
 import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'

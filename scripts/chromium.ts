@@ -1,7 +1,6 @@
+import {chromium} from '@playwright/test'
 import {execFileSync, execSync} from 'node:child_process'
 import {existsSync} from 'node:fs'
-
-import {chromium} from '@playwright/test'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 

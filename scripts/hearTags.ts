@@ -1,7 +1,7 @@
-import type {Bluetooth, ScanResult} from '../src/platform/bluetooth.types'
-import type {Fix} from '../src/platform/location.types'
 import {SERVICE_UUIDS} from '../src/bluetooth/constants'
 import {createBluetoothService} from '../src/bluetooth/createBluetoothService'
+import type {Bluetooth, ScanResult} from '../src/platform/bluetooth.types'
+import type {Fix} from '../src/platform/location.types'
 
 const ADVERTISEMENTS = 10_000
 const TAGS = 500

@@ -1,9 +1,8 @@
+import type {Page} from '@playwright/test'
 import {spawn} from 'node:child_process'
 import {existsSync, readFileSync} from 'node:fs'
 import {join} from 'node:path'
 import {setTimeout as wait} from 'node:timers/promises'
-
-import type {Page} from '@playwright/test'
 
 import {findChromium} from './chromium'
 

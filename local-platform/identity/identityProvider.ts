@@ -1,7 +1,6 @@
+import type {FastifyInstance} from 'fastify'
 import {createHash, randomUUID} from 'node:crypto'
 import {URL} from 'node:url'
-
-import type {FastifyInstance} from 'fastify'
 
 import type {Platform} from '../platform'
 import type {Person} from '../seed/seed'

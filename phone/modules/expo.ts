@@ -1,6 +1,5 @@
-import {createHash, randomFillSync} from 'node:crypto'
-
 import type {ExpoConfig} from 'expo/config'
+import {createHash, randomFillSync} from 'node:crypto'
 
 import type {Device} from '../device'
 import {fake} from '../fake'

@@ -1,6 +1,5 @@
-import {randomUUID} from 'node:crypto'
-
 import type {ExpoConfig} from 'expo/config'
+import {randomUUID} from 'node:crypto'
 
 import type {Device} from '../device'
 import {expoModules} from './expo'

@@ -1,8 +1,7 @@
+import type {UploadOptions, UploadResult} from 'expo-file-system'
 import {copyFileSync, existsSync, mkdirSync, readFileSync, rmSync} from 'node:fs'
 import {join} from 'node:path'
 import {fileURLToPath, pathToFileURL} from 'node:url'
-
-import type {UploadOptions, UploadResult} from 'expo-file-system'
 
 import {SharedObject} from './expoClasses'
 

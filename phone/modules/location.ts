@@ -1,6 +1,5 @@
-import {randomUUID} from 'node:crypto'
-
 import type {LocationObject, PermissionResponse} from 'expo-location'
+import {randomUUID} from 'node:crypto'
 
 import type {Device} from '../device'
 import {NativeModule} from './expoClasses'

@@ -1,10 +1,9 @@
+import type {ImagePickerResult} from 'expo-image-picker'
+import type {AssetMetadata} from 'expo-media-library'
 import {randomUUID} from 'node:crypto'
 import {mkdirSync, writeFileSync} from 'node:fs'
 import {join} from 'node:path'
 import {pathToFileURL} from 'node:url'
-
-import type {ImagePickerResult} from 'expo-image-picker'
-import type {AssetMetadata} from 'expo-media-library'
 
 import {PICTURE} from '../../e2e/fixtures'
 import type {Device} from '../device'

@@ -1,7 +1,7 @@
 import type {Spec as OneSignal} from 'react-native-onesignal/src/NativeOneSignal'
 
-import {ignoring} from '../fake'
 import type {Device} from '../device'
+import {ignoring} from '../fake'
 
 type Listener = Parameters<OneSignal['onNotificationClicked']>[0]
 

@@ -1,5 +1,4 @@
 import {isDeepStrictEqual} from 'node:util'
-
 import type {Node as Box} from 'yoga-layout/load'
 
 import {NOWHERE, type ShadowNode, textOf} from './shadowTree'

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useReducer} from 'react'
 
-import type {ActivityFeedMessage} from '@/api-types/activityFeed'
 import {useDebouncedTopicSubscription} from '@/api/topics/useDebouncedTopicSubscription'
+import type {ActivityFeedMessage} from '@/api-types/activityFeed'
 
 import {processEventsIntoFeedEvents, processReducerEvents, type FeedEvent} from './feedEvents'
 

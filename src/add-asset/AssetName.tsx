@@ -6,8 +6,8 @@ import {ContentWrapper} from '@/assets/form/ContentWrapper'
 import {giveUpOnSilence} from '@/platform/giveUpOnSilence'
 import {logError} from '@/platform/logError'
 
-import {CustomNameInput} from './CustomNameInput'
 import {NAME_TAKEN} from './createAssetOnce'
+import {CustomNameInput} from './CustomNameInput'
 import type {AddAssetScreenProps} from './routes'
 import {useWizard} from './wizard'
 

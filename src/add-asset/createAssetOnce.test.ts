@@ -1,6 +1,6 @@
+import {createAsset, getUserAssets, isCustomNameTaken} from '@/api/queries/assets'
 import {ApiError} from '@/api/request/fetchAndValidate'
 import {type AssetFormValues, getFilled} from '@/assets/form/assetForm'
-import {createAsset, getUserAssets, isCustomNameTaken} from '@/api/queries/assets'
 
 import {createAssetOnce, NAME_TAKEN, toCreateBody} from './createAssetOnce'
 

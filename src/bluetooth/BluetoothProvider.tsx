@@ -1,7 +1,7 @@
 import {createContext, type PropsWithChildren, useContext, useEffect, useReducer, useState} from 'react'
 
-import {bluetooth} from '@/platform/bluetooth'
 import {useLocation} from '@/components/location/LocationContext'
+import {bluetooth} from '@/platform/bluetooth'
 
 import {type BluetoothService, createBluetoothService, PROBLEMS} from './createBluetoothService'
 import {sendTrackerBleAdvertisement} from './sendTrackerBleAdvertisement'

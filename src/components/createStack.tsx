@@ -1,4 +1,5 @@
 import type {ParamListBase} from '@react-navigation/native'
+
 // eslint-disable-next-line no-restricted-imports -- this is the place that all others shall use
 import {createNativeStackNavigator} from '@react-navigation/native-stack'
 import type {ComponentProps} from 'react'

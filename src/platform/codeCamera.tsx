@@ -5,8 +5,8 @@ import {extractTextFromImage} from 'expo-text-extractor'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {StyleSheet} from 'react-native'
 
-import {keepReading} from './keepReading'
 import type {CodeCamera as CodeCameraType} from './codeCamera.types'
+import {keepReading} from './keepReading'
 import {useAppStateChange} from './useAppStateChange'
 
 /** The kinds that hold more than digits. */

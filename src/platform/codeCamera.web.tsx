@@ -2,8 +2,8 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 
 import {openCamera} from './cameraStream'
-import {keepReading} from './keepReading'
 import type {CodeCamera as CodeCameraType} from './codeCamera.types'
+import {keepReading} from './keepReading'
 
 const READS_EVERY_MS = 300
 /** The lines of a long code are thin. */

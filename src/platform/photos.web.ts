@@ -1,7 +1,7 @@
 import * as ImagePicker from 'expo-image-picker'
 
-import {openCamera} from './cameraStream'
 import {addToRoll, removeFromRoll} from './cameraRoll.web'
+import {openCamera} from './cameraStream'
 import {DEFAULT_QUALITY, toDevicePhoto} from './devicePhoto'
 import {openPageDialog} from './pageDialog'
 import type {DevicePhoto, Photos} from './photos.types'

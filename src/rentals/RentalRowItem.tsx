@@ -2,11 +2,11 @@ import {memo} from 'react'
 import {Text, TouchableOpacity, View} from 'react-native'
 
 import {getMakeModel} from '@/assets/assetHelpers'
+import {useRowStyles} from '@/components/work-order-list/rowStyles'
 import type {FlatRental} from '@/store/entities'
 import {useAppSelector} from '@/store/hooks'
 import {Icon} from '@/ui-kit/Icon'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
-import {useRowStyles} from '@/components/work-order-list/rowStyles'
 
 import {isQuick} from './rentalRules'
 

@@ -1,5 +1,5 @@
-import type {Rental} from '@/api-types/rentals'
 import {RENTAL_STATUS, RENTAL_TYPE} from '@/api/rules/rentalStatus'
+import type {Rental} from '@/api-types/rentals'
 
 import {
   countRentalDays,

@@ -1,6 +1,6 @@
 import type {AssetRecord} from '@/api-types/assets'
-import type {BranchRecord} from '@/api-types/people'
 import type {OrderRecord} from '@/api-types/orders'
+import type {BranchRecord} from '@/api-types/people'
 import type {Rental} from '@/api-types/rentals'
 import type {TrackingEvent, TrackingIncident, TripRecord} from '@/api-types/trips'
 import type {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 
-import type {LocationRecord} from '@/api-types/people'
 import type {PurchaseOrder} from '@/api-types/orders'
+import type {LocationRecord} from '@/api-types/people'
 import type {AssetReservation} from '@/api-types/rentals'
 
 import {createSlice, none} from './createSlice'

@@ -1,7 +1,7 @@
 import {act, render} from '@testing-library/react-native'
 
-import {DatePicker} from './DatePicker'
 import {openDateDialog} from './dateDialogs'
+import {DatePicker} from './DatePicker'
 
 jest.mock('./dateDialogs', () => ({openDateDialog: jest.fn()}))
 

@@ -1,6 +1,5 @@
-import type {WorkOrder} from '@/api-types/workOrders'
-
 import {getAllTaskListCounts} from '@/api/rules/taskListRules'
+import type {WorkOrder} from '@/api-types/workOrders'
 
 /** What has to be done first, as the user is told. */
 export const COMPLETION_OBSTACLES = {

@@ -1,9 +1,9 @@
+import {getMakes, getModels} from '@/api/queries/catalogue'
 import {NHTSA_API_URL} from '@/api/request/fetchAndValidate'
 import type {EquipmentMake, EquipmentModel} from '@/api-types/assets'
 import type {AssetFormValues} from '@/assets/form/assetForm'
-import {getMakes, getModels} from '@/api/queries/catalogue'
-import {logError} from '@/platform/logError'
 import {giveUpOnSilence} from '@/platform/giveUpOnSilence'
+import {logError} from '@/platform/logError'
 
 /** What the public service calls the things that it knows of a vehicle. */
 enum NHTSAVariableIds {

@@ -2,8 +2,8 @@ import {onlineManager, QueryClient} from '@tanstack/react-query'
 
 import {SilenceError} from '@/platform/giveUpOnSilence'
 
-import {isOld} from './isOld'
 import {isRefusal} from '../request/isRefusal'
+import {isOld} from './isOld'
 import {queryCaches} from './queryCaches'
 
 // "always": offline a request fails at once and says so. Else it would wait unseen and be sent hours later.

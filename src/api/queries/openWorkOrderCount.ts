@@ -1,5 +1,5 @@
-import {byKey, describe, follow} from '@/api/thunks/follow'
 import {WorkOrderPublishers} from '@/api/resources/workOrders'
+import {byKey, describe, follow} from '@/api/thunks/follow'
 import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import {useAppDispatch} from '@/store/hooks'
 

@@ -1,5 +1,5 @@
-import type {Rental} from '@/api-types/rentals'
 import type {Id} from '@/api/request/resource'
+import type {Rental} from '@/api-types/rentals'
 
 import {getJson} from './request'
 import {useQueryFor} from './useQueryFor'

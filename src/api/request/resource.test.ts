@@ -3,13 +3,13 @@ import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {AssetEndpoints, AssetPublishers} from '../resources/assets'
 import {BranchEndpoints, BranchJobs} from '../resources/branches'
 import {CompanyEndpoints, CompanyPublishers} from '../resources/companies'
-import type {ApiResponse, HttpRequest} from './httpClient'
-import {Kernel} from './Kernel'
 import {RentalPublishers} from '../resources/rentals'
-import type {RequestStream} from './stream'
 import {UserEndpoints, UserPublishers} from '../resources/users'
 import {VelloqPublishers} from '../resources/velloqs'
 import {WorkOrderEndpoints, WorkOrderPublishers} from '../resources/workOrders'
+import type {ApiResponse, HttpRequest} from './httpClient'
+import {Kernel} from './Kernel'
+import type {RequestStream} from './stream'
 
 const NO_ANSWER = 0
 const request = jest.fn<Promise<ApiResponse>, [HttpRequest]>()

@@ -4,7 +4,6 @@ import type {OrganizationRecord} from '@/api-types/people'
 import type {TripRecord} from '@/api-types/trips'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
-import {addPhotoUrlToAsset, setTSPOwned} from '../rules/assetUtilities'
 import {qs} from '../request/Kernel'
 import {
   elseNothing,
@@ -22,6 +21,7 @@ import {
   type Id,
   type RequestSettings,
 } from '../request/resource'
+import {addPhotoUrlToAsset, setTSPOwned} from '../rules/assetUtilities'
 import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
 /** With what screens read of it beyond the server's fields. */

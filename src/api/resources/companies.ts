@@ -2,8 +2,6 @@ import type {AssetRecord, AssetStatusRecord, KeypadCode, TrackerRecord} from '@/
 import type {CompanyRecord, UserRecord, ViewPreferences} from '@/api-types/people'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
-import {addPhotoUrlToAsset, setTSPOwned} from '../rules/assetUtilities'
-import {CompanyInformationCache} from '../rules/companyInformation'
 import type {ApiResponse} from '../request/httpClient'
 import {qs} from '../request/Kernel'
 import {
@@ -21,6 +19,8 @@ import {
   type Id,
   type RequestSettings,
 } from '../request/resource'
+import {addPhotoUrlToAsset, setTSPOwned} from '../rules/assetUtilities'
+import {CompanyInformationCache} from '../rules/companyInformation'
 import {mergingWrite} from '../rules/viewSettings'
 
 const companyPath = (companyId?: Id | null) =>

@@ -2,7 +2,6 @@ import type {AssetTimecard} from '@/api-types/assets'
 import type {Rental} from '@/api-types/rentals'
 import type {TripRecord} from '@/api-types/trips'
 
-import {addPhotoUrlToAsset} from '../rules/assetUtilities'
 import type {ApiResponse} from '../request/httpClient'
 import {
   elseFatalError,
@@ -17,6 +16,7 @@ import {
   the,
   type Id,
 } from '../request/resource'
+import {addPhotoUrlToAsset} from '../rules/assetUtilities'
 import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
 export type RentalContract = {type: string; contract_id: Id}

@@ -1,6 +1,6 @@
 import type {AssetRecord} from '@/api-types/assets'
-import type {BranchRecord} from '@/api-types/people'
 import type {OrderRecord} from '@/api-types/orders'
+import type {BranchRecord} from '@/api-types/people'
 import type {Rental} from '@/api-types/rentals'
 import type {TrackingEvent, TrackingIncident, TripRecord} from '@/api-types/trips'
 import type {
@@ -13,8 +13,8 @@ import type {
   WorkOrderUserTime,
 } from '@/api-types/workOrders'
 
-import type {Schema} from './flatten'
 import {RENTAL_STATUS} from '../rules/rentalStatus'
+import type {Schema} from './flatten'
 
 export {flatten, rebuild} from './flatten'
 

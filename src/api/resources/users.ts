@@ -1,6 +1,6 @@
 import type {UserRecord, ViewPreferences} from '@/api-types/people'
-import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {JsonReader} from '@/kernel/JsonReader'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {KernelStorage} from '@/kernel/KernelStorage'
 
 import type {ApiResponse} from '../request/httpClient'

@@ -14,8 +14,8 @@ import type {
   WorkOrderUserTime as UserTime,
 } from '@/api-types/workOrders'
 
-import {appendFileUrl} from '../rules/fileUrl'
 import {elseCause, get, patch, post, raw, remove, resource, the, type Id} from '../request/resource'
+import {appendFileUrl} from '../rules/fileUrl'
 
 const CREATE_FIELDS = [
   'asset_id',

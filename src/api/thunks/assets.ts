@@ -8,13 +8,13 @@ import {loadingSetIsVisible} from '@/store/loading'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {assetFilterSelectors, selectAllAssetIds} from '../rules/assetFilterSelectors'
-import {AssetEndpoints, AssetPublishers, forDisplay} from '../resources/assets'
-import {setTSPOwned} from '../rules/assetUtilities'
-import {CompanyPublishers} from '../resources/companies'
 import {expectRecord} from '../request/expectRecord'
+import {AssetEndpoints, AssetPublishers, forDisplay} from '../resources/assets'
+import {CompanyPublishers} from '../resources/companies'
 import {assetSchema, assetsSchema, flatten, mspsSchema} from '../resources/schemas'
 import {XFieldsMasks} from '../resources/XFieldsMasks'
+import {assetFilterSelectors, selectAllAssetIds} from '../rules/assetFilterSelectors'
+import {setTSPOwned} from '../rules/assetUtilities'
 import {byFlag, follow, isReported} from './follow'
 
 export const selectAssetsByAssetId = (state: StoreState) => state.assets.assets

@@ -3,8 +3,8 @@ import {logError} from '@/platform/logError'
 import {setBranches} from '@/store/branches'
 import type {AppThunk} from '@/store/thunks'
 
-import {BranchEndpoints, BranchJobs} from '../resources/branches'
 import {expectList} from '../request/expectRecord'
+import {BranchEndpoints, BranchJobs} from '../resources/branches'
 import {branchesSchema, flatten} from '../resources/schemas'
 import {byKey, follow, isReported} from './follow'
 

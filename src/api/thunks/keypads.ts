@@ -17,8 +17,8 @@ import {displayToast} from '@/store/toast'
 
 import {expectConfirmation, expectList} from '../request/expectRecord'
 import type {ApiResponse} from '../request/httpClient'
-import {KeypadEndpoints} from '../resources/keypads'
 import {bringAbout} from '../request/sendOnce'
+import {KeypadEndpoints} from '../resources/keypads'
 
 /** A machine that is on rent has the codes of its rental, any other one its own. */
 export type KeypadOwner = {kind: 'asset' | 'rental'; id: number}

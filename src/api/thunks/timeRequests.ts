@@ -2,10 +2,10 @@ import type {TimeCardEntry, TimeTrackingState, UserStatus} from '@/api-types/tim
 import type {AppThunk} from '@/store/thunks'
 import {formatNotes} from '@/utils/formatNotes'
 
+import {invalidateTime} from '../cache/timeQueries'
 import {assertConfirmed} from '../request/answers'
 import {fetchAndValidate} from '../request/fetchAndValidate'
 import {AMBREL_APPLICATION_ID} from '../request/Kernel'
-import {invalidateTime} from '../cache/timeQueries'
 
 /** What the thunks of time tracking ask the server, and how they know what has become of a request. */
 

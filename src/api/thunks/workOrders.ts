@@ -13,9 +13,9 @@ import type {AppDispatch, AppThunk} from '@/store/thunks'
 import {dismissError, displayToast} from '@/store/toast'
 import * as stored from '@/store/workOrders'
 
-import {ServiceTagJobs} from '../resources/companyTags'
 import {expectRecord} from '../request/expectRecord'
 import type {RequestSettings} from '../request/resource'
+import {ServiceTagJobs} from '../resources/companyTags'
 import {
   assignmentsSchema,
   flatten,

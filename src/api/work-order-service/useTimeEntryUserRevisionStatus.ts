@@ -2,8 +2,8 @@ import {useQuery} from '@tanstack/react-query'
 
 import type {RevisionStatus} from '@/api-types/time'
 
-import {qs} from '../request/Kernel'
 import {TIME_KEY} from '../cache/timeQueries'
+import {qs} from '../request/Kernel'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
 export const REVISION_STATUS_TYPE = {

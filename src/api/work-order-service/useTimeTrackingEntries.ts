@@ -2,8 +2,8 @@ import {useQuery} from '@tanstack/react-query'
 
 import type {TimeEntry} from '@/api-types/time'
 
-import {qs} from '../request/Kernel'
 import {TIME_KEY} from '../cache/timeQueries'
+import {qs} from '../request/Kernel'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
 type Parameters = {companyId?: number; queryParams: {work_order_id?: number}}

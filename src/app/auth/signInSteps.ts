@@ -1,5 +1,5 @@
-import type {AuthUser} from '@/api-types/people'
 import {fetchAsUser} from '@/api/request/fetchAsUser'
+import type {AuthUser} from '@/api-types/people'
 import {BuildConfig} from '@/config/BuildConfig'
 import {NoAnswerError, tryDecodeToken, type Identity} from '@/identity'
 import {authResetPassword, authSetJWT, authSetToken, authSetUser, authSetUserId} from '@/store/auth'

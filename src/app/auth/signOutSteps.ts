@@ -1,6 +1,6 @@
 import {clearAnalyticsUser} from '@/analytics/clearAnalyticsUser'
-import {apolloClient} from '@/api/graphql/apolloClient'
 import {queryCaches} from '@/api/cache/queryCaches'
+import {apolloClient} from '@/api/graphql/apolloClient'
 import {BuildConfig} from '@/config/BuildConfig'
 import {multiRemove, STORAGE_KEYS} from '@/config/deviceStore'
 import {KernelStorage} from '@/kernel/KernelStorage'

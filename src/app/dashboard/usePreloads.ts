@@ -1,7 +1,7 @@
 import {useEffect} from 'react'
 
-import {fetchMissingAssetStatuses} from '@/api/thunks/assets'
 import {useViewSettings} from '@/api/queries/user'
+import {fetchMissingAssetStatuses} from '@/api/thunks/assets'
 import {logError} from '@/platform/logError'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 

@@ -1,8 +1,8 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- each screen is loaded when its route is first opened */
-import {createStack} from '@/components/createStack'
 
 import {AssetDetailsScreen} from '@/assets/details/AssetDetailsScreen'
 import type {AssetDetailsRoutes} from '@/assets/details/routes'
+import {createStack} from '@/components/createStack'
 
 const Stack = createStack<AssetDetailsRoutes>()
 

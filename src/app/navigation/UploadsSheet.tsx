@@ -1,9 +1,9 @@
 import {useEffect} from 'react'
 
 import {navRef} from '@/components/navRef'
+import {openWorkOrder} from '@/components/openWorkOrder'
 import {WorkOrderUploads} from '@/uploads/task-photos/WorkOrderUploads'
 import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
-import {openWorkOrder} from '@/components/openWorkOrder'
 
 /** All photos on their way to tasks, above whatever is open. */
 export function UploadsSheet() {

@@ -16,8 +16,8 @@ import {COLUMN} from '@/ui-kit/column'
 import {TOAST_DURATION, TOAST_POSITION} from '@/ui-kit/toast/toastOptions'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
-import {canSave, isSame, type NotificationType, type Subscriptions, without} from './notificationTypes'
 import {NotificationTypeRow} from './NotificationTypeRow'
+import {canSave, isSame, type NotificationType, type Subscriptions, without} from './notificationTypes'
 
 const LOAD_FAILED =
   'There was a problem fetching work order subscriptions. Please contact customer support if this issue persists.'

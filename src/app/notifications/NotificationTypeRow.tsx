@@ -2,9 +2,9 @@ import {useState} from 'react'
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {Checkbox} from '@/ui-kit/Checkbox'
-import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 
 import {
   getFriendlyNotificationTypeName,

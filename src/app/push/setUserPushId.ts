@@ -1,6 +1,6 @@
-import type {AuthUser} from '@/api-types/people'
 import {hasError} from '@/api/request/stream'
 import {UserPublishers} from '@/api/resources/users'
+import type {AuthUser} from '@/api-types/people'
 import {logError} from '@/platform/logError'
 import {authSetUser} from '@/store/auth'
 import type {AppThunk} from '@/store/hooks'

@@ -5,11 +5,10 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getDistanceInMiles} from '@/assets/distances'
 import {LineTryAgain} from '@/components/LineTryAgain'
+import {useLocation} from '@/components/location/LocationContext'
 import {useFlagsAtOpening} from '@/flags/LaunchDarklyProvider'
 import {useAuth} from '@/identity/useAuth'
 import {device} from '@/platform/device'
-import {useLocation} from '@/components/location/LocationContext'
-import {useOpenInspection} from './useOpenInspection'
 
 import {AssetActions} from './AssetActions'
 import {AssetLinkConnected} from './AssetLink'
@@ -21,6 +20,7 @@ import {AssetInfoV2} from './sections/AssetInfoV2'
 import {AssetLocation} from './sections/AssetLocation'
 import {AssetService} from './sections/AssetService'
 import {AssetStatus} from './sections/AssetStatus'
+import {useOpenInspection} from './useOpenInspection'
 
 type Props = {
   navigation: AssetDetailsNavigation

@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
 
-import type {AssetRecord} from '@/api-types/assets'
 import {getImageUrl} from '@/api/rules/getImageUrl'
+import type {AssetRecord} from '@/api-types/assets'
 import {PhotoFrame} from '@/assets/PhotoFrame'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 

@@ -1,7 +1,7 @@
 import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 
-import type {TripRoutes} from '@/assets/trips/routes'
 import type {KeypadRoutes} from '@/assets/keypad/routes'
+import type {TripRoutes} from '@/assets/trips/routes'
 
 type OfAsset = {assetId: number}
 

@@ -1,10 +1,10 @@
 import {useQueryClient} from '@tanstack/react-query'
 import {useEffect, useEffectEvent} from 'react'
 
+import {getAssetStatusQueryKey} from '@/api/queries/assetStatuses'
 import type {TopicOptions} from '@/api/topics/subscribeToTopic'
 import {useTopicSubscription} from '@/api/topics/useTopicSubscription'
 import type {AssetStatusRecord} from '@/api-types/assets'
-import {getAssetStatusQueryKey} from '@/api/queries/assetStatuses'
 
 /** The fields that have changed, and whose they are. */
 export type AssetStatusMessage = Pick<AssetStatusRecord, 'asset_id'> & Partial<AssetStatusRecord>

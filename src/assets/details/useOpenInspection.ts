@@ -1,12 +1,11 @@
 import {useQueryClient} from '@tanstack/react-query'
 
-import type {Navigation} from '@/components/canOpen'
 import {findOpenInspection} from '@/assets/details/findOpenInspection'
-import {useAppDispatch} from '@/store/hooks'
-import {displayToast} from '@/store/toast'
-
+import type {Navigation} from '@/components/canOpen'
 import {canOpenWorkOrders, openWorkOrder} from '@/components/openWorkOrder'
 import {reloadLists} from '@/components/work-order-list/useWorkOrderRows'
+import {useAppDispatch} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 
 /** Leads to an asset's open inspection, or to a new one where it has none. */
 export function useOpenInspection(navigation: Navigation) {

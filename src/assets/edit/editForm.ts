@@ -1,10 +1,10 @@
+import {sortByName} from '@/api/queries/useQueryFor'
 import type {AssetPurchaseHistory, AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import type {OrganizationRecord} from '@/api-types/people'
 import {type AssetField, type AssetFormValues, getChangedFields, readVin} from '@/assets/form/assetForm'
 import {readPrice, writePrice} from '@/assets/form/price'
-import {sortByName} from '@/api/queries/useQueryFor'
-import {toDate} from '@/utils/toDate'
 import {localizeOdometer, readHours, readMiles, writeReading} from '@/utils/readings'
+import {toDate} from '@/utils/toDate'
 
 /** All that the servers know of an asset, as far as a form shows it. */
 export type AssetFile = {

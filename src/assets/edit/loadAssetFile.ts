@@ -1,7 +1,7 @@
-import {isRefusal} from '@/api/request/isRefusal'
-import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import {fetchAssetPurchaseHistory} from '@/api/queries/purchaseHistory'
 import {fetchUserOrganizations} from '@/api/queries/user'
+import {isRefusal} from '@/api/request/isRefusal'
+import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import type {AppThunk} from '@/store/thunks'
 
 import type {AssetFile} from './editForm'

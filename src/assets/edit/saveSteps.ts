@@ -1,14 +1,14 @@
-import {refusalOf} from '@/api/request/fetchAndValidate'
-import {sendOrFind} from '@/api/request/sendOnce'
-import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
-import {type AssetField, type AssetFormValues, getChangedFields, readVin} from '@/assets/form/assetForm'
-import {readPrice} from '@/assets/form/price'
 import {createBranchAssignment, replaceAssetOrganizations, updateAsset} from '@/api/queries/assets'
 import {
   ASSET_PURCHASE_HISTORY_POST_TYPE,
   createAssetPurchaseHistory,
   updateAssetPurchaseHistory,
 } from '@/api/queries/purchaseHistory'
+import {refusalOf} from '@/api/request/fetchAndValidate'
+import {sendOrFind} from '@/api/request/sendOnce'
+import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
+import {type AssetField, type AssetFormValues, getChangedFields, readVin} from '@/assets/form/assetForm'
+import {readPrice} from '@/assets/form/price'
 import {logError} from '@/platform/logError'
 import {readHours, readMiles} from '@/utils/readings'
 

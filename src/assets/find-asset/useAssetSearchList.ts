@@ -1,11 +1,10 @@
-import type {AssetRecord} from '@/api-types/assets'
-
 import {
   type AssetSearchField,
   type AssetSearchResult,
   USER_ASSET_SEARCH_BY as BY,
   useAssetSearch,
 } from '@/api/queries/assets'
+import type {AssetRecord} from '@/api-types/assets'
 
 /** The page after this one, if there is more. */
 export function getNextPage({metadata}: AssetSearchResult) {

@@ -1,11 +1,11 @@
 import {type ComponentProps, useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {getTrackerName} from '@/assets/assetHelpers'
 import {mayEditPrices} from '@/api/queries/purchaseHistory'
 import {useUser} from '@/api/queries/useQueryFor'
-import {TextInputClearable} from '@/components/TextInputClearable'
+import {getTrackerName} from '@/assets/assetHelpers'
 import {BranchPicker} from '@/components/branch-picker/BranchPicker'
+import {TextInputClearable} from '@/components/TextInputClearable'
 import {getDistanceName} from '@/utils/readings'
 
 import {type AssetField, type FormProblems, type FormProps, isVehicle, LABELS} from './assetForm'

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react'
-import {HelperText} from 'react-native-paper'
 import {View} from 'react-native'
+import {HelperText} from 'react-native-paper'
 
 import {PickerInput, type PickerInputProps} from '@/components/PickerInput'
 import {ArrowDownSLineIcon} from '@/ui-kit/icons/iconKit'

@@ -1,7 +1,7 @@
-import {getTrackerName} from '@/assets/assetHelpers'
 import {useCompanyDotNumbers, useUnassignedTrackers} from '@/api/queries/company'
 import {sortByName, useUser} from '@/api/queries/useQueryFor'
 import {useUserOrganizations} from '@/api/queries/user'
+import {getTrackerName} from '@/assets/assetHelpers'
 
 import type {AssetFormValues} from './assetForm'
 import {OptionList} from './OptionList'

@@ -1,6 +1,6 @@
-import type {AssetRecord, CompanyKeypadCode, KeypadCodeAssignment} from '@/api-types/assets'
 import {RENTAL_STATUS} from '@/api/rules/rentalStatus'
 import type {KeypadOwner} from '@/api/thunks/keypads'
+import type {AssetRecord, CompanyKeypadCode, KeypadCodeAssignment} from '@/api-types/assets'
 import type {Rental} from '@/api-types/rentals'
 import {KEYPAD_CODE_STATUS_IDS} from '@/store/keypadCodes'
 import type {Table} from '@/store/tables'

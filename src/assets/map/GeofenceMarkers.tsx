@@ -1,5 +1,5 @@
-import {mapAndFilterGeofenceData} from '@/assets/fleet/geofenceShapes'
 import {useUserGeofences} from '@/api/queries/user'
+import {mapAndFilterGeofenceData} from '@/assets/fleet/geofenceShapes'
 import {MapPolygon} from '@/platform/map'
 import type {Region} from '@/platform/map.types'
 

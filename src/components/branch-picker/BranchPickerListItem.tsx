@@ -1,8 +1,8 @@
 import {memo, type ReactNode} from 'react'
 
 import type {BranchRecord} from '@/api-types/people'
-
 import {CheckRow} from '@/components/modals/CheckRow'
+
 import {formatThirdPartyBranchName} from './branchRules'
 
 type Props = {

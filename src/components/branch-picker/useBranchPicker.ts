@@ -1,7 +1,7 @@
 import {useState} from 'react'
 
-import type {BranchRecord} from '@/api-types/people'
 import {useCompanyBranches, useFetchAllBranches} from '@/api/queries/branches'
+import type {BranchRecord} from '@/api-types/people'
 
 import {findBranches, offerBranches} from './branchRules'
 import {usePicker} from './usePicker'

@@ -3,7 +3,6 @@ import {type ComponentType, useState} from 'react'
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import type {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {Navigation} from '@/components/canOpen'
-
 import {ScreenHeader} from '@/components/ScreenHeader'
 
 export type CreationModalProps = {

@@ -1,12 +1,12 @@
-import {fetchAssetsByAssetIds, fetchBatchedAssetStatuses} from '@/api/thunks/assets'
-import {byKey, follow} from '@/api/thunks/follow'
+import {WorkOrderPublishers} from '@/api/resources/workOrders'
+import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import {
   isClosedWorkOrderAssignment,
   isOpenWorkOrderAssignment,
   sortWorkOrdersByDate,
 } from '@/api/rules/workOrderRules'
-import {WorkOrderPublishers} from '@/api/resources/workOrders'
-import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
+import {fetchAssetsByAssetIds, fetchBatchedAssetStatuses} from '@/api/thunks/assets'
+import {byKey, follow} from '@/api/thunks/follow'
 import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'

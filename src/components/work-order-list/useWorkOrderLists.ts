@@ -6,8 +6,8 @@ import {byKey} from '@/api/thunks/follow'
 import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-import {LIST, useWorkOrderRows} from './useWorkOrderRows'
 import {fetchAllWorkOrdersByBranch, fetchUserAssignments} from './listRequests'
+import {LIST, useWorkOrderRows} from './useWorkOrderRows'
 
 export type ListName = 'open' | 'closed' | 'all'
 

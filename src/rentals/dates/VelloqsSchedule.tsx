@@ -1,10 +1,10 @@
 import {Fragment} from 'react'
 
+import {useQueryFor} from '@/api/queries/useQueryFor'
 import {fetchAssetSchedule} from '@/api/thunks/rentals'
 import type {Rental} from '@/api-types/rentals'
-import {TextRow} from '@/components/TextRow'
-import {useQueryFor} from '@/api/queries/useQueryFor'
 import {LineTryAgain} from '@/components/LineTryAgain'
+import {TextRow} from '@/components/TextRow'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {Card} from '@/ui-kit/Card'
 import {formatDateTime} from '@/utils/dates'

@@ -1,7 +1,7 @@
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {Rental} from '@/api-types/rentals'
-import type {Navigation} from '@/components/canOpen'
 import {AssetLinkConnected} from '@/assets/details/AssetLink'
+import type {Navigation} from '@/components/canOpen'
 import {ListRow} from '@/components/ListRow'
 import {Card} from '@/ui-kit/Card'
 import {useSurface} from '@/ui-kit/surface'

@@ -1,5 +1,5 @@
-import type {Rental} from '@/api-types/rentals'
 import {dispatch, NO_ANSWER, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
+import type {Rental} from '@/api-types/rentals'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import type {PhotoUploadFile} from '@/uploads/photoFiles'
 import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'

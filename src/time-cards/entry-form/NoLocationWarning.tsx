@@ -1,10 +1,9 @@
 import {Text, View} from 'react-native'
 
+import {useLocation} from '@/components/location/LocationContext'
 import {colors} from '@/ui-kit/colors'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
-
-import {useLocation} from '@/components/location/LocationContext'
 
 export const LOCATION_ERROR_WARNING_COPY =
   "Your location couldn't be found, you can still clock in but your location will not be recorded"

@@ -1,7 +1,7 @@
 import type {BranchRecord} from '@/api-types/people'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {Modal} from '@/ui-kit/Modal'
 import {WorkOrdersContainer} from '@/components/work-order-list/WorkOrdersContainer'
+import {Modal} from '@/ui-kit/Modal'
 
 import {idOfBranch} from './workForm'
 

@@ -1,5 +1,5 @@
-import {act, renderHook, waitFor} from '@testing-library/react-native'
 import {QueryClientProvider} from '@tanstack/react-query'
+import {act, renderHook, waitFor} from '@testing-library/react-native'
 import type {PropsWithChildren} from 'react'
 import {Provider} from 'react-redux'
 

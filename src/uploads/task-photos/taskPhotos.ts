@@ -1,6 +1,6 @@
-import type {WorkOrderTaskItem} from '@/api-types/workOrders'
-import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
 import {getTaskKey, type TaskKey} from '@/api/rules/taskListRules'
+import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
+import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 
 /** Those without a task are of the work order itself. */
 export const isOfTask = (photo: LocalPhoto): photo is TaskPhotoImage => 'taskId' in photo

@@ -1,20 +1,19 @@
 import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
-import {byKey, follow} from '@/api/thunks/follow'
 import {WorkOrderPublishers} from '@/api/resources/workOrders'
+import {sortWorkOrdersByDate} from '@/api/rules/workOrderRules'
+import {byKey, follow} from '@/api/thunks/follow'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import {useOpenInspection} from '@/assets/details/useOpenInspection'
 import type {Navigation} from '@/components/canOpen'
+import {useOpenRow} from '@/components/openWorkOrder'
 import {ScreenHeader} from '@/components/ScreenHeader'
+import {LIST, useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
+import {type WorkOrderRow, WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {SegmentedControl} from '@/ui-kit/SegmentedControl'
-
-import {useOpenRow} from '@/components/openWorkOrder'
-import {type WorkOrderRow, WorkOrdersList} from '@/components/work-order-list/WorkOrdersList'
-import {useOpenInspection} from '@/assets/details/useOpenInspection'
-import {LIST, useWorkOrderRows} from '@/components/work-order-list/useWorkOrderRows'
-import {sortWorkOrdersByDate} from '@/api/rules/workOrderRules'
 
 const INCOMPLETE = 0
 

@@ -1,9 +1,9 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
-import type {AssetRecord} from '@/api-types/assets'
 import type {ApiResponse} from '@/api/request/httpClient'
 import {Kernel} from '@/api/request/Kernel'
+import type {AssetRecord} from '@/api-types/assets'
 import root from '@/store'
 
 import {AssetPicker, type AssetPickerProps} from './AssetPicker'

@@ -1,10 +1,10 @@
 import {useEffect, useRef, useState} from 'react'
 
+import type {PublisherEvent, RequestStream} from '@/api/request/stream'
 import {AssetPublishers} from '@/api/resources/assets'
 import {CompanyPublishers} from '@/api/resources/companies'
-import type {PublisherEvent, RequestStream} from '@/api/request/stream'
-import {follow} from '@/api/thunks/follow'
 import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
+import {follow} from '@/api/thunks/follow'
 import type {AssetRecord} from '@/api-types/assets'
 import {sortAssetsByTypeAndCustomName} from '@/assets/assetHelpers'
 import {useAppDispatch} from '@/store/hooks'

@@ -1,8 +1,8 @@
 import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
-import {fetchWorkOrders} from '@/api/thunks/workOrders'
 import {sortWorkOrdersByDate} from '@/api/rules/workOrderRules'
+import {fetchWorkOrders} from '@/api/thunks/workOrders'
 import type {Navigation} from '@/components/canOpen'
 import {useOpenRow} from '@/components/openWorkOrder'
 import {ScreenHeader} from '@/components/ScreenHeader'

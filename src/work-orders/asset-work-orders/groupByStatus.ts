@@ -1,5 +1,4 @@
 import type {WorkOrder} from '@/api-types/workOrders'
-
 import type {Section} from '@/components/groupRows'
 
 /** "Open ( 3 )" first, and then what is further on its way. The rows of each keep their order. */

@@ -4,9 +4,9 @@ import {Divider, Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import type {Navigation} from '@/components/canOpen'
+import {canOpenWorkOrders, openWorkOrder} from '@/components/openWorkOrder'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
-import {canOpenWorkOrders, openWorkOrder} from '@/components/openWorkOrder'
 import {RadioSelect} from './RadioSelect'
 import {type OpenWorkOrder, useFetchAssetWOsQuery} from './useFetchAssetWOsQuery'
 

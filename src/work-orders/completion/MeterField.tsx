@@ -1,6 +1,6 @@
 import {TextInputClearable} from '@/components/TextInputClearable'
-
 import {describeUnreadable, isEmpty} from '@/utils/readings'
+
 import {StyledCheckboxItem} from './StyledCheckboxItem'
 
 type Props = {

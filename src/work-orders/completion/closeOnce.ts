@@ -1,10 +1,9 @@
 import {sendOnce} from '@/api/request/sendOnce'
+import {isFinished} from '@/api/rules/workOrderRules'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
-
-import {isFinished} from '@/api/rules/workOrderRules'
 
 /** What a closing says that its record must hold afterwards. */
 export type Closing = {

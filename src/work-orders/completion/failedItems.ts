@@ -1,6 +1,5 @@
-import {SEVERITY_LEVEL_ID} from '@/api-types/ids'
-
 import type {FailedTask} from '@/api/rules/taskListRules'
+import {SEVERITY_LEVEL_ID} from '@/api-types/ids'
 
 export const SOFT_DOWN = String(SEVERITY_LEVEL_ID.softDown)
 export const HARD_DOWN = String(SEVERITY_LEVEL_ID.hardDown)

@@ -1,8 +1,8 @@
 import type {QueryClient} from '@tanstack/react-query'
 
+import {isFinished} from '@/api/rules/workOrderRules'
 import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
 import {keepAnswer, loadWorkOrder} from '@/api/thunks/workOrders'
-import {isFinished} from '@/api/rules/workOrderRules'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {LIST, reloadLists} from '@/components/work-order-list/useWorkOrderRows'
 import type {WorkOrderRow} from '@/components/work-order-list/WorkOrdersList'

@@ -1,7 +1,7 @@
-import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import type {WorkOrder} from '@/api-types/workOrders'
 import {request} from '@/api/queries/request'
 import {useQueryFor} from '@/api/queries/useQueryFor'
+import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
+import type {WorkOrder} from '@/api-types/workOrders'
 
 export type OpenWorkOrder = Pick<WorkOrder, 'work_order_id' | 'description'>
 

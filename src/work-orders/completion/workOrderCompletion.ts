@@ -1,8 +1,7 @@
+import {hasDVIROriginator} from '@/api/rules/workOrderRules'
 import type {AssetStatusRecord} from '@/api-types/assets'
 import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import type {BillingType, WorkOrder} from '@/api-types/workOrders'
-
-import {hasDVIROriginator} from '@/api/rules/workOrderRules'
 import {
   areComplete,
   localizeOdometer,

@@ -1,8 +1,8 @@
 import {useState} from 'react'
 
+import {useServicedAssets} from '@/api/queries/servicedAssets'
 import type {AssetRecord} from '@/api-types/assets'
 import {AssetPickerListItem} from '@/assets/find-asset/AssetPickerListItem'
-import {useServicedAssets} from '@/api/queries/servicedAssets'
 import {SearchedList} from '@/components/modals/SearchedList'
 import {useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'

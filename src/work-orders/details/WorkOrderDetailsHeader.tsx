@@ -1,6 +1,5 @@
-import {ScreenHeader} from '@/components/ScreenHeader'
-
 import {getFormattedDate} from '@/api/rules/workOrderRules'
+import {ScreenHeader} from '@/components/ScreenHeader'
 
 type Props = {
   navigation: {goBack: () => void}

@@ -1,10 +1,10 @@
+import {updateWorkOrder} from '@/api/queries/workOrders'
 import {expectRecord} from '@/api/request/expectRecord'
 import {sendOrFind} from '@/api/request/sendOnce'
+import {WorkOrderEndpoints} from '@/api/resources/workOrders'
 import {byKey} from '@/api/thunks/follow'
 import {keepUpdated, loadWorkOrder} from '@/api/thunks/workOrders'
-import {WorkOrderEndpoints} from '@/api/resources/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {updateWorkOrder} from '@/api/queries/workOrders'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
 

@@ -1,11 +1,11 @@
 import {memo} from 'react'
 import {Image, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
 
-import type {PhotoUploadFile} from '@/uploads/photoFiles'
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {useSurface} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
+import type {PhotoUploadFile} from '@/uploads/photoFiles'
 
 const BADGE_SIZE = 26
 

@@ -1,6 +1,6 @@
 import type {UserRecord} from '@/api-types/people'
-
 import {CheckRow} from '@/components/modals/CheckRow'
+
 import {fullNameOf} from './userRules'
 
 type Props = {

@@ -1,7 +1,7 @@
-import type {UserRecord} from '@/api-types/people'
 import {the} from '@/api/request/answers'
 import {fetchAndValidate, getHeaders} from '@/api/request/fetchAndValidate'
 import {byKey} from '@/api/thunks/follow'
+import type {UserRecord} from '@/api-types/people'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'

@@ -1,5 +1,5 @@
-import {follow} from '@/api/thunks/follow'
 import {WorkOrderPublishers} from '@/api/resources/workOrders'
+import {follow} from '@/api/thunks/follow'
 import type {BillingType, SeverityLevel, UrgencyLevel} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 

@@ -1,5 +1,4 @@
 import type {CompanyTag} from '@/api-types/workOrders'
-
 import {compareTexts, selectedFirst} from '@/components/modals/selectedFirst'
 
 export const filterTagsBySearch = (tags: CompanyTag[] = [], search = '') =>

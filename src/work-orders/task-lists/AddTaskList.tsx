@@ -1,9 +1,9 @@
 import {useQuery} from '@tanstack/react-query'
 
+import {sortByName} from '@/api/queries/useQueryFor'
 import {fetchTaskLists} from '@/api/thunks/taskLists'
 import {addTaskListsToWorkOrder} from '@/api/thunks/workOrders'
 import type {CompanyTaskList} from '@/api-types/workOrders'
-import {sortByName} from '@/api/queries/useQueryFor'
 import {ModalPicker} from '@/components/modals/ModalPicker'
 import {PickerNotice} from '@/components/modals/PickerNotice'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'

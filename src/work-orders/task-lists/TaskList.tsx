@@ -1,12 +1,12 @@
 import {memo} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
+import {getTaskKey, isCompleted} from '@/api/rules/taskListRules'
 import type {WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
 import {ProgressBar} from '@/ui-kit/ProgressBar'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {getTaskKey, isCompleted} from '@/api/rules/taskListRules'
 import {TaskListItem} from './TaskListItem'
 import {getPercentage, getTaskListCounts} from './taskRules'
 import {useAnswered} from './useAnswered'

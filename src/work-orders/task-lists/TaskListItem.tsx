@@ -1,6 +1,7 @@
 import {memo} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
+import {isCompleted} from '@/api/rules/taskListRules'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {colors as palette} from '@/ui-kit/colors'
 import {Icon, type IconName} from '@/ui-kit/Icon'
@@ -8,7 +9,6 @@ import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
-import {isCompleted} from '@/api/rules/taskListRules'
 import {getTaskLook, shouldRequirePhoto} from './taskRules'
 
 type Props = {

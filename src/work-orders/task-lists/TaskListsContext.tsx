@@ -1,11 +1,11 @@
 import {createContext, type PropsWithChildren, type RefObject, use, useRef, useState} from 'react'
 
-import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
 import {useCompanyPreferences} from '@/api/queries/company'
 import {useUser} from '@/api/queries/useQueryFor'
+import {getTaskKey, type TaskKey} from '@/api/rules/taskListRules'
+import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
 import type {CarouselHandle} from '@/ui-kit/Carousel'
 
-import {getTaskKey, type TaskKey} from '@/api/rules/taskListRules'
 import {findTaskList, getNextTask, isPositive} from './taskRules'
 
 type TaskListsValue = {

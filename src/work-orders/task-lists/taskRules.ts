@@ -1,9 +1,8 @@
+import {getAllTaskListCounts, getTaskKey, isCompleted, type TaskKey} from '@/api/rules/taskListRules'
 import {STATE_TASK_TYPE_ID, TASK_TYPE_ID} from '@/api-types/ids'
 import type {TaskItemPatch, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
 import type {colors} from '@/ui-kit/colors'
 import type {IconType} from '@/ui-kit/Icon'
-
-import {getAllTaskListCounts, getTaskKey, isCompleted, type TaskKey} from '@/api/rules/taskListRules'
 
 /** What is true of the tasks of a work order. */
 

@@ -1,16 +1,16 @@
 import {use, useEffect, useEffectEvent} from 'react'
 
-import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
-import {useDebouncedValue} from '@/utils/useDebouncedValue'
-import {useAppDispatch, useAppSelector} from '@/store/hooks'
-import {isTyped} from '@/store/taskEntries'
-import {dismissError} from '@/store/toast'
-import {ToastContext} from '@/ui-kit/toast/ToastProvider'
-
-import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
 import {getEntryKey, isOvertaken, isSame, isStored, type TaskField} from '@/api/rules/taskEntryRules'
 import {enterAnswer} from '@/api/thunks/enterAnswer'
 import {saveAnswer} from '@/api/thunks/saveAnswer'
+import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {isTyped} from '@/store/taskEntries'
+import {dismissError} from '@/store/toast'
+import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
+import {ToastContext} from '@/ui-kit/toast/ToastProvider'
+import {useDebouncedValue} from '@/utils/useDebouncedValue'
+
 import {useTaskListsContext} from './TaskListsContext'
 
 const AUTOSAVES_AFTER_MS = 1500

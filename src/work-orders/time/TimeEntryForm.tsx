@@ -2,10 +2,12 @@ import {useState} from 'react'
 import {Text, View} from 'react-native'
 
 import {soon} from '@/api/request/soon'
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {addOnce} from '@/api/thunks/timeOnce'
 import {loadClock, TIME_FAILED} from '@/api/thunks/timeRequests'
 import {addTimeRevision, clockIn, startOnce, updateTimeRevision} from '@/api/thunks/timeTracking'
 import {DetailLineItem} from '@/components/DetailLineItem'
+import {useLocation} from '@/components/location/LocationContext'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {SaveFailure} from '@/components/SaveFailure'
 import {FormScrollView} from '@/platform/FormScrollView'
@@ -22,7 +24,6 @@ import {useTimeSaving} from '@/time-cards/entry-form/useTimeSaving'
 import {WorkCodePicker} from '@/time-cards/entry-form/WorkCodePicker'
 import {type WorkForm, openWorkForm, workOf} from '@/time-cards/entry-form/workForm'
 import {WorkLine} from '@/time-cards/entry-form/WorkLine'
-import {useLocation} from '@/components/location/LocationContext'
 import type {ActiveEntry} from '@/time-cards/queries/activeEntry'
 import {formatJobLabel} from '@/time-cards/workLabels'
 import {Icon} from '@/ui-kit/Icon'
@@ -31,7 +32,6 @@ import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {
   FORM_MODE_ADD_TIME,
   FORM_MODE_START_TIME,

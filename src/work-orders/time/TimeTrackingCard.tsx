@@ -14,8 +14,8 @@ import {typography} from '@/ui-kit/typography'
 
 import type {DetailsCardProps} from '../details/layout.types'
 import {FORM_MODE_ADD_TIME} from './entryForm'
-import {Timeline} from './Timeline'
 import {TimeEntryForm} from './TimeEntryForm'
+import {Timeline} from './Timeline'
 import {calculateTotalTime, groupTimeByUser, withUser} from './timeRules'
 
 /** How much time people have spent on a work order, and who. */

@@ -1,8 +1,8 @@
 import {useState} from 'react'
 
+import {invalidateTime} from '@/api/cache/timeQueries'
 import {addOrChange} from '@/api/request/sendOnce'
 import {addTime, loadWorkOrder, refetch, updateTime} from '@/api/thunks/workOrders'
-import {invalidateTime} from '@/api/cache/timeQueries'
 import type {TimeEntry} from '@/api-types/time'
 import type {WorkOrderUserTime} from '@/api-types/workOrders'
 import {useForm} from '@/components/useForm'

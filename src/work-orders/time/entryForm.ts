@@ -1,5 +1,5 @@
-import type {ActiveEntry} from '@/time-cards/queries/activeEntry'
 import {openWorkForm, type WorkForm} from '@/time-cards/entry-form/workForm'
+import type {ActiveEntry} from '@/time-cards/queries/activeEntry'
 
 export const FORM_MODE_START_TIME = 'FROM_MODE_START_TIME'
 export const FORM_MODE_ADD_TIME = 'FROM_MODE_ADD_TIME'

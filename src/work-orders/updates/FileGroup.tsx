@@ -1,8 +1,8 @@
 import {StyleSheet, Text, View} from 'react-native'
 
 import type {WorkOrderFile} from '@/api-types/workOrders'
-import {Icon, type IconName} from '@/ui-kit/Icon'
 import type {FileType} from '@/ui-kit/FilePreview'
+import {Icon, type IconName} from '@/ui-kit/Icon'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {openUrl} from '@/utils/openUrl'

@@ -10,8 +10,8 @@ import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
 import {LogPhotos, type LogPhotosHandle} from './LogPhotos'
-import {createUpdateLog, getPhotoKey, type LogPhoto, type UpdateLogItem} from './updateLog'
 import {type EditNote, UpdateItemWrapper} from './UpdateItemWrapper'
+import {createUpdateLog, getPhotoKey, type LogPhoto, type UpdateLogItem} from './updateLog'
 import {useParentWorkOrder} from './useParentWorkOrder'
 
 const COLLAPSED_ROWS = 3

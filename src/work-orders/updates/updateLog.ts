@@ -1,6 +1,6 @@
+import type {FeedEvent} from '@/activity-feed/feedEvents'
 import type {UserRecord} from '@/api-types/people'
 import type {WorkOrderFile, WorkOrderImage, WorkOrderNote} from '@/api-types/workOrders'
-import type {FeedEvent} from '@/activity-feed/feedEvents'
 
 /** The update log of a work order: its notes, photos, files and changes as one list of rows, the newest first. */
 

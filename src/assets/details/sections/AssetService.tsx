@@ -1,11 +1,11 @@
-import type {AssetStatusRecord} from '@/api-types/assets'
-import type {Navigation} from '@/components/canOpen'
-import {ServiceIntervals} from '@/assets/details/ServiceIntervals'
 import {useUpcomingServices} from '@/api/queries/services'
+import type {AssetStatusRecord} from '@/api-types/assets'
+import {ServiceIntervals} from '@/assets/details/ServiceIntervals'
+import type {Navigation} from '@/components/canOpen'
 import {DetailLineItem} from '@/components/DetailLineItem'
+import {openWorkOrder} from '@/components/openWorkOrder'
 import {CORVANE_COMPANY_ID} from '@/config/constants'
 import {useAuth} from '@/identity/useAuth'
-import {openWorkOrder} from '@/components/openWorkOrder'
 
 import {Section} from './Section'
 

@@ -1,11 +1,11 @@
 import {useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
+import {useTrackerHealth} from '@/api/queries/assetStatuses'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getAssetRunningStatus, getLastGpsSyncTimestamp} from '@/assets/assetHelpers'
 import {getAddress, getAddressFromAssetStatus, getGeofenceFromAssetStatus} from '@/assets/details/places'
 import type {AssetDetailsNavigation} from '@/assets/details/routes'
-import {useTrackerHealth} from '@/api/queries/assetStatuses'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {useAppSelector} from '@/store/hooks'
 import {colors} from '@/ui-kit/colors'

@@ -1,7 +1,7 @@
+import {useUnassignedTrackers} from '@/api/queries/company'
 import {updateAsset} from '@/api/thunks/assets'
 import type {AssetRecord} from '@/api-types/assets'
 import {getTrackerName} from '@/assets/assetHelpers'
-import {useUnassignedTrackers} from '@/api/queries/company'
 import {ModalPicker} from '@/components/modals/ModalPicker'
 import {PickerNotice} from '@/components/modals/PickerNotice'
 import {PickerTryAgain} from '@/components/modals/PickerTryAgain'

@@ -10,7 +10,6 @@ import {useOneAtATime} from '@/components/useOneAtATime'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
-import {capitalizeFirstLetter} from '@/utils/texts'
 import {
   describeUnreadable,
   getDistanceName,
@@ -19,6 +18,7 @@ import {
   readMiles,
   writeReading,
 } from '@/utils/readings'
+import {capitalizeFirstLetter} from '@/utils/texts'
 
 /** The meters of a machine. The server counts miles, whatever the user reads and types. */
 const METERS = {

@@ -1,13 +1,12 @@
 import {Fragment} from 'react'
 import {View} from 'react-native'
 
-import type {AssetRecord} from '@/api-types/assets'
-import {TextRow} from '@/components/TextRow'
 import {useWarranties} from '@/api/queries/services'
-import {LineTryAgain} from '@/components/LineTryAgain'
-import {Card} from '@/ui-kit/Card'
-
 import {getFormattedDateWithMonthDayYear} from '@/api/rules/workOrderRules'
+import type {AssetRecord} from '@/api-types/assets'
+import {LineTryAgain} from '@/components/LineTryAgain'
+import {TextRow} from '@/components/TextRow'
+import {Card} from '@/ui-kit/Card'
 
 /** What is covered, and until when. */
 export function WarrantiesCard({asset}: {asset: AssetRecord}) {

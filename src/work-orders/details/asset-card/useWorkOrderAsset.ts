@@ -2,11 +2,11 @@ import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
 import {FRESH_FOR_MS} from '@/api/cache/isOld'
-import {isRefusal} from '@/api/request/isRefusal'
-import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import {useAsset} from '@/api/queries/assets'
 import {useUpcomingServices} from '@/api/queries/services'
 import {useQueryFor} from '@/api/queries/useQueryFor'
+import {isRefusal} from '@/api/request/isRefusal'
+import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import {useAppDispatch} from '@/store/hooks'
 
 /** Any other failure says nothing of the user's rights. */

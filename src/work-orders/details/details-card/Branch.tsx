@@ -2,16 +2,16 @@ import {useState} from 'react'
 import {StyleSheet} from 'react-native'
 
 import {refusalOf} from '@/api/request/fetchAndValidate'
-import {logError} from '@/platform/logError'
 import type {WorkOrder} from '@/api-types/workOrders'
+import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {useOneAtATime} from '@/components/useOneAtATime'
+import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {useSurface} from '@/ui-kit/surface'
 
-import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 import {saveField} from '../saveField'
 
 const NOT_SAVED = 'There was an error while updating the branch.'

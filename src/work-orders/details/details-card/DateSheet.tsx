@@ -1,6 +1,7 @@
 import {type Ref, useImperativeHandle, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
+import {getFormattedDate} from '@/api/rules/workOrderRules'
 import {DatePicker} from '@/components/DatePicker'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
@@ -9,7 +10,6 @@ import {useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {toDate} from '@/utils/toDate'
 
-import {getFormattedDate} from '@/api/rules/workOrderRules'
 import {FieldSheet} from './FieldSheet'
 import {useFieldEditor} from './useFieldEditor'
 

@@ -1,11 +1,11 @@
 import {useRef} from 'react'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {getFormattedDates} from '@/api/rules/workOrderRules'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 
-import {getFormattedDates} from '@/api/rules/workOrderRules'
 import {saveField} from '../saveField'
 import {DateSheet} from './DateSheet'
 import {DetailsRow} from './DetailsRow'

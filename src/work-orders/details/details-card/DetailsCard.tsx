@@ -3,11 +3,11 @@ import {StyleSheet, Text} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
-import type {DetailsCardProps} from '@/work-orders/details/layout.types'
 import {Card} from '@/ui-kit/Card'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
+import type {DetailsCardProps} from '@/work-orders/details/layout.types'
 
 import {DetailsContent} from './DetailsContent'
 import {DetailsLoading} from './DetailsLoading'

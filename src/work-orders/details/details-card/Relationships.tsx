@@ -2,14 +2,14 @@ import {useIsFocused} from '@react-navigation/native'
 import {useQueries} from '@tanstack/react-query'
 import {useEffect, useEffectEvent} from 'react'
 
-import {describe, follow} from '@/api/thunks/follow'
 import {WorkOrderPublishers} from '@/api/resources/workOrders'
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
+import {describe, follow} from '@/api/thunks/follow'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 
-import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {DetailsRow} from './DetailsRow'
 
 type BasicWorkOrder = Pick<WorkOrder, 'id' | 'work_order_type_id'>

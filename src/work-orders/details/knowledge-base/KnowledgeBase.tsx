@@ -2,12 +2,12 @@ import {useCallback, useState} from 'react'
 import {FlatList, View} from 'react-native'
 import {ActivityIndicator} from 'react-native-paper'
 
+import {openWorkOrder} from '@/components/openWorkOrder'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {COLUMN} from '@/ui-kit/column'
 
-import {openWorkOrder} from '@/components/openWorkOrder'
 import type {DetailsScreenProps} from '../routes'
 import {EmptyKnowledgeBaseList} from './EmptyKnowledgeBaseList'
 import {KnowledgeBaseEntry} from './KnowledgeBaseEntry'

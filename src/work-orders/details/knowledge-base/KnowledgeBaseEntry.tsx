@@ -1,12 +1,11 @@
 import {memo} from 'react'
 import {Text, View} from 'react-native'
 
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import type {KnowledgeBaseEntry as Entry} from '@/api-types/workOrders'
 import {Card} from '@/ui-kit/Card'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
-
-import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 
 type Props = {entry: Entry; onPress: (workOrderId: number) => void}
 
