@@ -263,7 +263,9 @@ test('a notification opens above a form, which is there again on the way back', 
   await expect(description).toHaveValue('Jib drifts down slowly')
 })
 
-test('the keyboard goes on in the opened menu, and from a row that was replaced', async ({page}) => {
+test('the keyboard goes on in what was opened, back where it was before, and from a row that was replaced', async ({
+  page,
+}) => {
   await signIn(page)
   const openMenu = page.getByRole('button', {name: 'Open menu'})
   await openMenu.press('Enter')
@@ -272,6 +274,13 @@ test('the keyboard goes on in the opened menu, and from a row that was replaced'
   await expect(openMenu).toBeFocused()
 
   await page.getByTestId('dashboard-tile-work-orders').press('Enter')
+  await expect(page.getByRole('heading', {name: 'Work Orders'})).toBeFocused()
+  const third = page.getByTestId(/^work-order-row-/).nth(2)
+  await third.press('Enter')
+  await expect(page.getByRole('heading', {name: /^WO-/})).toBeFocused()
+  await page.getByRole('button', {name: 'Back'}).press('Enter')
+  await expect(third).toBeFocused()
+
   await page.getByRole('button', {name: 'New', exact: true}).press('Enter')
   await page.getByRole('button', {name: 'Severity (required)'}).press('Enter')
   await page.getByRole('button', {name: 'Hard Down'}).press('Enter')

@@ -1,9 +1,11 @@
 import {useFocusEffect, useNavigation} from '@react-navigation/native'
-import {type ReactElement, useCallback, useRef} from 'react'
+import {type ReactElement, useCallback, useEffect, useRef} from 'react'
 import {Button} from 'react-native-paper'
 
 import {Failure} from '@/ui-kit/Failure'
 import {FailureBoundary} from '@/ui-kit/FailureBoundary'
+import {enterScreen} from '@/ui-kit/modals/focus'
+import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 import {useRetry} from './useRetry'
@@ -38,9 +40,26 @@ function BrokenScreen({tryAgain}: {tryAgain: () => void}) {
   )
 }
 
+/** Whoever uses a browser's keyboard or a screen reader goes on where they have left the screen. */
+function ScreenFocus() {
+  const isShown = useIsScreenShown()
+  const goOn = useRef<() => void>(undefined)
+  useEffect(() => {
+    if (!isShown) return
+    const leave = enterScreen(goOn.current)
+    return () => {
+      goOn.current = leave()
+    }
+  }, [isShown])
+  return null
+}
+
 /** The `screenLayout` of every navigator: a screen that fails while it is drawn takes no other with it. */
 export const inScreenBoundary = ({children}: {children: ReactElement}) => (
-  <FailureBoundary renderFailure={tryAgain => <BrokenScreen tryAgain={tryAgain} />}>
-    {children}
-  </FailureBoundary>
+  <>
+    <FailureBoundary renderFailure={tryAgain => <BrokenScreen tryAgain={tryAgain} />}>
+      {children}
+    </FailureBoundary>
+    <ScreenFocus />
+  </>
 )

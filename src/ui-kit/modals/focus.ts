@@ -12,5 +12,6 @@ export function moveFocusTo(view: View) {
   if (!TextInput.State.currentlyFocusedInput()) AccessibilityInfo.sendAccessibilityEvent(view, 'focus')
 }
 
-/** Phones find another place for the focus by themselves. */
+/** Phones find another place for the focus by themselves, also when screens change. */
 export const handFocusOn = () => () => {}
+export const enterScreen = (_goOn?: () => void) => (): (() => void) | undefined => undefined

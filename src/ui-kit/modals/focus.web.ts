@@ -41,6 +41,41 @@ export function moveFocusTo(view: View) {
   if (!element.parentElement?.contains(document.activeElement)) element.focus({preventScroll: true})
 }
 
+const HEADING = '[role="heading"]:not([inert] *)'
+
+/** Lets whoever can't see a new screen hear which one it is, unless something on it has the focus. */
+function startAtHeading() {
+  const {activeElement, body} = document
+  if (activeElement !== body && activeElement?.checkVisibility()) return
+  const headings = Array.from(document.querySelectorAll<HTMLElement>(HEADING))
+  const heading = headings.find(one => one.checkVisibility())
+  if (!heading) return
+  heading.tabIndex = -1
+  heading.focus({preventScroll: true})
+}
+
+/**
+ * Gives the focus to a screen that has just opened, or `goOn` gives it back. The answer is for the moment at which
+ * another screen covers this one, and yields how to go on here.
+ */
+export function enterScreen(goOn?: () => void) {
+  let last: Element | undefined
+  const remember = ({target}: FocusEvent) => {
+    if (target instanceof Element) last = target
+  }
+  document.addEventListener('focusin', remember)
+  // Once the screen before has remembered its own place.
+  const timer = setTimeout(() => {
+    goOn?.()
+    startAtHeading()
+  })
+  return () => {
+    clearTimeout(timer)
+    document.removeEventListener('focusin', remember)
+    return last && rememberPlace(last)
+  }
+}
+
 /**
  * A row that is pressed may be replaced or taken away, and the focus with it. Whoever uses the keyboard goes on from
  * there, not from the top of the page. The answer ends that.
