@@ -2,6 +2,7 @@ import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
 import {ThemedText} from '@/ui-kit/ThemedText'
+import {useAnnouncement} from '@/ui-kit/useAnnouncement'
 
 import {useNetworkStatus} from './useNetworkStatus'
 
@@ -15,13 +16,16 @@ const StyledTextOfflineText = styled(ThemedText)`
   color: ${({theme}) => theme.colors.onError};
 `
 
+const TEXT = 'No internet connection'
+
 export function OfflineBanner() {
   const {isOffline} = useNetworkStatus()
+  useAnnouncement(isOffline && TEXT)
   if (!isOffline) return null
   return (
-    <OfflineBannerContainer accessibilityRole="alert">
+    <OfflineBannerContainer accessibilityRole="alert" accessibilityLiveRegion="polite">
       <SafeAreaView edges={['top', 'left', 'right']}>
-        <StyledTextOfflineText>No internet connection</StyledTextOfflineText>
+        <StyledTextOfflineText>{TEXT}</StyledTextOfflineText>
       </SafeAreaView>
     </OfflineBannerContainer>
   )

@@ -2,10 +2,12 @@ import {StyleSheet, Text} from 'react-native'
 
 import {useSurface} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
+import {useAnnouncement} from '@/ui-kit/useAnnouncement'
 
 /** Says beside what was entered why it is not saved. */
 export function SaveFailure({text}: {text?: string | null}) {
   const {negative} = useSurface()
+  useAnnouncement(text)
   if (!text) return null
   return (
     <Text style={[styles.text, {color: negative}]} accessibilityRole="alert" accessibilityLiveRegion="polite">

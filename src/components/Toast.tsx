@@ -3,11 +3,11 @@ import {Animated, type LayoutChangeEvent, StyleSheet, TouchableOpacity} from 're
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {connect} from 'react-redux'
 
-import {announce} from '@/platform/announce'
 import type {StoreState} from '@/store/hooks'
 import {dismissToast, type ToastType} from '@/store/toast'
 import {colors} from '@/ui-kit/colors'
 import {ThemedText} from '@/ui-kit/ThemedText'
+import {useAnnouncement} from '@/ui-kit/useAnnouncement'
 
 import {whenIdle} from './whenIdle'
 
@@ -33,9 +33,7 @@ export function Toast({text, type, isVisible, dismissToast}: Props) {
     if (isEmpty) whenIdle(dismissToast)
   }, [isEmpty, dismissToast])
 
-  useEffect(() => {
-    if (isVisible && text) announce(text)
-  }, [isVisible, text])
+  useAnnouncement(isVisible && text)
 
   const growAround = ({nativeEvent}: LayoutChangeEvent) => {
     const toValue = nativeEvent.layout.height + 20

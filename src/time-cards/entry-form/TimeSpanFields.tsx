@@ -1,6 +1,7 @@
 import {type ComponentProps} from 'react'
 import {Text} from 'react-native'
 
+import {SaveFailure} from '@/components/SaveFailure'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 import type {Clock} from '@/utils/companyClock'
@@ -53,16 +54,11 @@ export function TimeSpanFields({span, onChange, problem, dayInput, clock = 'comp
       {!problem && writeDay(span.startTime) !== writeDay(span.endTime) && (
         <Text style={styles.hint}>{`Ends on ${writeDay(span.endTime)}, after ${durationOf(span)}.`}</Text>
       )}
-      {problem && (
-        <Text style={styles.problem} accessibilityRole="alert">
-          {problem}
-        </Text>
-      )}
+      <SaveFailure text={problem} />
     </>
   )
 }
 
 const useStyles = surfaceStyles(colors => ({
   hint: {...typography.textS, margin: 16, marginBottom: 0, color: colors.cvGray700, textAlign: 'center'},
-  problem: {...typography.textM, margin: 16, color: colors.negative, textAlign: 'center'},
 }))

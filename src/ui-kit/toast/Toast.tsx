@@ -10,12 +10,11 @@ import {
   type ViewStyle,
 } from 'react-native'
 
-import {announce} from '@/platform/announce'
-
 import {colors, hexToRgba} from '../colors'
 import {Icon} from '../Icon'
 import {normalizeText} from '../normalizeText'
 import {Touchable} from '../Touchable'
+import {useAnnouncement} from '../useAnnouncement'
 import {TOAST_POSITION, type ToastRecord} from './toastOptions'
 import {ToastContext} from './ToastProvider'
 
@@ -37,12 +36,9 @@ export function Toast() {
     }).start()
   }, [toast, opacity])
 
-  const {visible, message} = toast
-  useEffect(() => {
-    if (visible && message) announce(message)
-  }, [visible, message])
+  useAnnouncement(toast.visible && toast.message)
 
-  if (!visible) return null
+  if (!toast.visible) return null
   return (
     <View style={[styles.layer, toast.containerStyle, placeAt(toast.position)]}>
       <Animated.View style={[styles.banner, toast.toastContainerStyle, {opacity}]}>
