@@ -1,8 +1,9 @@
 import type {ComponentProps, ReactNode} from 'react'
-import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
+import {type GestureResponderEvent, Keyboard, Pressable, StyleSheet, View} from 'react-native'
 import {TextInput} from 'react-native-paper'
 
 import {CloseLineIcon} from '@/ui-kit/icons/iconKit'
+import {notePress} from '@/ui-kit/modals/focus'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
@@ -37,7 +38,8 @@ export function PickerInput({
   const ink = disabled ? colors.onSurfaceDisabled : colors.onSurface
   const isClearable = Boolean(value && onClear)
   const name = typeof label === 'string' ? label : ''
-  const open = () => {
+  const open = (event: GestureResponderEvent) => {
+    notePress(event)
     onPress()
     Keyboard.dismiss() // of the field before: it would cover the picker
   }

@@ -1,5 +1,7 @@
 import {StyleSheet, TouchableOpacity, type TouchableOpacityProps, View} from 'react-native'
 
+import {notePress} from './modals/focus'
+
 /** Nothing to press is smaller than this, so that it can be hit with gloves on. */
 export const MIN_TOUCH_SIZE = 44
 
@@ -17,6 +19,7 @@ type Props = TouchableOpacityProps & {
 export function Touchable({
   drawnWidth = MIN_TOUCH_SIZE,
   drawnHeight = MIN_TOUCH_SIZE,
+  onPress,
   children,
   ...props
 }: Props) {
@@ -28,6 +31,13 @@ export function Touchable({
     <TouchableOpacity
       accessibilityRole="button"
       hitSlop={isSmall ? {left: x, right: x, top: y, bottom: y} : undefined}
+      onPress={
+        onPress &&
+        (event => {
+          notePress(event)
+          onPress(event)
+        })
+      }
       {...props}
     >
       {/* Browsers have no hitSlop. There this child widens the target. */}

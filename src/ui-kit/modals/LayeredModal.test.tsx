@@ -1,8 +1,9 @@
 import {NavigationContext} from '@react-navigation/native'
-import {act, render, screen} from '@testing-library/react-native'
+import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {type ContextType, useState} from 'react'
-import {BackHandler, Text} from 'react-native'
+import {AccessibilityInfo, BackHandler, Text} from 'react-native'
 
+import {Touchable} from '../Touchable'
 import {LayeredModal} from './LayeredModal'
 import {ModalLayer} from './ModalLayer'
 
@@ -102,4 +103,30 @@ it('lets modals wait in their order while another screen lies above theirs', () 
   settle()
   expect(screen.queryByText('inner', {includeHiddenElements: true})).toBeNull()
   expect(isHeard('outer')).toBe(true)
+})
+
+function Opener() {
+  const [isOpen, setIsOpen] = useState(false)
+  return (
+    <>
+      <Touchable onPress={() => setIsOpen(true)}>
+        <Text>open</Text>
+      </Touchable>
+      <LayeredModal isVisible={isOpen} onBack={() => setIsOpen(false)} />
+    </>
+  )
+}
+
+it('leads a screen reader back to what has opened it', () => {
+  const lead = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockReturnValue()
+  render(
+    <ModalLayer>
+      <Opener />
+    </ModalLayer>,
+  )
+  fireEvent.press(screen.getByText('open'), {currentTarget: 'button'})
+  settle()
+  pressBack()
+  settle()
+  expect(lead).toHaveBeenLastCalledWith('button', 'focus')
 })

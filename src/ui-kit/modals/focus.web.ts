@@ -32,6 +32,9 @@ function rememberPlace(element: Element | null) {
   }
 }
 
+/** A browser tells where the focus is. */
+export const notePress = (_event?: unknown) => {}
+
 /** Remembers where the focus is. The answer gives it back. */
 export const holdFocus = () => rememberPlace(document.activeElement)
 
