@@ -91,7 +91,7 @@ test('a new work order outlasts two failures, and is created once with all that 
   await page.getByRole('button', {name: 'Choose photos'}).click()
   const files = photos.map(buffer => ({name: 'image.png', mimeType: 'image/png', buffer}))
   await (await fileChooser).setFiles(files)
-  const added = page.getByRole('button', {name: 'Remove photo image.png'})
+  const added = page.getByRole('button', {name: /^Remove photo/})
   await expect(added).toHaveCount(2)
   await expect(added.last()).toBeInViewport()
 

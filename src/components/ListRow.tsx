@@ -45,6 +45,7 @@ export function ListRow(props: ListRowProps) {
   const theme = useAppTheme()
   const {border} = useSurface()
   const Container = onPress || onLongPress ? Touchable : View
+  const isFact = Container === View && Boolean(rightTitle) && !subtitle && !rightIcon
 
   return (
     <Container
@@ -55,6 +56,7 @@ export function ListRow(props: ListRowProps) {
         props.containerStyle,
       ]}
       testID={props.testID}
+      accessible={isFact || undefined}
       {...(Container === Touchable && {onPress, onLongPress})}
     >
       <View style={[styles.wrapper, props.wrapperStyle]}>

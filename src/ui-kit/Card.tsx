@@ -128,6 +128,7 @@ function LineItem({
   valueStyles,
 }: LineItemProps) {
   const styles = useStyles()
+  const isText = typeof value === 'string' || typeof value === 'number'
   const valueText = (
     <Text
       numberOfLines={valueNumberOfLines}
@@ -138,8 +139,12 @@ function LineItem({
     </Text>
   )
   return (
-    <View style={[styles.rule, styles.line, hideBottomBorder && {borderBottomWidth: 0}, containerStyles]}>
-      <View style={[styles.lineLeft, leftSideStyles]}>
+    <View
+      style={[styles.rule, styles.line, hideBottomBorder && {borderBottomWidth: 0}, containerStyles]}
+      accessible={!onPress && isText}
+    >
+      {/* A value that can be pressed says both. */}
+      <View style={[styles.lineLeft, leftSideStyles]} aria-hidden={onPress && isText}>
         <Text numberOfLines={labelNumberOfLines} ellipsizeMode="tail" style={[styles.label, labelStyles]}>
           {label}
         </Text>
@@ -150,7 +155,7 @@ function LineItem({
             style={styles.valueTarget}
             onPress={onPress}
             drawnHeight={VALUE_HEIGHT}
-            accessibilityLabel={typeof value === 'string' ? `${label}: ${value}` : undefined}
+            accessibilityLabel={isText ? `${label}: ${value}` : undefined}
           >
             {valueText}
           </Touchable>

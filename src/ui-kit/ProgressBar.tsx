@@ -4,8 +4,8 @@ import {useSurface} from './surface'
 
 type Props = {
   percentage: number
-  /** Of what this is the progress. */
-  accessibilityLabel: string
+  /** Of what this is the progress. Without it, a text beside the bar says as much. */
+  accessibilityLabel?: string
   height?: number
   color?: string
   /** A line in the bar's colour shows how long the whole is. */
@@ -26,7 +26,8 @@ export function ProgressBar({
   return (
     <View
       style={[styles.track, ground, {height, borderRadius: height / 2}]}
-      accessible
+      accessible={Boolean(accessibilityLabel)}
+      aria-hidden={!accessibilityLabel}
       accessibilityRole="progressbar"
       accessibilityLabel={accessibilityLabel}
       accessibilityValue={{min: 0, max: 100, now: percentage}}

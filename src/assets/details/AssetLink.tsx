@@ -97,6 +97,7 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
   )
   const hasOwnPress = props.showPhotoPreviewIfPressed
   const padding = {paddingVertical: isListItem ? 5 : 10}
+  const Container = press ? Pressable : View
 
   return (
     <View
@@ -109,16 +110,15 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
     >
       {/* A photo that is pressed for itself must not lie within another touch area: screen readers would miss it. */}
       {photo && hasOwnPress && <View style={[styles.photo, padding]}>{photo}</View>}
-      <Pressable
+      <Container
         style={[
           styles.row,
           styles.filling,
           padding,
           showAssetPhoto && (hasOwnPress ? styles.afterPhoto : styles.aroundPhoto),
         ]}
-        onPress={press}
-        disabled={!press}
-        accessibilityRole={press && 'button'}
+        accessible
+        {...(press && {onPress: press, accessibilityRole: 'button'})}
       >
         {!hasOwnPress && photo}
         <View style={styles.filling}>
@@ -140,7 +140,7 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
           {counts.length > 0 && <Text style={[lineStyle, {color: negative}]}>{counts.join(' • ')}</Text>}
         </View>
         {showArrow && press && <Icon name="chevron-right" type="light" />}
-      </Pressable>
+      </Container>
     </View>
   )
 }

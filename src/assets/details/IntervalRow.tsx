@@ -59,7 +59,7 @@ export function IntervalRow({assetId, service, interval, barHeight = 10, onNavig
   const lengths = data.service_interval
   const Container = canGenerate ? Touchable : View
   return (
-    <Container style={styles.row} {...(canGenerate && {onPress: () => setIsAsking(true)})}>
+    <Container style={styles.row} accessible {...(canGenerate && {onPress: () => setIsAsking(true)})}>
       <View style={styles.line}>
         <Text style={[styles.text, styles.name]}>{data.name}</Text>
         <Text style={[styles.text, styles.remaining, isOverdue(interval) && styles.overdue]}>
@@ -68,7 +68,6 @@ export function IntervalRow({assetId, service, interval, barHeight = 10, onNavig
       </View>
       <ProgressBar
         percentage={getPercentage(interval)}
-        accessibilityLabel={data.name}
         height={barHeight}
         color={getStrokeColor(interval)}
         isFramed

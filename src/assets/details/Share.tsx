@@ -1,4 +1,5 @@
 import type {PropsWithChildren} from 'react'
+import {View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {navRef} from '@/components/navRef'
@@ -33,6 +34,8 @@ type Props = PropsWithChildren<{
   /** Told how the sheet was closed. */
   onPress?: (result: ShareAction) => void
   onLongPress?: (result: ShareAction) => void
+  /** What a screen reader says in place of the children, which may be lines with a voice of their own. */
+  accessibilityLabel?: string
   testID?: string
 }>
 
@@ -44,6 +47,7 @@ export function Share({
   vibrateOnLongPress = true,
   onPress,
   onLongPress,
+  accessibilityLabel,
   children,
   testID,
 }: Props) {
@@ -59,10 +63,11 @@ export function Share({
     <Touchable
       disabled={!content}
       {...{[pressTrigger]: () => void open().catch(isSeenByUser)}}
+      accessibilityLabel={accessibilityLabel}
       accessibilityHint={pressTrigger === 'onLongPress' ? 'Hold to share' : undefined}
       testID={testID}
     >
-      {children}
+      <View aria-hidden={Boolean(accessibilityLabel)}>{children}</View>
     </Touchable>
   )
 }

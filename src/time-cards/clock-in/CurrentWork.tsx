@@ -67,7 +67,7 @@ export function CurrentWork() {
           <View style={styles.details}>
             {Object.entries(detailsOf(entry ?? {}, preferences?.joined_codes ?? false)).map(
               ([label, value]) => (
-                <View key={label} style={styles.detail}>
+                <View key={label} style={styles.detail} accessible={!isLoading}>
                   {isLoading ? (
                     <View style={styles.skeletons} testID="workDetailSkeletons">
                       <Skeleton width="65%" height={14} />
@@ -104,7 +104,7 @@ function WorkOrderTimer({start, isDisabled}: {start?: string; isDisabled: boolea
   const now = useNow()
   const ink = isDisabled && styles.pale
   return (
-    <View style={styles.timer}>
+    <View style={styles.timer} accessible>
       <Icon name="ri-timer-flash-line" size={16} color={isDisabled ? cvGray700 : text} />
       <Text style={[styles.label, ink]}>TIME ON WORK:</Text>
       <Text style={[styles.value, ink]} testID="time">

@@ -93,7 +93,7 @@ function EntryContainer({title, symbolText, symbolBgColor, isRevised = false, ch
   return (
     <View style={styles.entry}>
       <View style={styles.header}>
-        <View style={[styles.symbol, {backgroundColor: symbolBgColor}]}>
+        <View style={[styles.symbol, {backgroundColor: symbolBgColor}]} aria-hidden>
           <Text style={[styles.symbolText, {color: ink}]} allowFontScaling={false}>
             {symbolText}
           </Text>

@@ -19,7 +19,7 @@ export function LogTimeSummary({timeSummary, day}: {timeSummary?: TimeSummary; d
   return (
     <View style={styles.row} testID="logTimeSummary">
       {Object.entries(columns).map(([title, value], index) => (
-        <View key={title} style={[styles.column, index > 0 && styles.rule]}>
+        <View key={title} style={[styles.column, index > 0 && styles.rule]} accessible>
           <Text style={styles.title}>{title}</Text>
           {timeSummary ? (
             <Text style={styles.value}>{value ?? NO_TIME}</Text>

@@ -125,7 +125,13 @@ function EntrySummary({entry, startDate, onPress}: EntrySummaryProps) {
       ))}
     </>
   )
-  if (!onPress) return <View style={styles.box}>{content}</View>
+  if (!onPress) {
+    return (
+      <View style={styles.box} accessible>
+        {content}
+      </View>
+    )
+  }
   return (
     <Touchable style={styles.box} onPress={onPress}>
       {content}

@@ -19,7 +19,7 @@ type Props = {
 export function SummaryTable({regular, overtime, assigned, unassigned, total, isLoading = false}: Props) {
   const styles = useStyles()
   const drawLine = (label: string, hours: string, color: string) => (
-    <View style={styles.line}>
+    <View style={styles.line} accessible={!isLoading}>
       <Text style={styles.label}>{isLoading ? '' : label}</Text>
       <View style={[styles.pill, {backgroundColor: isLoading ? colors.$color_gray_300 : color}]}>
         <Text style={styles.hours}>{isLoading ? ' ' : hours}</Text>

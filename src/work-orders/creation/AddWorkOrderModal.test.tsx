@@ -117,7 +117,7 @@ it('sends what was entered; two photos of one name stay two', async () => {
     {...photo, path: 'file:///b/image.jpg', size: 20},
   ])
   fireEvent.press(screen.getByRole('button', {name: 'Choose photos'}))
-  await screen.findAllByRole('button', {name: 'Remove photo image.jpg'})
+  await screen.findAllByRole('button', {name: /^Remove photo/})
   fireEvent.press(screen.getByText('Assign Users'))
   fireEvent.press(await screen.findByText('Join Work Order'))
   fireEvent.press(screen.getAllByRole('button', {name: 'Close'}).at(-1)!)
@@ -183,7 +183,7 @@ it('creates nothing in the name of someone who signed in while the photos were s
     .mocked(photos.choosePhotos)
     .mockResolvedValue([{filename: 'a.jpg', path: 'file:///a.jpg', mime: 'image/jpeg', width: 4, height: 3}])
   fireEvent.press(screen.getByRole('button', {name: 'Choose photos'}))
-  await screen.findByRole('button', {name: 'Remove photo a.jpg'})
+  await screen.findByRole('button', {name: 'Remove photo 1'})
   jest.mocked(putFile).mockImplementationOnce(async () => {
     Object.assign(KernelAuthentication, {getUserId: () => 6})
     root.store.dispatch(resetAppState())

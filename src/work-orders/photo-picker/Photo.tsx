@@ -11,6 +11,8 @@ const BADGE_SIZE = 26
 
 type Props = {
   item: PhotoUploadFile
+  /** The camera's photos have names that nobody wants to hear. */
+  position: number
   onPress: (photo: PhotoUploadFile) => void
   selected?: boolean
   /** The badge of a chosen photo. */
@@ -23,6 +25,7 @@ type Props = {
 
 export const Photo = memo(function Photo({
   item,
+  position,
   onPress,
   selected = false,
   icon = '',
@@ -51,7 +54,7 @@ export const Photo = memo(function Photo({
             drawnWidth={BADGE_SIZE}
             drawnHeight={BADGE_SIZE}
             onPress={press}
-            accessibilityLabel={`Remove photo ${item.filename}`}
+            accessibilityLabel={`Remove photo ${position}`}
           >
             {badge}
           </Touchable>

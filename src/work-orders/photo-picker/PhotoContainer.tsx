@@ -65,9 +65,10 @@ export function PhotoContainer({
       data={photos}
       extraData={selectedPhotos}
       keyExtractor={photo => photo.uri}
-      renderItem={({item}) => (
+      renderItem={({item, index}) => (
         <Photo
           item={item}
+          position={index + 1}
           selected={findSelected(item) !== undefined}
           onPress={toggle}
           icon={icon}

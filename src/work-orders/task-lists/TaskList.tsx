@@ -44,7 +44,7 @@ export const TaskList = memo(function TaskList({taskList, failNeedsPhoto, showHi
         </Text>
         <Text style={styles.text}>{percentage}%</Text>
       </View>
-      <ProgressBar percentage={percentage} accessibilityLabel={name} />
+      <ProgressBar percentage={percentage} />
       {!showHidden && shown.length > 0 && <Text style={styles.label}>Next Unfinished Task(s):</Text>}
       {shown.map(item => (
         <TaskListItem

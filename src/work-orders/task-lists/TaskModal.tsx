@@ -87,7 +87,7 @@ function Progress({taskList}: {taskList: WorkOrderTaskList}) {
         </Text>
         <Text style={styles.text}>{percentage}%</Text>
       </View>
-      <ProgressBar percentage={percentage} accessibilityLabel={taskList.name} />
+      <ProgressBar percentage={percentage} />
     </View>
   )
 }

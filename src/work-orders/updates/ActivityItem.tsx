@@ -17,6 +17,7 @@ export function ActivityItem({update}: {update: ActivityItemRecord}) {
       creator={update.creator}
       dateCreated={update.date_created}
       userLabelAction="Changed"
+      isPlain
     >
       <Text style={styles.text}>{processActionItem(update.action, {Tag: ActivityTag})}</Text>
     </UpdateItem>

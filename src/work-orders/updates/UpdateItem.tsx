@@ -15,6 +15,8 @@ type Props = {
   dateCreated: string
   /** What the creator did. */
   userLabelAction?: string
+  /** Nothing in it can be pressed. */
+  isPlain?: boolean
   /** Stands beside the name of the creator. */
   action?: ReactNode
   children: ReactNode
@@ -24,11 +26,19 @@ const DAY: Intl.DateTimeFormatOptions = {month: 'short', day: '2-digit'}
 const TIME: Intl.DateTimeFormatOptions = {hour: 'numeric', minute: '2-digit'}
 
 /** The frame of every row: when it was, what it is, and who did it. */
-export function UpdateItem({id, creator, dateCreated, userLabelAction = 'Created', action, children}: Props) {
+export function UpdateItem({
+  id,
+  creator,
+  dateCreated,
+  userLabelAction = 'Created',
+  isPlain = false,
+  action,
+  children,
+}: Props) {
   const styles = useStyles()
   return (
-    <View style={styles.row} testID={`update-row-${id}`}>
-      <View style={styles.when}>
+    <View style={styles.row} accessible={isPlain} testID={`update-row-${id}`}>
+      <View style={styles.when} accessible={!isPlain}>
         <Text style={styles.day}>{formatDate(dateCreated, DAY)}</Text>
         <Text style={styles.time}>{formatDate(dateCreated, TIME)}</Text>
       </View>

@@ -28,7 +28,7 @@ export function AssetDetailLineItem({title, description, shareID}: Props) {
   return (
     <>
       {shareID && description ? (
-        <Share content={String(description)} testID={shareID}>
+        <Share content={String(description)} accessibilityLabel={`${title}: ${description}`} testID={shareID}>
           {line}
         </Share>
       ) : (

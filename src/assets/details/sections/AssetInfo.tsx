@@ -75,7 +75,7 @@ export function AssetInfo({asset, assetStatus, distanceFromAssetInMiles}: Props)
 /** Held down, it can be sent to somebody. */
 const SharedLine = ({label, value}: {label: string; value?: string | number | null}) =>
   value ? (
-    <Share content={value}>
+    <Share content={value} accessibilityLabel={`${label}: ${value}`}>
       <DetailLineItem label={label} value={value} />
     </Share>
   ) : null

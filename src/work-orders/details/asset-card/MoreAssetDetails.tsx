@@ -61,7 +61,7 @@ export function MoreAssetDetails({navigation, workOrder, asset, status, isBarred
 /** Held down, it can be sent to whoever orders the part. */
 const NumberLine = ({label, value}: {label: string; value?: string | null}) =>
   value ? (
-    <Share content={value}>
+    <Share content={value} accessibilityLabel={`${label}: ${value}`}>
       <Card.LineItem label={label} value={value} />
     </Share>
   ) : null

@@ -86,6 +86,7 @@ export function RentalInfo({navigation, workOrder}: Props) {
       <Share
         content={address}
         pressTrigger="onPress"
+        accessibilityLabel={`Rental Delivery Address: ${address || UNKNOWN}`}
         onPress={({action, activityType = UNKNOWN}) =>
           events.touchRentalDeliveryAddress({action, activity_type: activityType})
         }
