@@ -41,7 +41,13 @@ export function Icon({
     <Text testID={idOf(testID, 'icon')}>Invalid Icon Name</Text>
   )
 
-  if (!onPress) return <View style={containerStyle}>{glyph}</View>
+  if (!onPress) {
+    return (
+      <View style={containerStyle} aria-hidden>
+        {glyph}
+      </View>
+    )
+  }
   return (
     <Touchable
       style={containerStyle}

@@ -65,6 +65,7 @@ export function Icon({
         style={containerStyle}
         testID={testID}
         accessible={accessibilityLabel !== undefined}
+        aria-hidden={accessibilityLabel === undefined}
         accessibilityRole={accessibilityLabel ? 'image' : undefined}
         accessibilityLabel={accessibilityLabel}
       >
