@@ -70,7 +70,7 @@ export function RecordList<Row>({
 
   if (isLoading && rows.length === 0) {
     return (
-      <View style={[COLUMN, styles.list]} role="status" accessibilityLabel="Loading" aria-busy>
+      <View style={[COLUMN, styles.list]} accessible role="status" accessibilityLabel="Loading" aria-busy>
         {PLACEHOLDERS.map(key => (
           <View key={key}>{placeholder}</View>
         ))}

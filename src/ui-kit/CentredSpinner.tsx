@@ -3,7 +3,7 @@ import {ActivityIndicator, type ActivityIndicatorProps, StyleSheet, View} from '
 /** Stands over the middle of what holds it, which keeps its size. Without a label, only the eye learns of it. */
 export const CentredSpinner = (props: ActivityIndicatorProps) => (
   <View style={styles.layer} aria-hidden={!props.accessibilityLabel}>
-    <ActivityIndicator {...props} />
+    <ActivityIndicator accessible={Boolean(props.accessibilityLabel)} {...props} />
   </View>
 )
 

@@ -91,7 +91,7 @@ export function NotificationSettings() {
     void refetch()
   }
 
-  if (isLoading) return <StyledActivityIndicator size="large" accessibilityLabel="Loading" />
+  if (isLoading) return <StyledActivityIndicator size="large" accessible accessibilityLabel="Loading" />
   if (!loaded) return <TryAgain text="The notification settings could not be loaded." onPress={loadAgain} />
 
   const shownTypes: NotificationType[] = flags?.['enable-wo-subscriptions-branch-create-wo']

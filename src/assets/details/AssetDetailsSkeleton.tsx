@@ -26,7 +26,7 @@ const ROWS = [1, 2, 3, 4, 5]
 
 /** Stands for an asset that is still loading. */
 export const AssetDetailsSkeleton = () => (
-  <StyledViewSkeleton role="status" accessibilityLabel="Loading" aria-busy>
+  <StyledViewSkeleton accessible role="status" accessibilityLabel="Loading" aria-busy>
     <StyledViewMap />
     <StyledViewCard>
       <Skeleton shape="circle" borderRadius={30} width={60} height={60} />

@@ -15,7 +15,7 @@ type Props = {
   imagePreviewOnPress?: () => void
 }
 
-/** M: serviced for another company. R: on rent. */
+const BADGES = {M: 'Serviced for another company', R: 'On rent'}
 const badgeOf = ({isMsp, rental_id}: Partial<AssetRecord>) => (isMsp ? 'M' : rental_id ? 'R' : undefined)
 
 export function AssetPhoto({asset = {}, isListItem, showPhotoPreviewIfPressed, imagePreviewOnPress}: Props) {
@@ -29,7 +29,9 @@ export function AssetPhoto({asset = {}, isListItem, showPhotoPreviewIfPressed, i
       <PhotoFrame uri={uri} size={size} borderRadius={size / 2} />
       {badge && (
         <View style={[styles.badge, {left: isListItem ? 40 : 47, borderColor: colors.surface}]}>
-          <Text style={styles.letter}>{badge}</Text>
+          <Text style={styles.letter} accessibilityLabel={BADGES[badge]}>
+            {badge}
+          </Text>
         </View>
       )}
     </View>

@@ -112,7 +112,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
 }
 
 const Loading = () => (
-  <View style={styles.loading} role="status" accessibilityLabel="Loading" aria-busy>
+  <View style={styles.loading} accessible role="status" accessibilityLabel="Loading" aria-busy>
     <TextRow size="small" />
     <TextRow />
     <TextRow size="small" />

@@ -39,7 +39,7 @@ export function InspectionComplete({currentLocation}: Props) {
   const tryAgain = () => void reload()
 
   const drawContent = () => {
-    if (isLoading) return <StyledActivityIndicator size="large" accessibilityLabel="Loading" />
+    if (isLoading) return <StyledActivityIndicator size="large" accessible accessibilityLabel="Loading" />
     if (!inspection) return <TryAgain text="The inspection could not be loaded." onPress={tryAgain} />
     if (isFinished) return <Notice text="This inspection is complete." />
     if (obstacle) return <TryAgain text={COMPLETION_OBSTACLES[obstacle]} onPress={tryAgain} />

@@ -4,7 +4,7 @@ import {LoadingRow, SIZES} from '@/ui-kit/LoadingRow'
 
 /** Stands for the tags and the description. */
 export const DetailsLoading = () => (
-  <View style={styles.rows} role="status" accessibilityLabel="Loading" aria-busy>
+  <View style={styles.rows} accessible role="status" accessibilityLabel="Loading" aria-busy>
     <LoadingRow width={SIZES.SMALL} height={14} />
     <LoadingRow width={SIZES.FULL} height={18} />
     <LoadingRow width={SIZES.FULL} height={18} />
