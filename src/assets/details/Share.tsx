@@ -51,26 +51,34 @@ export function Share({
   children,
   testID,
 }: Props) {
+  const isLongPress = pressTrigger === 'onLongPress'
   async function open() {
     if (!content) return
-    const isLongPress = pressTrigger === 'onLongPress'
     if (isLongPress && vibrateOnLongPress) shareSheet.tick()
     const {shareAction} = await share({content, options, screen: navRef.getCurrentRoute()?.name})
     ;(isLongPress ? onLongPress : onPress)?.(shareAction)
   }
 
+  const press = () => void open().catch(isSeenByUser)
   return (
     <Touchable
       disabled={!content}
-      {...{[pressTrigger]: () => void open().catch(isSeenByUser)}}
+      {...{[pressTrigger]: press}}
       accessibilityLabel={accessibilityLabel}
-      accessibilityHint={pressTrigger === 'onLongPress' ? 'Hold to share' : undefined}
+      {...(isLongPress && {
+        accessibilityHint: 'Hold to share',
+        accessibilityActions: HOLD,
+        onAccessibilityAction: press,
+      })}
       testID={testID}
     >
       <View aria-hidden={Boolean(accessibilityLabel)}>{children}</View>
     </Touchable>
   )
 }
+
+/** Android's screen reader holds down only what says so. */
+const HOLD = [{name: 'longpress', label: 'Share'}]
 
 /** No sheet came up. */
 const isSeenByUser = () => {}

@@ -69,7 +69,7 @@ export const WorkOrderRowItem = memo(function WorkOrderRowItem({
   const testID = `work-order-row-${id}`
   if (disabled || (!onPress && !onLongPress)) {
     return (
-      <View style={styles.row} testID={testID}>
+      <View style={styles.row} accessible testID={testID}>
         {content}
       </View>
     )

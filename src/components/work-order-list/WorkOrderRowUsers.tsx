@@ -24,17 +24,15 @@ export default WorkOrderRowUsers
 
 type Name = Partial<Pick<UserRecord, 'first_name' | 'last_name'>> | null
 
-const initialsOf = (user: Name | undefined) =>
-  [user?.first_name, user?.last_name]
-    .map(name => name?.charAt(0) ?? '')
-    .join('')
-    .toUpperCase()
-
 export function User({user}: {user?: Name}) {
   const styles = useRowStyles()
+  const names = [user?.first_name ?? '', user?.last_name ?? '']
+  const initials = names.map(name => name.charAt(0)).join('')
   return (
     <View style={styles.bubble}>
-      <Text style={styles.initials}>{initialsOf(user)}</Text>
+      <Text style={styles.initials} accessibilityLabel={names.join(' ')}>
+        {initials.toUpperCase()}
+      </Text>
     </View>
   )
 }
