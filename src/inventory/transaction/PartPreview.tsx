@@ -45,6 +45,7 @@ export function PartPreview({transactionItem, updatePart, removePart}: Props) {
           onPress={remove}
           onFocus={() => row.openRight()} // by keyboard
           onBlur={() => row.close()}
+          accessibilityLabel={`Delete ${partOf(transactionItem)?.partType?.description ?? ''}`}
         >
           <Text style={styles.deleteText}>Delete</Text>
         </Touchable>

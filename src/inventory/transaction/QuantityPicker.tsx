@@ -28,7 +28,9 @@ export function QuantityPicker({current, max, setQuantity}: Props) {
   return (
     <View style={styles.picker}>
       {drawStep('minus', -1, 'One less', current <= 1)}
-      <Text style={styles.count}>{max ? `${current} / ${max}` : current}</Text>
+      <Text style={styles.count} accessibilityLiveRegion="polite">
+        {max ? `${current} / ${max}` : current}
+      </Text>
       {drawStep('plus', 1, 'One more', Boolean(max) && current >= max!)}
     </View>
   )
