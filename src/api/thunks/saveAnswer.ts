@@ -17,7 +17,7 @@ import type {AppDispatch, AppThunk} from '@/store/thunks'
 
 import {fieldOf, findTask, isOvertaken, isSame, isStored, isTask, valueIn} from '../rules/taskEntryRules'
 import {changeEntry, findEntry} from './enterAnswer'
-import {keepChange, loadWorkOrder} from './workOrders'
+import {keepChange, loadWorkOrder, mayHaveChanged} from './workOrders'
 
 export const isSaving = ({taskEntries}: StoreState, workOrderId: number) =>
   Object.values(taskEntries.byKey).some(
@@ -121,8 +121,8 @@ const send =
         const item = findTask(workOrder, task)
         return item && isStored(patch, item) ? valueIn(item, field) : undefined
       }
-      // A press goes out at once. What was written or has waited might replace what a colleague has entered since.
-      if (isTyped(entry) || entry.isDelayed) {
+      // A press right after the last one goes out at once. Any other answer might replace what a colleague has entered since.
+      if (isTyped(entry) || entry.isDelayed || mayHaveChanged(workOrderId)) {
         const workOrder = await look(workOrderId)
         const stored = findStored(workOrder)
         if (stored) return stored

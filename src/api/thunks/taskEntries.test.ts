@@ -317,6 +317,19 @@ it('sends a press again that could not get through, and leaves one that is refus
   expect(item.work_order_state_item_type_id).toBe(Fail)
 })
 
+it('puts no press on an old screen in place of what a colleague has answered since', async () => {
+  const item = answered()
+  startFakeServer(holding(item))
+  await dispatch(fetchWorkOrder(12))
+  item.work_order_state_item_type_id = Fail
+  const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 20_000)
+  press(Pass)
+  await dispatch(sendEntries())
+  now.mockRestore()
+  expect(item.work_order_state_item_type_id).toBe(Fail)
+  expect(unsaved().refusedPresses).toMatchObject([{reason: OVERTAKEN}])
+})
+
 describe('dozens of answers that have waited', () => {
   const items = [1, 2, 3, 4, 5, 6, 7, 8].map(id => answered(undefined, id))
 

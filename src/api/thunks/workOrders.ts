@@ -15,6 +15,7 @@ import * as stored from '@/store/workOrders'
 
 import {expectRecord} from '../request/expectRecord'
 import type {RequestSettings} from '../request/resource'
+import {SOON_MS} from '../request/soon'
 import {ServiceTagJobs} from '../resources/companyTags'
 import {
   assignmentsSchema,
@@ -65,6 +66,9 @@ const keepLoaded =
     dispatch(stored.setWorkOrder(flat, workOrder))
     return workOrder
   }
+
+/** Whether colleagues may have changed it since it was loaded. */
+export const mayHaveChanged = (id: number) => Date.now() - loadedAt[id] > SOON_MS
 
 /** The stored work order if it was loaded a moment ago, else as the server holds it now. */
 export const loadUnlessFresh =
