@@ -160,6 +160,7 @@ const {work_order_task_list_items: _, ...withoutTasks} = inspection
 it.each<[string, unknown, string]>([
   ['a colleague has completed it', closed, 'INSP-84 has been completed in the meantime.'],
   ['its only note is gone', {...inspection, notes: []}, 'You must have at least one note!'],
+  ['it was given another machine', {...inspection, asset_id: 8}, 'INSP-84 has been given another machine.'],
   ['the brakes work again', withoutTasks, 'The failed tasks of INSP-84 have changed.'],
 ])('sends nothing and keeps what was entered when, meanwhile, %s', async (_, current, message) => {
   const {requests} = open({[GET]: [200, current]})

@@ -16,16 +16,22 @@ export {refuse}
 /** Names the running operation: one that hangs must not hold up the completion of others. */
 export const completionKey = (id: number) => `complete ${id}`
 
-type Completion<Changes extends Closing> = {
+/** What a form brings that closes a work order or an inspection. */
+export type Tools<Changes extends Closing> = {
+  close: CloseOnce<Changes>
+  cache: QueryClient
+  /** The machine whose readings were entered. */
+  assetId?: number | null
+}
+
+type Completion<Changes extends Closing> = Tools<Changes> & {
   id: number
   /** As the user knows it: "INSP-84". */
   name: string
   changes: Changes
-  close: CloseOnce<Changes>
   /** Refuses when what the server holds now must not be closed like this. */
   check: (loaded: LoadedWorkOrder) => void | Promise<void>
   successText?: string
-  cache: QueryClient
   currentLocation: {latitude?: number; longitude?: number}
 }
 
@@ -33,13 +39,15 @@ type Completion<Changes extends Closing> = {
 export const complete =
   <Changes extends Closing>(completion: Completion<Changes>): AppThunk<Promise<boolean>> =>
   async dispatch => {
-    const {id, name, changes, close, check, successText, cache, currentLocation} = completion
+    const {id, name, changes, close, check, successText, cache, assetId, currentLocation} = completion
 
     /** The user decides on what the screen shows. A colleague may have been faster. */
     const checkAnew = async () => {
       const loaded = await dispatch(loadForCompletion(id, cache))
       if (loaded.isFinished)
         refuse(`${name} has been completed in the meantime. What you entered here was not saved.`)
+      if (loaded.workOrder.asset_id !== assetId)
+        refuse(`${name} has been given another machine. Please close this form and complete it anew.`)
       await check(loaded)
     }
 

@@ -1,19 +1,14 @@
-import type {QueryClient} from '@tanstack/react-query'
-
 import {type FailedTask, getFormattedFailedItems} from '@/api/rules/taskListRules'
 import type {AppThunk} from '@/store/thunks'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
-import type {CloseOnce} from './closeOnce'
-import {complete, refuse} from './complete'
+import {complete, refuse, type Tools} from './complete'
 import {type CompletionForm, type InspectionChanges, toChanges} from './completionForm'
 import {haveSameTasks} from './failedItems'
 
-type Completion = {
+type Completion = Tools<InspectionChanges> & {
   id: number
   form: CompletionForm
-  close: CloseOnce<InspectionChanges>
-  cache: QueryClient
   currentLocation: {latitude?: number; longitude?: number}
   /** They are others by now than those that the form shows. */
   onTasksChanged: (tasks: FailedTask[]) => void

@@ -1,5 +1,3 @@
-import type {QueryClient} from '@tanstack/react-query'
-
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {updateWorkOrder} from '@/api/queries/workOrders'
 import {sendOrFind} from '@/api/request/sendOnce'
@@ -10,8 +8,7 @@ import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
-import type {CloseOnce} from './closeOnce'
-import {complete, refuse} from './complete'
+import {complete, refuse, type Tools} from './complete'
 import {toWorkOrderChanges, type WorkOrderChanges, type WorkOrderCompletion} from './workOrderCompletion'
 
 const {touchCompleteWorkOrder} = AnalyticsEventCatalog.events.workOrders
@@ -39,12 +36,10 @@ export function addNoteOnce(id: number) {
     }
 }
 
-type Completion = {
+type Completion = Tools<WorkOrderChanges> & {
   workOrder: WorkOrder
   form: WorkOrderCompletion
   addNote: AddNoteOnce
-  close: CloseOnce<WorkOrderChanges>
-  cache: QueryClient
   currentLocation: {latitude?: number; longitude?: number}
 }
 

@@ -1,4 +1,4 @@
-import {type QueryClient, useQueryClient} from '@tanstack/react-query'
+import {useQueryClient} from '@tanstack/react-query'
 import {useEffect, useRef, useState} from 'react'
 
 import type {AssetStatusRecord} from '@/api-types/assets'
@@ -7,10 +7,8 @@ import {useForm} from '@/components/useForm'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 
-import {type CloseOnce, closeOnce, type Closing, type Update} from './closeOnce'
-import {completionKey} from './complete'
-
-type Tools<Changes extends Closing> = {close: CloseOnce<Changes>; cache: QueryClient}
+import {closeOnce, type Closing, type Update} from './closeOnce'
+import {completionKey, type Tools} from './complete'
 
 /** What the user enters to complete a work order or an inspection, and its way to the server. */
 export function useCompletionForm<Form, Changes extends Closing>(
@@ -29,10 +27,11 @@ export function useCompletionForm<Form, Changes extends Closing>(
     latestForm.current = form
   }, [form])
   const [close] = useState(() => closeOnce(id, update))
+  const [assetId] = useState(asset_id)
 
   /** Resolves to whether the form can be left. */
   const submit = async (completing: (tools: Tools<Changes>) => AppThunk<Promise<boolean>>) => {
-    const isDone = await dispatch(completing({close, cache}))
+    const isDone = await dispatch(completing({close, cache, assetId}))
     // Who doesn't wait may have gone on typing.
     return isDone && latestForm.current === form
   }
