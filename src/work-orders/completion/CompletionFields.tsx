@@ -19,7 +19,7 @@ import {completeInspection} from './completeInspection'
 import {getQuestion, openForm, withItems} from './completionForm'
 import {Disclaimer} from './Disclaimer'
 import {FailedItemCards} from './FailedItemCards'
-import {type FailedInspectionItem, withNewItem, withoutItem, withTasks} from './failedItems'
+import {type FailedInspectionItem, withNewItem, withoutItem} from './failedItems'
 import {InspectionItemModal} from './InspectionItemModal'
 import {InspectionItemsEditModal} from './InspectionItemsEditModal'
 import {InspectionWOAssigner} from './InspectionWOAssigner'
@@ -58,11 +58,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     const event = {workorder_id: id}
     if (form.tiedTo) tieToOpenWorkOrder(event)
     touchCompleteInspection(event)
-    const onTasksChanged = (tasks: FailedTask[]) =>
-      setForm(current => withItems(current, withTasks(current.items, tasks)))
-    const canLeave = await submit(tools =>
-      completeInspection({...tools, id, form, currentLocation, onTasksChanged}),
-    )
+    const canLeave = await submit(tools => completeInspection({...tools, id, form, setForm, currentLocation}))
     if (canLeave) leave()
   }
   const {run} = useOneAtATime()

@@ -49,6 +49,7 @@ function open(answers: Answers = {}) {
   const clockEvents: object[] = []
   globalThis.fetch = jest.fn(async (url: string, {body}: RequestInit) => {
     if (url.endsWith('/events')) clockEvents.push(JSON.parse(String(body)))
+    if (url.includes('/work-orders?')) return Response.json([{work_order_id: 70}]) // open ones of the same machine
     return Response.json(url.endsWith('/status') ? {time_tracking_state: 'ON'} : [{work_order_id: 84}])
   }) as never
   dispatch(setWorkOrder({entities: {}, result: 84}, inspection))
@@ -170,4 +171,17 @@ it.each<[string, unknown, string]>([
   expect(shownToast()).toContain(message)
   expect(hours.props.value).toBe('120.5')
   expect(requests).not.toContain(PATCH)
+})
+
+it('hangs no failed item below a work order that a colleague has just completed', async () => {
+  const {bodies} = open({
+    [PATCH]: [200, closed],
+    'get /work-orders/70': [200, {...closed, id: 70}],
+  })
+  fireEvent.press(await screen.findByRole('radio', {name: 'Tie to WO-70'}))
+  await press('Complete Inspection')
+  expect(shownToast()).toContain('WO-70 is not open any more.')
+  await press('Complete Inspection')
+  const closings = bodies.filter(Boolean) as {closing_args: object}[]
+  expect(closings.map(({closing_args}) => Object.keys(closing_args))).toEqual([['failing_items']])
 })

@@ -1,37 +1,46 @@
-import {type FailedTask, getFormattedFailedItems} from '@/api/rules/taskListRules'
+import {getFormattedFailedItems} from '@/api/rules/taskListRules'
+import {isOpenWorkOrder} from '@/api/rules/workOrderRules'
+import {isReported} from '@/api/thunks/follow'
+import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
 import {complete, refuse, type Tools} from './complete'
-import {type CompletionForm, type InspectionChanges, toChanges} from './completionForm'
-import {haveSameTasks} from './failedItems'
+import {type CompletionForm, type InspectionChanges, toChanges, withItems} from './completionForm'
+import {haveSameTasks, withTasks} from './failedItems'
 
 type Completion = Tools<InspectionChanges> & {
   id: number
   form: CompletionForm
+  /** Brings the form up to date with what colleagues have done. */
+  setForm: (change: (current: CompletionForm) => CompletionForm) => void
   currentLocation: {latitude?: number; longitude?: number}
-  /** They are others by now than those that the form shows. */
-  onTasksChanged: (tasks: FailedTask[]) => void
 }
 
 /** Resolves to whether the form can be left. If not, the user has been told why. */
-export const completeInspection = ({
-  id,
-  form,
-  onTasksChanged,
-  ...completion
-}: Completion): AppThunk<Promise<boolean>> =>
-  complete({
-    ...completion,
-    id,
-    name: `INSP-${id}`,
-    changes: toChanges(form, id),
-    check({workOrder, obstacle}) {
-      if (obstacle) refuse(COMPLETION_OBSTACLES[obstacle])
-      const tasks = getFormattedFailedItems(workOrder.work_order_task_list_items)
-      if (haveSameTasks(form.items, tasks)) return
-      onTasksChanged(tasks)
-      refuse(`The failed tasks of INSP-${id} have changed. Please check them, then complete it again.`)
-    },
-    successText: `Inspection ${id} was successfully completed`,
-  })
+export const completeInspection =
+  ({id, form, setForm, ...completion}: Completion): AppThunk<Promise<boolean>> =>
+  dispatch =>
+    dispatch(
+      complete({
+        ...completion,
+        id,
+        name: `INSP-${id}`,
+        changes: toChanges(form, id),
+        async check({workOrder, obstacle}) {
+          if (obstacle) refuse(COMPLETION_OBSTACLES[obstacle])
+          const tasks = getFormattedFailedItems(workOrder.work_order_task_list_items)
+          if (!haveSameTasks(form.items, tasks)) {
+            setForm(current => withItems(current, withTasks(current.items, tasks)))
+            refuse(`The failed tasks of INSP-${id} have changed. Please check them, then complete it again.`)
+          }
+          const {tiedTo} = form
+          const parent = tiedTo ? await dispatch(loadWorkOrder(Number(tiedTo))).catch(isReported) : undefined
+          if (parent && (!isOpenWorkOrder(parent) || parent.archived_date)) {
+            setForm(current => ({...current, tiedTo: ''}))
+            refuse(`WO-${tiedTo} is not open any more. Complete INSP-${id} again to create a new work order.`)
+          }
+        },
+        successText: `Inspection ${id} was successfully completed`,
+      }),
+    )
