@@ -4,6 +4,7 @@ import {AppState, StyleSheet, Text, View} from 'react-native'
 import {getTaskKey} from '@/api/rules/taskListRules'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {sendEntries} from '@/api/thunks/taskEntries'
+import {mayHaveChanged, refetch} from '@/api/thunks/workOrders'
 import type {WorkOrderTaskList} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import {Carousel} from '@/ui-kit/Carousel'
@@ -46,8 +47,13 @@ export function TaskModal() {
 
 function TaskSlides({taskList}: {taskList: WorkOrderTaskList}) {
   const dispatch = useAppDispatch()
-  const {carouselRef, currentTaskKey} = useTaskListsContext()
+  const {workOrderId, carouselRef, currentTaskKey} = useTaskListsContext()
   const {items} = taskList
+
+  // Colleagues may have answered some of them.
+  useEffect(() => {
+    if (mayHaveChanged(workOrderId)) refetch(dispatch, workOrderId)
+  }, [dispatch, workOrderId])
 
   // The system may end the app while it is away.
   useEffect(() => {
