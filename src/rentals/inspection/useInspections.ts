@@ -24,7 +24,7 @@ function useInspection() {
  * The inspections at a rental's two deliveries. What was entered for one outlives its form, which can be closed and
  * opened again. Which form is open is no matter of the rental's status: that changes while the form is being sent.
  */
-export function useInspections({return_delivery_id, equipment}: Rental) {
+export function useInspections({rental_id, return_delivery_id, equipment}: Rental) {
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
   const dropOff = useInspection()
@@ -40,8 +40,9 @@ export function useInspections({return_delivery_id, equipment}: Rental) {
         dispatch(displayToast(NO_DELIVERY, 'error'))
         return
       }
-      // The machine may have worked for days while its rental was open on the screen.
+      // The machine may have worked for days while its rental was open on the screen, or has been exchanged.
       void cache.invalidateQueries({queryKey: ['live-asset-status', equipment?.asset_id]})
+      void cache.invalidateQueries({queryKey: ['rental-details', rental_id]})
       setOpened({deliveryId, turn})
       setIsVisible(true)
     },
