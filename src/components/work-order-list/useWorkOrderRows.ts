@@ -15,7 +15,7 @@ export function useWorkOrderRows(
   load: (isRefreshing: boolean) => Promise<WorkOrderRow[]>,
   isShown = true,
 ) {
-  const {data, isLoading, isLoadingError, isRefetchError, refetch} = useQuery({
+  const {data, isLoading, isFetching, isLoadingError, isRefetchError, refetch} = useQuery({
     queryKey,
     queryFn: ({client}) => load(client.getQueryData(queryKey) !== undefined),
     enabled: isShown,
@@ -26,7 +26,7 @@ export function useWorkOrderRows(
   const reload = useCallback(() => refetch({cancelRefetch: false}), [refetch])
   return {
     workOrders: data ?? NONE,
-    isLoading,
+    isLoading: isLoading || (isFetching && data?.length === 0),
     hasFailed: isLoadingError,
     isOutdated: isRefetchError,
     reload,

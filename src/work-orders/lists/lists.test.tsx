@@ -121,6 +121,18 @@ it('asks once, behind the rows that it knows, when it is opened again', async ()
   expect(waiting.filter(({url}) => url.endsWith(OPEN))).toHaveLength(1)
 })
 
+it('says that there is nothing only once it has looked again', async () => {
+  openScreen()
+  await answer(OPEN, 200, [])
+  expect(screen.getByText('There are no available Work Orders')).toBeTruthy()
+
+  fireEvent.press(screen.getByText('Closed'))
+  fireEvent.press(screen.getByText('Open'))
+  expect(screen.queryByText('There are no available Work Orders')).toBeNull()
+  await answer(OPEN, 200, assignments(1, 1))
+  expect(shownRows()).toEqual(['WO-1'])
+})
+
 it('leaves the work orders in their places while the branches of their user are on the way', async () => {
   root.store.dispatch(authSetUser({user_id: 5} as never))
   openScreen()
