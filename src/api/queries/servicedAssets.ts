@@ -25,5 +25,7 @@ export function useServicedAssets(branchId: Id | null | undefined, companyId: Id
     id => fetchServicedAssetsData(id, {branch_id: branchId || undefined, page: 1, search, size: PAGE_SIZE}),
     {enabled: search !== ''},
   )
-  return {...query, searchTerm, setSearchTerm}
+  /** Also when nothing was found before: it may have been added since. */
+  const isSearching = query.isFetching || search !== searchTerm
+  return {...query, isSearching, searchTerm, setSearchTerm}
 }

@@ -49,7 +49,8 @@ export function useAssetSearchList(query: string) {
 
   return {
     assetList,
-    isLoading: searches.some(({isLoading}) => isLoading),
+    // An asset that was not found before may have been added since.
+    isLoading: searches.some(({isLoading, isFetching}) => (assetList.length > 0 ? isLoading : isFetching)),
     isFetchingNextPage: searches.some(({isFetchingNextPage}) => isFetchingNextPage),
     onScrollEnd: fetchNextPages,
     /** A search that fails leaves the list to the others. Without any asset, nobody knows whether there is one. */

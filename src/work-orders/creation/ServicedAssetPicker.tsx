@@ -41,7 +41,7 @@ export default ServicedAssetPicker
 
 function AssetSearch({close, actionPress, onSelect, branchId}: Props) {
   const companyId = useAppSelector(({auth}) => auth.user.company?.company_id)
-  const {data, isError, isLoading, refetch, searchTerm, setSearchTerm} = useServicedAssets(
+  const {data, isError, isLoading, isSearching, refetch, searchTerm, setSearchTerm} = useServicedAssets(
     branchId,
     companyId,
   )
@@ -57,7 +57,7 @@ function AssetSearch({close, actionPress, onSelect, branchId}: Props) {
   }
   const getEmptyText = () => {
     if (!searchTerm) return 'Begin typing to search for an asset'
-    return data ? `No asset could be found matching '${searchTerm}'` : 'Loading ...'
+    return data && !isSearching ? `No asset could be found matching '${searchTerm}'` : 'Loading ...'
   }
 
   return (
