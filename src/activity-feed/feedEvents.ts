@@ -6,6 +6,7 @@ import {
 import {BILLING_TYPES, WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {UserRecord} from '@/api-types/people'
 import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
+import {getFullName} from '@/utils/getFullName'
 
 /** A change of a work order as an item of its update log. */
 export type FeedEvent = {
@@ -20,7 +21,7 @@ export type FeedEvent = {
   work_order_event_id: number
 }
 
-const nameOf = ({user}: WorkOrderUserAssignment) => (user ? `${user.first_name} ${user.last_name}` : 'a user')
+const nameOf = ({user}: WorkOrderUserAssignment) => getFullName(user) || 'a user'
 
 const STATUS_VERBS: Record<number, string> = {
   [WORK_ORDER_STATUS_ID.open]: 'Opened',

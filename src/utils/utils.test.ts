@@ -15,6 +15,7 @@ import {
   sortByDateDesc,
   time,
 } from './dates'
+import {getFullName} from './getFullName'
 import {formatDate, LocaleSettings} from './LocaleSettings'
 import {filterLocationsByName, getLocationString} from './locations'
 import {formatCurrency, formatCurrencyPlatformAgnostic, formatNumber} from './money'
@@ -216,4 +217,13 @@ it.each([
   await new Promise(process.nextTick)
   expect(open).toHaveBeenCalledTimes(opened)
   expect(jest.mocked(logError).mock.calls).toEqual(Array(reported).fill(['Unable to open URL: tel:5550100']))
+})
+
+it.each([
+  [null, ''],
+  [{first_name: 'Marcus', last_name: 'Oyelaran'}, 'Marcus Oyelaran'],
+  [{first_name: 'Marcus', last_name: null as never}, 'Marcus'],
+  [{first_name: '', last_name: ''}, ''],
+])('calls %j "%s"', (user, name) => {
+  expect(getFullName(user)).toBe(name)
 })

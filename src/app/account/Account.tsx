@@ -10,6 +10,7 @@ import {useAuth} from '@/identity/useAuth'
 import {device} from '@/platform/device'
 import {RefreshControl} from '@/platform/RefreshControl'
 import {useThemeManagerContext} from '@/ui-kit/theme/ThemeManager'
+import {getFullName} from '@/utils/getFullName'
 
 import {
   AppUpdateDetailsWrapper,
@@ -42,10 +43,7 @@ export function Account() {
 
       <List.Section>
         <List.Subheader>Account</List.Subheader>
-        <StyledListItem
-          title="Name"
-          description={[user?.first_name, user?.last_name].filter(Boolean).join(' ')}
-        />
+        <StyledListItem title="Name" description={getFullName(user)} />
         <StyledListItem title="Email" description={user?.email_address} />
         <StyledListItem title="Company" description={user?.company?.name} />
       </List.Section>

@@ -2,10 +2,12 @@ import {StyleSheet, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {AssetRecord} from '@/api-types/assets'
+import type {UserRecord} from '@/api-types/people'
 import {getAssetGoogleMapURL, getAssetName} from '@/assets/assetHelpers'
 import {Button} from '@/components/Button'
 import {colors} from '@/ui-kit/colors'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {getFullName} from '@/utils/getFullName'
 
 import {ShareIcon} from './glyphs'
 import {isHired} from './isHired'
@@ -14,7 +16,7 @@ import {share} from './Share'
 type Props = {
   asset?: Partial<AssetRecord>
   findOpenInspection: (assetId: number, branchId?: number | null) => void
-  user?: {first_name?: string; last_name?: string}
+  user?: Partial<UserRecord>
   distanceFromAssetInMiles?: number
   screenName?: string
 }
@@ -25,7 +27,7 @@ const {touchInspect, touchShareAsset} = AnalyticsEventCatalog.events.assetDetail
 export function AssetActions({
   asset = {},
   findOpenInspection,
-  user: {first_name = '', last_name = ''} = {},
+  user,
   distanceFromAssetInMiles,
   screenName = '',
 }: Props) {
@@ -45,7 +47,7 @@ export function AssetActions({
   const shareLocation = () => {
     touchShareAsset(touch)
     const name = getAssetName(asset)
-    const message = `${first_name} ${last_name} would like to share Asset ${name} location with you. ${getAssetGoogleMapURL(asset) ?? ''}`
+    const message = `${getFullName(user)} would like to share Asset ${name} location with you. ${getAssetGoogleMapURL(asset) ?? ''}`
     const content = {message, title: `Share Asset ${name} location`}
     share({content, screen: screenName}).catch(() => {}) // the user sees that no sheet came up
   }

@@ -1,7 +1,6 @@
 import type {UserRecord} from '@/api-types/people'
 import {CheckRow} from '@/components/modals/CheckRow'
-
-import {fullNameOf} from './userRules'
+import {getFullName} from '@/utils/getFullName'
 
 type Props = {
   user: UserRecord
@@ -17,7 +16,7 @@ export function AssignmentModalUser({user, myUser, isAssigned, onPress}: Props) 
   const ownAction = isAssigned ? 'Leave Work Order' : 'Join Work Order'
   return (
     <CheckRow
-      label={fullNameOf(user)}
+      label={getFullName(user)}
       isChecked={isAssigned}
       onPress={onPress}
       action={isMe ? ownAction : undefined}

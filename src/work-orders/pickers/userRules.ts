@@ -3,11 +3,6 @@ import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
 import {compareTexts, selectedFirst} from '@/components/modals/selectedFirst'
 import {CORVANE_COMPANY_ID, HALVAST_COMPANY_ID} from '@/config/constants'
 
-type Named = Partial<Pick<UserRecord, 'first_name' | 'last_name'>>
-
-export const fullNameOf = ({first_name, last_name}: Named) =>
-  [first_name, last_name].filter(Boolean).join(' ')
-
 export function filterUsersBySearch(users: UserRecord[] = [], search = '') {
   if (!search) return users
   const wanted = search.toLowerCase()

@@ -2,8 +2,7 @@ import type {TimeEntry} from '@/api-types/time'
 import {formatDuration, SHORT_UNITS} from '@/time-cards/durations'
 import {sortByDateAsc} from '@/utils/dates'
 import {formatNotes} from '@/utils/formatNotes'
-
-import {fullNameOf} from '../pickers/userRules'
+import {getFullName} from '@/utils/getFullName'
 
 /** What is true of the time that people have spent on a work order. An entry that still runs counts up to now. */
 
@@ -31,7 +30,7 @@ export function groupTimeByUser(entries: TimeEntry[], now: number) {
   }
   return [...byUser].map(([id, own]) => ({
     id,
-    fullName: fullNameOf(own.at(-1)!.user!),
+    fullName: getFullName(own.at(-1)!.user),
     duration: formatDuration(sumOf(own, now)),
   }))
 }
@@ -44,7 +43,7 @@ export const createTimeline = (entries: TimeEntry[], now: number) =>
   sortByDateAsc([...entries], 'start_date').map(entry => ({
     entry,
     duration: formatDuration(lengthOf(entry, now), SHORT_UNITS),
-    fullName: fullNameOf(entry.user ?? {}),
+    fullName: getFullName(entry.user),
     notes: formatNotes(entry.notes),
     isOldEntry: isOldEntry(entry),
   }))

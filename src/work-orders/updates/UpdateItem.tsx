@@ -4,9 +4,8 @@ import {StyleSheet, Text, View} from 'react-native'
 import type {UserRecord} from '@/api-types/people'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
+import {getFullName} from '@/utils/getFullName'
 import {formatDate} from '@/utils/LocaleSettings'
-
-import {getFullName} from './updateLog'
 
 type Props = {
   /** Of the row in its log. */

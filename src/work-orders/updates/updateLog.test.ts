@@ -1,7 +1,7 @@
 import type {FeedEvent} from '@/activity-feed/feedEvents'
 import type {WorkOrderFile, WorkOrderImage, WorkOrderNote} from '@/api-types/workOrders'
 
-import {createUpdateLog, getFullName} from './updateLog'
+import {createUpdateLog} from './updateLog'
 
 const at = (time: string) => `2026-10-12T${time}Z`
 const by = (user_id: number, time: string) => ({creator: {user_id}, date_created: at(time)})
@@ -68,9 +68,4 @@ it('puts notes, photos, files and changes in one order, and leaves the lists as 
 it('takes what is not there for nothing', () => {
   expect(createUpdateLog()).toEqual([])
   expect(createUpdateLog([], [], [], 'none' as never)).toEqual([])
-  expect(['', 'Marcus', 'Marcus Oyelaran']).toEqual([
-    getFullName(null),
-    getFullName({first_name: 'Marcus', last_name: ''}),
-    getFullName({first_name: 'Marcus', last_name: 'Oyelaran'}),
-  ])
 })

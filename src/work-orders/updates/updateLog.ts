@@ -141,6 +141,3 @@ export function createUpdateLog(
     ...processFeed(feedEvents),
   ].sort(compareByDate)
 }
-
-export const getFullName = (user?: Partial<Pick<UserRecord, 'first_name' | 'last_name'>> | null) =>
-  [user?.first_name, user?.last_name].filter(Boolean).join(' ')

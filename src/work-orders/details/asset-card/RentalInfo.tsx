@@ -15,9 +15,10 @@ import {Card} from '@/ui-kit/Card'
 import {useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 import {toPhoneUrl} from '@/utils/findLinks'
+import {getFullName} from '@/utils/getFullName'
 import {openUrl} from '@/utils/openUrl'
 
-import {fullNameOf, isRentalServiceProvider} from '../../pickers/userRules'
+import {isRentalServiceProvider} from '../../pickers/userRules'
 import {DriverPhotosModal, getDriverPhotos} from '../driver-photos/DriverPhotosModal'
 
 const UNKNOWN = 'N/A'
@@ -77,7 +78,7 @@ export function RentalInfo({navigation, workOrder}: Props) {
     <>
       <Heading />
       <Row label="Rental ID" value={rental?.rental_id} onPress={canOpenRental ? openRental : undefined} />
-      <Row label="Customer Name" value={customer && fullNameOf(customer)} />
+      <Row label="Customer Name" value={customer && getFullName(customer)} />
       <Row label="Rental Branch" value={rental_branch?.name} />
       <Row label="Company Name" value={customer?.company?.name} />
       <Row label="Contact Name" value={delivery?.contact_name} />

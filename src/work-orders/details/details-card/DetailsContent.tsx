@@ -13,8 +13,8 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {surfaceStyles} from '@/ui-kit/surface'
+import {getFullName} from '@/utils/getFullName'
 
-import {fullNameOf} from '../../pickers/userRules'
 import {PunchCard} from '../../time/PunchCard'
 import type {DetailsNavigation} from '../routes'
 import {Assigned} from './Assigned'
@@ -81,7 +81,7 @@ function MoreDetails({navigation, workOrder}: Omit<Props, 'showMoreDetails'>) {
       <Dates workOrder={workOrder} />
       <DetailsRow label="Originator" value={work_order_originator?.originator_type?.name ?? ''} />
       {flags?.['ambrel-show-wo-originator-user'] && (
-        <DetailsRow label="Originator User" value={creator_user ? fullNameOf(creator_user) : ''} />
+        <DetailsRow label="Originator User" value={getFullName(creator_user)} />
       )}
       <Billing workOrder={workOrder} />
       <Urgency workOrder={workOrder} />
