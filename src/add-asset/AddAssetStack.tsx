@@ -4,7 +4,7 @@ import {useState} from 'react'
 import {type AssetFormValues, getFilled} from '@/assets/form/assetForm'
 import {createStack} from '@/components/createStack'
 import {ScreenHeader} from '@/components/ScreenHeader'
-import {useLeave} from '@/components/useLeave'
+import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useAssetPhoto} from '@/uploads/useAssetPhoto'
 
 import {AddAssetAdditionalDetails} from './AddAssetAdditionalDetails'
@@ -32,7 +32,7 @@ export function AddAssetStack() {
   const change = (changes: AssetFormValues) => setForm(current => ({...current, ...changes}))
   const photo = useAssetPhoto(assetImage => change({assetImage}))
   const hasPhoto = Boolean(photo.uploading ?? photo.unsent)
-  const leaveWizard = useLeave(!added && (hasInput(form) || hasPhoto), 'Discard this asset?')
+  const leaveWizard = useLeaveScreen(!added && (hasInput(form) || hasPhoto), 'Discard this asset?')
 
   return (
     <WizardProvider value={{form, change, creation, photo, added, setAdded, leaveWizard}}>

@@ -12,7 +12,10 @@ type Form = {
   isSaving: boolean
 }
 
-/** The way out of a form that is no screen of its own. Nobody has to wait until it is saved. */
+/**
+ * For a form in a modal or a sheet. Asks before input is lost. The user may leave while it is being saved. A screen with
+ * a form takes `useLeaveScreen`.
+ */
 export function useFormExit({close, hasInput, question, isSaving}: Form) {
   const isAsking = useRef(false)
   const hasLeft = useRef(false)
@@ -30,8 +33,8 @@ export function useFormExit({close, hasInput, question, isSaving}: Form) {
     return true
   }
   /**
-   * To be called when it is known what has become of the form. Tells whether it is still open: one that was left must
-   * not close the next one, and can't say what has failed. The next opening counts anew.
+   * Call it when saving has ended, well or not. Returns whether the form is still open. If the user has left it, it must
+   * not close the next one, and can't show what has failed.
    */
   const settle = () => {
     // There is nothing left to wait for.

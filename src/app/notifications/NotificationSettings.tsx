@@ -7,7 +7,7 @@ import {refusalOf} from '@/api/request/fetchAndValidate'
 import {useUpdateWorkOrderSubscriptions} from '@/api/work-order-service/useUpdateWorkOrderSubscriptions'
 import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSubscriptions'
 import {TryAgain} from '@/components/TryAgain'
-import {useLeave} from '@/components/useLeave'
+import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {Button} from '@/ui-kit/Button'
@@ -84,7 +84,7 @@ export function NotificationSettings() {
     },
   )
   const edit = {...loaded, ...changes}
-  useLeave(loaded !== undefined && !isSame(loaded, edit), 'Discard your changes?', isSaving)
+  useLeaveScreen(loaded !== undefined && !isSame(loaded, edit), 'Discard your changes?', isSaving)
 
   const loadAgain = () => {
     toast.hide()

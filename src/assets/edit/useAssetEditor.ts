@@ -16,7 +16,7 @@ import {
 } from '@/assets/form/assetForm'
 import {objectionTo} from '@/components/objectionTo'
 import {useForm} from '@/components/useForm'
-import {useLeave} from '@/components/useLeave'
+import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
@@ -87,7 +87,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
       tellElsewhere(explain(failure))
     },
   })
-  const leave = useLeave(hasInput, 'Discard your changes?', isPending)
+  const leave = useLeaveScreen(hasInput, 'Discard your changes?', isPending)
   const save = () => {
     setShowsProblems(true)
     if (!hasInput) leave()

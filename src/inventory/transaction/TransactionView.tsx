@@ -5,7 +5,7 @@ import {askToConfirm} from '@/components/askToConfirm'
 import {PickerNotice} from '@/components/modals/PickerNotice'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {useForm} from '@/components/useForm'
-import {useLeave} from '@/components/useLeave'
+import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {Button} from '@/ui-kit/Button'
@@ -41,7 +41,7 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
 
   const askToGoBack = () =>
     askToConfirm('Go Back?', 'All current data will be lost if you return to the previous view')
-  const leave = useLeave(hasInput, askToGoBack, isProcessing)
+  const leave = useLeaveScreen(hasInput, askToGoBack, isProcessing)
   const goBack = async () => {
     // With input to lose, any way out asks.
     if (hasInput || (await askToGoBack())) navigation.goBack()

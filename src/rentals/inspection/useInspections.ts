@@ -3,7 +3,7 @@ import {useState} from 'react'
 
 import type {Rental} from '@/api-types/rentals'
 import {useForm} from '@/components/useForm'
-import {useLeave} from '@/components/useLeave'
+import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -30,7 +30,7 @@ export function useInspections({rental_id, return_delivery_id, equipment}: Renta
   const dropOff = useInspection()
   const pickUp = useInspection()
   const {isRunning, run} = useOneAtATime()
-  useLeave(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?', isRunning)
+  useLeaveScreen(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?', isRunning)
   const [opened, setOpened] = useState<{deliveryId: number; turn?: Turn}>()
   const [isVisible, setIsVisible] = useState(false)
   return {

@@ -10,7 +10,7 @@ import {useActivityContext} from '@/components/ActivityProvider'
 import {askToConfirm} from '@/components/askToConfirm'
 import {BesideHomeButton} from '@/components/BesideHomeButton'
 import {StyledScrollView, StyledViewFooter} from '@/components/formScreen.styles'
-import {useLeave} from '@/components/useLeave'
+import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {TOUCHABLE} from '@/ui-kit/Touchable'
 import {areComplete, getDistanceName, localizeOdometer, writeReading} from '@/utils/readings'
@@ -47,7 +47,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     current => openForm(failedTasks, current),
     updateInspection,
   )
-  const leave = useLeave(hasInput, 'Discard your entries?', isCompleting)
+  const leave = useLeaveScreen(hasInput, 'Discard your entries?', isCompleting)
   const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
 
   const {items, hours, odometer, updatesHours, updatesOdometer} = form

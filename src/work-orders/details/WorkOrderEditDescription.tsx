@@ -7,7 +7,7 @@ import {refusalOf} from '@/api/request/fetchAndValidate'
 import {isReported} from '@/api/thunks/follow'
 import {SaveFailure} from '@/components/SaveFailure'
 import {ScreenHeader} from '@/components/ScreenHeader'
-import {useLeave} from '@/components/useLeave'
+import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {logError} from '@/platform/logError'
@@ -67,7 +67,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
       if (!navigation.isFocused()) dispatch(displayToast(explain(failure), 'error'))
     },
   })
-  const leave = useLeave(hasChanged, 'Discard your changes?', isPending)
+  const leave = useLeaveScreen(hasChanged, 'Discard your changes?', isPending)
   const save = () => {
     Keyboard.dismiss()
     void run(() => mutateAsync().catch(isReported))

@@ -6,10 +6,10 @@ import {dialogs} from '@/platform/dialogs'
 import {askToDiscard} from './askToDiscard'
 
 /**
- * The way out of a screen once all is done. Whoever leaves earlier, by whatever way, is asked this question first if
- * there is input to lose.
+ * For a screen with a form. Asks before input is lost, whichever way the user leaves. Returns how to leave once all is
+ * saved. A form in a modal or a sheet takes `useFormExit`.
  */
-export function useLeave(
+export function useLeaveScreen(
   hasInput: boolean,
   question: Parameters<typeof askToDiscard>[0] = 'Discard your entries?',
   isSaving = false,
