@@ -48,10 +48,10 @@ export const request = {
   delete: change('DELETE'),
 }
 
-/** For answers that must say something: here a success without a readable body is a failure too. */
+/** A GET for a record or a list. An answer without one is a failure too. */
 export const getJson = async <Answer>(reading: Reading) =>
   the((await readContent(await send('GET', reading))) as Answer)
 
-/** The same for questions that are too long for an address, and for changes that must come back with their record. */
+/** For changes that are answered with their record, and for questions that are too long for an address. */
 export const postForJson = changeForJson('POST')
 export const patchForJson = changeForJson('PATCH')

@@ -28,7 +28,7 @@ export class ApiError extends Error {
   }
 }
 
-/** In place of the server, which takes whatever it is sent. */
+/** Refuses a change that the server would take, though it must not be made. It looks like a refusal of the server. */
 export function refuse(reason: string): never {
   throw new ApiError(reason, 409, reason)
 }
@@ -62,7 +62,7 @@ export async function getResponseContent(response: Response) {
 }
 
 /**
- * The plain road to the REST API: yields the body of a success, rejects with an `ApiError` for any other status.
+ * A request to the REST API. Yields the body of a success, rejects with an `ApiError` for any other status.
  * It shows and logs nothing. `headers` in `init` replace those of `getHeaders` whole. In place of a path it takes the
  * whole address of another service of the platform.
  */
@@ -81,7 +81,7 @@ export async function fetchAndValidate<Body = any>(
   return response.status === 204 ? (null as Body) : getResponseContent(response)
 }
 
-/** Below all roads to the REST API: `fetchAsUser` for those who want nothing but a success. */
+/** `fetchAsUser` for callers that want nothing but a success. */
 export async function sendAsUser(...request: Parameters<typeof fetchAsUser>) {
   const response = await fetchAsUser(...request)
   if (response.ok) return response

@@ -24,11 +24,14 @@ export class NetworkPageError extends Error {
 const LONGEST_TRANSFER_MS = 180_000
 
 /**
- * `fetch` for every request to the REST API, and the one place that looks after its token. Tokens live for minutes,
- * so one of the signed-in user (`userToken`, as the caller knew it) is replaced by one that is valid now, and a
- * request refused because its token has just run out is sent once more. Any other authorization is the caller's own.
- * Whoever `userToken` belongs to, nobody else sends the request: once another user is signed in, it fails. And nobody
- * else hears how it ended: who awaits it waits for good. Neither is true of work in the background.
+ * `fetch` for every request to the REST API, and the one place that looks after its token.
+ *
+ * `userToken` is the token of the signed-in user, as the caller knew it. Tokens live for minutes, so the request takes
+ * one that is valid now. If the server refuses that one, the request is sent once more with a new one. A request with any
+ * other authorization is sent as it is.
+ *
+ * If another user signs in meanwhile, the request fails, or its promise never settles: the next user must not see the
+ * answer. Work in the background comes to its end all the same.
  *
  * Resolves when the whole answer is here, rejects when none came.
  */

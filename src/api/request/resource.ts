@@ -129,7 +129,10 @@ export const remove = method<[settings?: RequestSettings]>('delete', true)
 /** A read whose question is too long for an address. */
 export const search = method<[question?: object, settings?: RequestSettings]>('post', false)
 
-/** A request whose outcome is no matter of one status: null is no event, undefined the usual one of the status. */
+/**
+ * For a request whose event doesn't depend on the status alone. `judge` returns the event, null for none, or undefined for
+ * the usual one of the status.
+ */
 export function judged<Arguments extends unknown[], Event extends {name: string}>(
   {isChange, send}: {isChange: boolean; send: (...args: Arguments) => Promise<ApiResponse>},
   judge: (response: ApiResponse, ...args: Arguments) => Event | null | undefined,

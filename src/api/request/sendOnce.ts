@@ -2,11 +2,11 @@ import {isRefusal} from './isRefusal'
 
 type Change<Result, Args extends unknown[] = []> = {
   send: () => Promise<Result>
-  /** What the request has brought about, if it has. */
+  /** Looks on the server for what the request has created or changed. Yields nothing if it isn't there. */
   find: (...args: Args) => Promise<Result | undefined>
 }
 
-/** Changes something. When the answer gets lost, it may have happened all the same: then its result is looked for. */
+/** Changes something. If no answer comes, the change may have happened all the same: then `find` looks for its result. */
 export async function sendOrFind<Result>({send, find}: Change<Result>): Promise<Result> {
   try {
     return await send()
@@ -19,8 +19,8 @@ export async function sendOrFind<Result>({send, find}: Change<Result>): Promise<
 }
 
 /**
- * Brings about a state that is the same however often it is asked for: a rental that has ended, a code on a keypad.
- * Whatever the answer was, the record tells. An earlier try may have got through, or a colleague was faster.
+ * For a change that does no harm when it is sent twice: a rental ends, a code is put on a keypad. After any failure, a
+ * refusal too, `find` tells whether it has happened: an earlier try may have got through, or a colleague was faster.
  */
 export async function bringAbout<Result>({send, find}: Change<Result>): Promise<Result> {
   try {
@@ -51,13 +51,16 @@ type Steps<Request, Result> = Change<Result, [Request]> & {
 
 type Outcome<Result> = {
   result: Result
-  /** It is that of an earlier call, whose request was another one. */
+  /** An earlier try had succeeded, with other input. What the user has entered since is not saved. */
   isOutdated?: boolean
 }
 
 /**
- * Makes a function for a form, which changes something once, however often the user presses the button. It also knows
- * what became of the last request when the connection was gone for longer.
+ * Makes a function for one form. It adds or changes something once, however often the user presses the button. If the
+ * last try got no answer, the next one first looks whether it had succeeded.
+ *
+ *     const [add] = useState(() => sendOnce<NewEntry, Entry>())
+ *     const {result} = await add(entry, {send: () => postEntry(entry), find: earlier => findSameEntry(earlier)})
  */
 export function sendOnce<Request, Result>() {
   let unanswered: Request | undefined
@@ -83,11 +86,11 @@ export function sendOnce<Request, Result>() {
 }
 
 type Addition<Request, Result> = Steps<Request, Result> & {
-  /** Gives what an earlier try has added after all the content of this one. */
+  /** An earlier try has added something after all: gives it the content of this one. */
   change: (added: Result) => Promise<unknown>
 }
 
-/** Makes a function for a form, which adds one thing, however often the user tries, and whatever they type between. */
+/** Like `sendOnce`, for a form whose user may change the input between two tries: what was added is then changed. */
 export function addOrChange<Request, Result>() {
   const add = sendOnce<Request, Result>()
   let added: Result | undefined
