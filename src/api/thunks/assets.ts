@@ -32,7 +32,7 @@ export const fetchAsset =
       onSuccess: ({asset}) => dispatch(setAssets(flatten(asset, assetSchema).entities)),
     }).catch(() => dispatch(loadingSetIsVisible(false)))
 
-/** The same for a caller that needs the record itself, and tells of a failure in its own words: it rejects. */
+/** Loads the whole record. Rejects with what went wrong, which the caller tells the user. */
 export const loadAsset =
   (assetId: number): AppThunk<Promise<AssetRecord>> =>
   async dispatch => {

@@ -5,8 +5,8 @@ const MINUTE_MS = 60_000
 type Span = {startTime: Date; endTime: Date}
 
 /**
- * Screens tell no seconds: who chooses the minute in which a neighbouring entry ends or begins means that very instant.
- * Else the two would overlap, or leave some seconds unpaid.
+ * Lets new time begin at the very second at which the entry before it ends, and end at which the next one begins. Screens
+ * show minutes only: without this, two entries would overlap, or leave some seconds unpaid.
  */
 export function fitBetween({startTime, endTime}: Span, neighbours: TimeCardEntry[]): Span {
   const inMinuteOf = (chosen: Date, dates: (string | null | undefined)[]) =>

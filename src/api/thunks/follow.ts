@@ -55,13 +55,13 @@ export function follow<Event extends {name: string}, Name extends Event['name'],
 /** For promises that nobody waits for: `FetchWrapper` has told the user of their failure. */
 export const isReported = () => {}
 
-/** Holds up the busy overlay by a key. A pull to refresh and a silent load don't. */
+/** Shows the busy overlay while the request with this key runs, unless the user has pulled to refresh. */
 export const byKey =
   (key: string, isRefreshing = false) =>
   (isFetching: boolean) =>
     toggleIsFetchingByKey({key, isFetching, isRefreshing})
 
-/** Holds it up by its plain flag. */
+/** Shows the busy overlay while a request without a key runs. */
 export const byFlag =
   (isRefreshing = false) =>
   (isVisible: boolean) =>

@@ -36,14 +36,14 @@ const REQUESTS = {
   },
 }
 
-/** One without its code opens nothing, and must not keep the others from being seen. */
+/** Leaves out assignments without a code: they open nothing, and a screen would fail on them. */
 const withCode = <Code extends {keypad_code: object | null}>(codes: Code[]) =>
   codes.filter(({keypad_code}) => keypad_code)
 
-/** Two codes may be put on at once. The list that was asked for first knows of one alone, and may come last. */
+/** The last request for each list. The answer to an earlier one may come later, and lack what has changed since. */
 const lastAsked: Record<string, object> = {}
 
-/** The codes in use. Rejects after any failure, of which it tells nobody. */
+/** Loads the codes in use. Rejects after any failure, which the caller tells the user. */
 export const fetchKeypadCodes =
   ({kind, id}: KeypadOwner): AppThunk<Promise<KeypadCodeAssignment[]>> =>
   async dispatch => {
@@ -60,7 +60,7 @@ export const fetchKeypadCodes =
     }
   }
 
-/** All codes of the signed-in user's company. Rejects like the one above. */
+/** Loads all codes of the user's company. Rejects after any failure, which the caller tells the user. */
 export const fetchCompanyKeypadCodes = (): AppThunk<Promise<CompanyKeypadCode[]>> => async dispatch => {
   dispatch(companyKeypadCodesFetchStart())
   try {

@@ -107,7 +107,7 @@ export const fetchHistoricalRentals =
     await dispatch(fetchRentalsByStatus([COMPLETED, CANCELED, BILLED], isBusyShown))
   }
 
-/** One rental with all that is known of it. Rejects after any failure, of which it tells nobody. */
+/** Loads all that is known of a rental. Rejects after any failure, which the caller tells the user. */
 export const fetchRental =
   (rentalId: number): AppThunk<Promise<Rental>> =>
   async dispatch => {
@@ -217,7 +217,7 @@ export const fetchRentalAgreementUrl =
     })
   }
 
-/** When others have the asset of a quick rental. Rejects after any failure, of which it tells nobody. */
+/** When others have the asset of a quick rental. Rejects after any failure, which the caller tells the user. */
 export const fetchAssetSchedule =
   (assetId: number): AppThunk<Promise<AssetReservation[]>> =>
   async dispatch => {

@@ -86,7 +86,7 @@ const getPreferences = (): AppThunk<Promise<TimeTrackingPreferences>> => async (
   return preferences
 }
 
-/** For as soon as time runs: what stopping it depends on may be out of reach when the user wants to go home. */
+/** Loads what stopping the time needs. Call it as soon as time runs: later there may be no connection. */
 export const prepareToStop = (): AppThunk<Promise<void>> => async dispatch => {
   await dispatch(getPreferences()).catch(() => undefined) // asked for again then
 }

@@ -18,7 +18,7 @@ import {
 
 /** Writes the user's time down once, whatever becomes of the answers. These promises reject if that has failed. */
 
-/** The same again, though later and elsewhere. */
+/** Whether two events say the same, apart from when and where. */
 const isSameEvent = (one: ClockEvent, other: ClockEvent) => {
   const contentOf = (event: ClockEvent) =>
     JSON.stringify({...event, event_date: undefined, latitude: undefined, longitude: undefined})
@@ -101,7 +101,7 @@ function fit(revision: Revision, neighbours: TimeCardEntry[]): Revision {
 /** Makes a function for one form, which writes down one stretch of time, however often the user presses "Save". */
 export function addOnce() {
   const add = addOrChange<Revision, string>()
-  /** One of the same hours, of which the server will say that it is in the way. */
+  /** An entry that says the same, but was there before this form. The server refuses a second one. */
   let earlierEntry: string | undefined
   return (wanted: Revision): AppThunk<Promise<unknown>> =>
     async dispatch => {

@@ -55,7 +55,7 @@ export const fetchTimeTrackingStatus = (): AppThunk<Promise<boolean>> => async (
   }
 }
 
-/** Of a failure nobody is told: right after a change it would read as if that had not been saved. */
+/** Loads the clock after a change. It shows no failure: users would think that their change was not saved. */
 export const refetchClock = (): AppThunk<Promise<void>> => dispatch =>
   dispatch(loadClock()).then(
     clock => dispatch(showClock(clock)),

@@ -34,14 +34,14 @@ import {loadOrder} from './loadOrder'
 
 /**
  * How screens load and change work orders in the store. The user hears of every failed change; a promise that
- * rejects only says so to the screen. After most changes the work order is fetched again, which nobody waits for.
+ * rejects only says so to the screen. After most changes the work order is loaded again in the background.
  */
 
 const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask}})
 
 /**
- * Nobody waits for it, for the change is on the screen already. It shows no failure either: that would read as if the
- * change had not been saved.
+ * Loads a work order again after a change, in the background. It shows no failure: users would think that their change
+ * was not saved.
  */
 export const refetch = (dispatch: AppDispatch, id: number) =>
   void dispatch(loadWorkOrder(id)).catch(error => logError('refetch', {error, context: {workOrderId: id}}))
@@ -78,7 +78,7 @@ export const loadUnlessFresh =
     return held && Date.now() - loadedAt[id] < freshForMs ? held : dispatch(loadWorkOrder(id))
   }
 
-/** For a caller that tells of a failure in its own words: it rejects with what went wrong, and shows nothing. */
+/** Loads a work order into the store. Rejects with what went wrong, which the caller tells the user. */
 export const loadWorkOrder =
   (id: number): AppThunk<Promise<WorkOrder>> =>
   async dispatch => {
@@ -89,7 +89,7 @@ export const loadWorkOrder =
     return dispatch(keepLoaded(id, load, withFileUrls(workOrder)))
   }
 
-/** A silent load shows no busy overlay. */
+/** Loads a work order into the store. A failure is shown in a toast. A silent load shows no busy overlay. */
 export const fetchWorkOrder =
   (id: number, isSilent = false): AppThunk<Promise<WorkOrder>> =>
   dispatch => {
@@ -173,7 +173,10 @@ export const fetchTags = (): AppThunk<Promise<unknown>> => dispatch =>
     onSuccess: ({tags}) => dispatch(stored.setTags(flatten(tags, [tagSchema]))),
   })
 
-/** `onCreated` opens the new work order; one that the user may not see is only announced. */
+/**
+ * `onCreated` opens the new work order; one that the user may not see is only announced. No screen uses this: pressed
+ * twice, it creates two. The form takes `createOnce` of src/work-orders/creation.
+ */
 export const createWorkOrder =
   (params: object = {}, onCreated?: (id: number) => void): AppThunk<Promise<void>> =>
   dispatch =>
@@ -191,7 +194,7 @@ export const createWorkOrder =
 
 type Changes = Record<string, unknown>
 
-/** Stores the record that a change came back with. */
+/** Stores the work order that the server has answered a change with. */
 export const keepAnswer =
   (workOrder: WorkOrder): AppThunk =>
   dispatch => {
@@ -199,7 +202,7 @@ export const keepAnswer =
     dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   }
 
-/** Does so too, and fetches it as the details show it. */
+/** Stores the answer to a change, and loads the work order again with all that its details show. */
 export function keepUpdated(dispatch: AppDispatch, answer: WorkOrder) {
   const workOrder = withFileUrls(answer)
   dispatch(keepAnswer(workOrder))
@@ -365,7 +368,7 @@ export const deleteFile =
       }),
     )
 
-/** Writes what the server has confirmed into the stored work order, until that is loaded anew. */
+/** Changes the stored work order as the server has confirmed it. */
 export const keepChange =
   (id: number, change: (held: WorkOrder) => Partial<WorkOrder>): AppThunk =>
   (dispatch, getState) => {
@@ -373,7 +376,7 @@ export const keepChange =
     if (held) dispatch(keepAnswer({...held, ...change(held)}))
   }
 
-/** Does so, and loads it anew for whatever else has changed. */
+/** Changes the stored work order as the server has confirmed it, and loads it again: more may have changed. */
 export const showChange =
   (id: number, change: (held: WorkOrder) => Partial<WorkOrder>): AppThunk =>
   dispatch => {
