@@ -3,27 +3,30 @@ import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {createSlice} from './createSlice'
 import {withoutRow, type Table} from './tables'
 
-/** An answer or a note that the user has entered for a task. It stays here until the server has it. */
+/**
+ * An answer or a note that the user has entered for a task. It stays here until the server has it, and `unsentEntries`
+ * keeps it on the device: nothing gets lost without a signal.
+ */
 export type TaskEntry = {
   workOrderId: number
   task: Pick<WorkOrderTaskItem, 'id' | 'task_type_id'>
   patch: TaskItemPatch
   /**
-   * entered → saving → confirmed (its reload is on its way) → saved. What could not get through is "entered" again, and what
-   * the server refuses waits for its user.
+   * entered → saving → confirmed (the work order is loaded again) → saved. When no answer comes, it is "entered" again.
+   * What the server refuses waits for its user.
    */
   status: 'entered' | 'saving' | 'confirmed' | 'saved' | 'refused'
-  /** What was last on its way, if only as far as the look before it. Its user may be ahead of it. */
+  /** The value that was sent last, or is about to be sent. The user may have entered another one since. */
   sent?: TaskItemPatch
-  /** The latest value is to be sent as soon as the one on its way has come to its end. */
+  /** Another value is to be saved while this one is being sent. It goes out next. */
   isDue?: boolean
-  /** It could not get through yet. Before it replaces anything, somebody has to look what is there by now. */
+  /** It could not be sent at once. Before it goes out, somebody has to look what the task holds by now. */
   isDelayed?: boolean
   /** Why it was refused, or what its user has to do. */
   reason?: string
-  /** What the user has seen in its place. */
+  /** What the task held when its user last saw it. */
   replaces?: TaskItemPatch
-  /** What was sent and may have got through: the server may hold any of it. */
+  /** All that was sent without an answer. The server may hold any of it. */
   tried?: TaskItemPatch[]
 }
 

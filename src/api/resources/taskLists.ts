@@ -6,6 +6,7 @@ const TASK_LIST = {only: ['name', 'description', 'maintenance_group_interval_ids
 const TASK = {only: ['task_type_id', 'display_name', 'options', 'required']}
 const OPTIONS = {only: ['options']}
 const OPTION = {only: ['display_name']}
+/** The fields that go out with an answer. Any other one is left out, so a new kind of answer needs its own here. */
 const answer = (field: string) => ({only: [field, 'note', 'required']})
 
 /** The task lists that a company puts on its work orders, and what is answered there. */

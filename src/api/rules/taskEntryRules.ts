@@ -37,11 +37,11 @@ type Tasks = Pick<WorkOrder, 'id' | 'work_order_task_list_items'>
 export const findTask = ({work_order_task_list_items}: Tasks, task: Task) =>
   itemsOf(work_order_task_list_items).find(isTask(task))
 
-/** Whether the task holds something that its user has not seen here. */
+/** Whether a colleague has answered the task in the meantime. */
 export const isOvertaken = ({replaces, patch, tried = []}: TaskEntry, item: WorkOrderTaskItem) =>
   ![replaces, patch, ...tried].some(answer => answer && isStored(answer, item))
 
-/** A list as its user has answered it, as far as nobody has refused that: without a signal it looks as with one. */
+/** A list with all that its user has entered, sent or not, but for what was refused. */
 export function withEntries(list: WorkOrderTaskList, entries: TaskEntry[]): WorkOrderTaskList {
   const shown = entries.filter(({status}) => status !== 'saved' && status !== 'refused')
   const withEntry = (item: WorkOrderTaskItem, {patch}: TaskEntry) =>

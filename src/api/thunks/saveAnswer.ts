@@ -24,7 +24,7 @@ export const isSaving = ({taskEntries}: StoreState, workOrderId: number) =>
     entry => entry.workOrderId === workOrderId && entry.status === 'saving',
   )
 
-/** What answers have in common that go out together: after a while without a signal there may be dozens. */
+/** Shared by all answers that are sent together. After a while without a signal there may be dozens. */
 export function startRound(dispatch: AppDispatch) {
   const looks: Record<number, {begunAt: number; workOrder: Promise<WorkOrder>}> = {}
   const takeTurn = takeTurns(3)
@@ -36,7 +36,7 @@ export function startRound(dispatch: AppDispatch) {
         looks[id] = {begunAt: Date.now(), workOrder: dispatch(loadWorkOrder(id))}
       return looks[id].workOrder
     },
-    /** On a bad line, many at once would wait until each is given up. When one is, so are those behind it. */
+    /** Sends three at a time. Once one gets no answer, those behind it are given up: each would wait a minute. */
     inTurn: <Result>(work: () => Promise<Result>) =>
       takeTurn(async () => {
         if (isSilent) throw new SilenceError()
@@ -143,7 +143,7 @@ const send =
       })
     })
 
-/** Of those that go out together, the last one loads the work order for all. */
+/** Loads the work order again, once no other answer for it is being sent. */
 const showSaved =
   (key: string, {workOrderId, patch}: TaskEntry): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
