@@ -2,7 +2,10 @@ import {isType as hasType, TYPES} from '@/api/rules/assetTypes'
 import type {AssetRecord} from '@/api-types/assets'
 import type {OrganizationRecord} from '@/api-types/people'
 
-/** Tests for lists of assets that are filtered on the device. */
+/**
+ * Conditions for lists that are filtered on the device. No screen uses them: the service filters the map and its list, see
+ * `fleet/useAssetFilters`.
+ */
 
 type Asset = Partial<AssetRecord>
 type AssetType = keyof typeof TYPES

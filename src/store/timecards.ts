@@ -6,6 +6,7 @@ import {toDate} from '@/utils/toDate'
 import {createSlice, none} from './createSlice'
 import type {Table} from './tables'
 
+/** Here a timecard tells how long a machine ran. The user's own time is in src/time-cards, and in `timeTracking`. */
 export const initialState = {
   preferences: {fetching: false, preferences: null as TimeTrackingPreferences | null},
   /** The days of each asset's use, the newest first. */

@@ -19,7 +19,7 @@ const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(),
 
 /**
  * Opens Android's own dialogs, and draws nothing. It opens them at every drawing while `isVisible`, so the caller
- * sets that to false in each of the three handlers.
+ * sets that to false in each of the three handlers. Screens take `DatePicker` of src/components, which knows all devices.
  */
 export function DatePicker({isVisible = false, ...props}: Props) {
   useEffect(() => {

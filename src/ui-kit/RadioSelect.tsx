@@ -15,7 +15,7 @@ type Props<Option extends Choice> = {
   disabled?: boolean
 }
 
-/** One choice of a few, as a row of equal segments. */
+/** One choice of a few, as a row of equal segments. Screens take `SegmentedControl`. */
 export function RadioSelect<Option extends Choice>({
   options,
   onChange,
