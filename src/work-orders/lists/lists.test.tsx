@@ -13,6 +13,8 @@ import {ThemeManager} from '@/ui-kit/theme/ThemeManager'
 
 import {WorkOrdersStack} from './WorkOrdersStack'
 
+jest.mock('@/platform/logError')
+
 /** Requests that wait for the test to answer them, by the end of their address. */
 let waiting: {url: string; answer: (status: number, content?: unknown) => void}[]
 let client: QueryClient
