@@ -32,8 +32,8 @@ import {Coverable} from './Coverable'
 import {holdFocus, moveFocusTo} from './focus'
 import {FocusStart} from './FocusStart'
 import {OnModalLayer, useModalStack} from './ModalLayer'
+import {useCloseBeforeLeaving} from './useCloseBeforeLeaving'
 import {useIsScreenShown} from './useIsScreenShown'
-import {useLastWord} from './useLastWord'
 
 const MOVES_IN_MS = 250
 
@@ -102,7 +102,7 @@ export function LayeredModal({isVisible, onBack, onHide, ...props}: LayeredModal
   const shallBeOpen = isVisible && (isScreenShown || isOpen)
 
   // A modal inside another goes with it.
-  useLastWord(isOpen && !isScreenShown && !use(IsInModalContext), onBack)
+  useCloseBeforeLeaving(isOpen && !isScreenShown && !use(IsInModalContext), onBack)
 
   // The content waits for this. So the focus is remembered before a field in it takes it, and a modal inside
   // another opens above it, though both may be asked for at once.

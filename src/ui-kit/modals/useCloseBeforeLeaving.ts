@@ -2,10 +2,10 @@ import {type EventArg, type NavigationAction, NavigationContext} from '@react-na
 import {use, useEffect, useEffectEvent, useRef} from 'react'
 
 /**
- * The screen of a waiting modal can be taken away, as by the home button. The modal is closed first, which may ask the
- * user about what was typed in it. Once it has gone, the user's way goes on.
+ * For a modal that waits because another screen is shown. When its own screen is about to go, as by the home button, the
+ * modal is closed first: that may ask the user about what was typed in it. After that the user gets to where they wanted.
  */
-export function useLastWord(isWaiting: boolean, onBack?: () => void) {
+export function useCloseBeforeLeaving(isWaiting: boolean, onBack?: () => void) {
   const navigation = use(NavigationContext)
   const interrupted = useRef<NavigationAction>(undefined)
 
