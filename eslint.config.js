@@ -1,7 +1,7 @@
 const expo = require('eslint-config-expo/flat')
 
-/** The floors of the house, from the roof down. Each folder of src/ may import those below its own floor. */
-const floors = [
+/** The layers of src/, from the top down. A folder may import those of its own layer and of all layers below. */
+const layers = [
   ['app'],
   ['rentals'],
   ['work-orders'],
@@ -15,15 +15,14 @@ const floors = [
   ['platform', 'api-types'],
 ]
 
-/** The folders of one floor may use each other. Nobody imports from above. */
-const zones = floors.slice(1).flatMap((floor, index) =>
-  floor.map(folder => ({
+const zones = layers.slice(1).flatMap((layer, index) =>
+  layer.map(folder => ({
     target: `./src/${folder}`,
-    from: floors
+    from: layers
       .slice(0, index + 1)
       .flat()
       .map(above => `./src/${above}`),
-    message: 'Imports run down the house: see the floors in eslint.config.js.',
+    message: 'Nothing is imported from a layer above: see the layers in eslint.config.js.',
   })),
 )
 
@@ -32,7 +31,7 @@ const scrollRule = {
   message: 'Take `scrollWhileTyping`: a browser would lose typed text.',
 }
 
-/** What comes from packages, from elsewhere in the house, and from near by. `npx eslint --fix` sorts it. */
+/** First packages, then `@/…`, then what lies near by. `npx eslint --fix` sorts it. */
 const importOrder = {
   groups: [['builtin', 'external'], 'internal', 'parent', ['sibling', 'index']],
   pathGroups: [{pattern: '@/**', group: 'internal'}],
