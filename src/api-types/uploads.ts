@@ -24,7 +24,7 @@ export type WorkOrderUploadFile = PhotoUploadFile & {
   lastModified: number
 }
 
-/** One that waits on this device until its work order, or the task, shows it. */
+/** A photo that waits on this device until its work order, or the task, shows it. */
 export type LocalPhoto = WorkOrderUploadFile & {
   /** Tells it from all others, whatever they are called, and names its copy on the device. */
   id: string
@@ -35,5 +35,5 @@ export type LocalPhoto = WorkOrderUploadFile & {
   storedUrl?: string
 }
 
-/** One of a task. */
+/** A waiting photo of a task. */
 export type TaskPhotoImage = LocalPhoto & {taskId: number; taskTypeId: number; taskName: string}

@@ -108,7 +108,7 @@ export const SIGN_IN_ENDED = 'Your sign-in has ended. Please log out and sign in
 /** The provider renews this session no more. */
 export class SessionRefusedError extends WrappingError {
   name = 'SessionRefusedError'
-  /** For whoever is at work in it. */
+  /** For the user to read. */
   readonly advice = SIGN_IN_ENDED
 }
 

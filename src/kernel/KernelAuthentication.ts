@@ -75,7 +75,7 @@ export const KernelAuthentication: KernelAuthenticationMembers = {
   },
 }
 
-/** The same operations as they are before anything replaces them. */
+/** The operations one by one, as they are before anything replaces them. */
 export const {
   getUserId,
   setUserId,

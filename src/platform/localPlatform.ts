@@ -26,7 +26,7 @@ export function record(service: string, operation: string, ...args: unknown[]) {
 
 const COLLECTS_FOR_MS = 100
 
-/** The same for what every press brings about. It is sent once the press has been answered. */
+/** `record` for what happens at every press. It is sent a moment later, so that no press has to wait for it. */
 export const recordLater = (...call: Parameters<typeof record>) =>
   void setTimeout(() => record(...call), COLLECTS_FOR_MS)
 

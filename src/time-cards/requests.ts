@@ -96,7 +96,7 @@ export const own =
   ({userId}) =>
     `/time-tracking/users/${userId}${path}`
 
-/** The same of the caller's company, as the service knows its settings. */
+/** A path below the settings that the caller's company has for time tracking. */
 export const organization =
   (path: string): Path =>
   ({companyId}) =>

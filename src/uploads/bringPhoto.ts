@@ -32,7 +32,7 @@ const inTurn = takeTurns(3)
 /** Under way, by photo. They outlive a sign-out, after which their user may want to go on with them. */
 const running = new Map<string, Promise<string | undefined>>()
 
-/** Where they were stored. They may be registered since, whoever has heard of it: sent anew, they would be there twice. */
+/** Where each photo is stored. It may be on its work order already: stored once more, it would be there twice. */
 const storedAt = new Map<string, string>()
 const findStored = ({id, storedUrl}: LocalPhoto) => storedAt.get(id) ?? storedUrl
 
@@ -79,7 +79,7 @@ async function bring(photo: LocalPhoto, way: Way) {
   return url
 }
 
-/** One without a file may have been discarded by the last run, on a device too full to take it off its list. */
+/** A photo without a file may have been discarded earlier, when the device was too full to take it off its list. */
 const findFile = async ({id, uri}: LocalPhoto) =>
   uri || (await fileStore.findFile(id)) || refuse('This photo is not on this device any more.')
 

@@ -10,7 +10,7 @@ import {takeTurns} from '@/platform/takeTurns'
  * Both outlive the app. Everything here rejects when the device can't do it.
  */
 
-/** Without its address: phones move an app's files when it is updated. */
+/** Without the path of its file: phones move an app's files when it is updated. */
 type StoredPhoto = Omit<LocalPhoto, 'uri' | 'path'>
 
 /** A full device may not be able to take them off its list at once. The next change does. */
@@ -28,14 +28,14 @@ const inTurn = takeTurns(1)
 const changeList = (change: (photos: StoredPhoto[]) => StoredPhoto[]) =>
   inTurn(async () => writeOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS, JSON.stringify(change(await readList()))))
 
-/** One that can't be read now holds up no other. It is looked for again when it is sent. */
+/** Finds the file of a photo. One that can't be read now must not hold up the others: it is looked for again later. */
 async function locate(photo: StoredPhoto): Promise<LocalPhoto> {
   const find = fileStore.findFile(photo.id)
   const uri = (await find.catch(error => logError('Waiting photo', {error}))) ?? ''
   return {...photo, uri, path: uri}
 }
 
-/** Those that the device has no room for. They lie where they were taken or chosen, and last as long as the app runs. */
+/** Photos that the device has no room to copy. They stay where they were taken or chosen, and last while the app runs. */
 let unkept: LocalPhoto[] = []
 
 export function holdUnkept(photo: LocalPhoto) {

@@ -29,7 +29,7 @@ export async function takeFor<Result>(place: PhotoPlace, open: () => Promise<Res
   }
 }
 
-/** Of the photo that was being taken when the last run ended. */
+/** What a photo was taken for, if the app ended behind the camera. */
 export async function readPlace(): Promise<(PhotoPlace & {userId: number; openedAt: number}) | undefined> {
   const text = await getItem(STORAGE_KEY)
   return text && JSON.parse(text)

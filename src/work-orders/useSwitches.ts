@@ -13,9 +13,9 @@ type Switch<Entry> = {entry: Entry; turnsOn: boolean}
 type Options<Entry> = {
   workOrder: WorkOrder
   idOf: (entry: Entry) => number
-  /** Those that are on. */
+  /** The ids of the entries that are on. */
   idsOn: (workOrder: WorkOrder) => number[]
-  /** It tells of a failure itself. */
+  /** Turns an entry on or off at the server, and tells the user of a failure. */
   turn: (wanted: Switch<Entry>, held: WorkOrder) => AppThunk<Promise<unknown>>
 }
 
@@ -58,7 +58,7 @@ export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry
         return true
       },
     })
-    // It was another switch of which nobody knew.
+    // An earlier press had succeeded after all. This one is still to be sent.
     if (isOutdated) await send(wanted)
   }
 

@@ -13,7 +13,7 @@ export type ListName = 'open' | 'closed' | 'all'
 
 type Options = {
   shown: ListName
-  /** Of "all". */
+  /** The branches of the list "all". */
   branchIds: number[]
   /** Without one, work orders and inspections are listed together. */
   workOrderTypeId?: WORK_ORDER_TYPE_ID

@@ -10,8 +10,8 @@ import {rebase, type WorkForm} from './workForm'
 type Held = ReturnType<typeof useTimeForm>
 
 /**
- * Puts the user's changes upon what others have made of the work since the form was opened. Where both have changed the
- * same, there is an objection: the user has to be told of it first.
+ * Puts the user's changes into the latest record, which others may have changed since the form was opened. If both have
+ * changed the same, the result has an `objection`: the user must read it before anything is saved.
  */
 export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened, getSent}: Held) {
   const {form: wanted, overtaken} = rebase(form, opened, latest, getSent())
@@ -20,7 +20,7 @@ export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened, get
   return {wanted, objection: objectionTo(overtaken)}
 }
 
-/** The same for an entry of the past, whose neighbours may have moved. */
+/** Loads a past entry and does what `putUpon` does. New times are also fitted between the entries before and after it. */
 export async function catchUp(
   entry: ActiveEntry,
   form: Held,

@@ -125,9 +125,10 @@ const PARTS: Part[] = [
 ]
 
 /**
- * The user's changes upon what the server holds by now. `overtaken` tells what somebody else has changed meanwhile
- * that the user has changed, too: not what this very form has `sent`. `seen` is what they go out from as long as nobody
- * has told them.
+ * Puts the user's changes into the latest record of the server. Of the result,
+ * - `form` is that record with the user's changes,
+ * - `overtaken` names what the user and somebody else have both changed. What this form itself has `sent` doesn't count,
+ * - `seen` is the form to compare with next time, as long as the user has not been told of what was overtaken.
  */
 export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm, sent = opened) {
   const differing = (one: WorkForm, other: WorkForm) =>

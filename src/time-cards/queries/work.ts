@@ -47,7 +47,7 @@ const userQuery = {queryKey: [USER_QUERY_KEY], queryFn: fetchUser, staleTime: 3_
 /** The user as the company knows them: their own branch among others. */
 export const useUser = () => useQuery(userQuery)
 
-/** The same, unless that takes long. */
+/** The user as the company knows them, or nothing if that takes long. */
 export const readUser = () => soon(timeCardsQueryClient.ensureQueryData(userQuery)).catch(() => undefined)
 
 type Id = number | null | undefined

@@ -15,7 +15,7 @@ import {useInspection} from './useInspection'
 export type InspectionCompleteParams = {
   /** Text where it comes from a notification. */
   workOrderId: number | string
-  /** The details hand them over with the inspection, of which they have just made sure that it can be completed. */
+  /** Given by the details screen, which has just checked that the inspection can be completed. */
   failedItems?: FailedTask[]
 }
 

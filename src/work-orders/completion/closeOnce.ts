@@ -17,7 +17,7 @@ export type Update<Changes> = (id: number, changes: Changes) => AppThunk<Promise
 
 export type CloseOnce<Changes extends Closing> = ReturnType<typeof closeOnce<Changes>>
 
-/** What a colleague has entered, who was faster, differs from what the request said. */
+/** Whether this request has closed the work order. If a colleague was faster, it holds other values. */
 function isDoneBy(changes: Closing, workOrder: WorkOrder) {
   const isHeld = (sent: number | null | undefined, held: number | null) =>
     sent == null || Math.abs(sent - (held ?? Infinity)) < 1 // servers round
@@ -32,8 +32,8 @@ function isDoneBy(changes: Closing, workOrder: WorkOrder) {
 }
 
 /**
- * Makes a thunk that closes a work order or an inspection, however often it is called with what one form holds. A second
- * request would raise an inspection's work orders twice.
+ * Makes a thunk for one form, which closes a work order or an inspection once, however often it is called. A second
+ * request would create the work orders for an inspection's failed items twice.
  */
 export function closeOnce<Changes extends Closing>(id: number, update: Update<Changes>) {
   const sendChanges = sendOnce<Changes, WorkOrder>()

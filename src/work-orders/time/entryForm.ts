@@ -9,7 +9,7 @@ export type FormMode = typeof FORM_MODE_START_TIME | typeof FORM_MODE_ADD_TIME |
 
 const TWO_HOURS_MS = 7_200_000
 
-/** The same as on the time cards, but for what a work order decides itself. */
+/** Opens the form of the time cards without branch, asset and work order: these are known here. */
 export function openForm(entry: ActiveEntry | undefined, now: Date): WorkForm {
   const form = openWorkForm(entry, now, now)
   const startTime = entry?.start_date ? form.startTime : new Date(form.endTime.getTime() - TWO_HOURS_MS)

@@ -56,7 +56,7 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
   }
 }
 
-/** The same for a field of a work order. */
+/** A `useFieldEditor` that saves one field of a work order. */
 export function useWorkOrderEditor(workOrderId: number) {
   const dispatch = useAppDispatch()
   return useFieldEditor((change: FieldChange) => dispatch(saveField(workOrderId, change)))
