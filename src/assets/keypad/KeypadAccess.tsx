@@ -11,6 +11,7 @@ import {TryAgain} from '@/components/TryAgain'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {COLUMN} from '@/ui-kit/column'
+import {ROWS_NEARBY} from '@/ui-kit/rowsNearby'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
@@ -104,6 +105,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
             )
           }}
           renderSectionFooter={({section}) => (section.data.length === 0 ? drawEmpty(section.name) : null)}
+          {...ROWS_NEARBY}
           contentContainerStyle={{...COLUMN, paddingBottom: 100}} // lets the last row come out from under the home button
         />
       )}

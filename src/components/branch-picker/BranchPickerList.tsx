@@ -7,6 +7,7 @@ import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {normalizeText} from '@/ui-kit/normalizeText'
+import {ROWS_NEARBY} from '@/ui-kit/rowsNearby'
 import {useSurface} from '@/ui-kit/surface'
 
 import {BranchPickerListItem} from './BranchPickerListItem'
@@ -90,6 +91,7 @@ export function BranchPickerList({
       keyExtractor={({branch_id}) => String(branch_id)}
       initialNumToRender={FIRST_ROWS}
       {...scrollWhileTyping}
+      {...ROWS_NEARBY}
       stickySectionHeadersEnabled
       extraData={selectedIds}
       ListHeaderComponent={ListHeaderComponent}

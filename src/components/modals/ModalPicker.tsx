@@ -4,6 +4,7 @@ import {FlatList} from 'react-native'
 import {ListRow} from '@/components/ListRow'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
 import {colors} from '@/ui-kit/colors'
+import {ROWS_NEARBY} from '@/ui-kit/rowsNearby'
 import {surfaceStyles} from '@/ui-kit/surface'
 
 import {ModalWrapper} from './ModalWrapper'
@@ -83,6 +84,7 @@ export function ModalPicker({
         )}
         ListEmptyComponent={search ? null : emptyList}
         {...scrollWhileTyping}
+        {...ROWS_NEARBY}
         style={styles.list}
       />
       <ModalWrapper.ActionButton title="Select" disabled={!choice} onPress={() => selectItem(choice)} />

@@ -2,6 +2,7 @@ import type {ComponentProps, ReactElement} from 'react'
 import {FlatList, type KeyboardTypeOptions, StyleSheet, View} from 'react-native'
 
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {ROWS_NEARBY} from '@/ui-kit/rowsNearby'
 
 import {ListSpinner} from './ListSpinner'
 import {PickerNotice} from './PickerNotice'
@@ -80,6 +81,7 @@ export function SearchedList<Entry>({
           onEndReachedThreshold={0.8}
           initialNumToRender={10}
           {...scrollWhileTyping}
+          {...ROWS_NEARBY}
           testID={listTestID}
         />
         {isLoading && <ListSpinner />}

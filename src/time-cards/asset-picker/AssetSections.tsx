@@ -9,6 +9,7 @@ import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {Search} from '@/components/modals/Search'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {scrollWhileTyping} from '@/platform/scrollWhileTyping'
+import {ROWS_NEARBY} from '@/ui-kit/rowsNearby'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
@@ -91,6 +92,7 @@ export function AssetSections({
           }}
           stickySectionHeadersEnabled={false}
           {...scrollWhileTyping}
+          {...ROWS_NEARBY}
         />
         {sources.some(({isLoading}) => isLoading) && <ListSpinner />}
       </View>
