@@ -2,6 +2,7 @@ import {useEffect} from 'react'
 
 import {useViewSettings} from '@/api/queries/user'
 import {fetchMissingAssetStatuses} from '@/api/thunks/assets'
+import {FEATURES} from '@/app/navigation/features'
 import {logError} from '@/platform/logError'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
@@ -17,4 +18,11 @@ export function usePreloads() {
     if (!userId) return
     dispatch(fetchMissingAssetStatuses()).catch(error => logError('fetchMissingAssetStatuses', {error}))
   }, [dispatch, userId])
+
+  // A cheap phone takes a while to read the code of a screen: one at a time, or a press would wait for all of them.
+  useEffect(() => {
+    const unread = [...FEATURES]
+    const timer = setInterval(() => (unread.length > 0 ? unread.shift()!.load() : clearInterval(timer)), 300)
+    return () => clearInterval(timer)
+  }, [])
 }
