@@ -31,6 +31,19 @@ test('each answer is saved and leads on to the next task @tablet', async ({page,
   await expect(page.getByText('2 / 2 tasks completed')).toBeVisible()
 })
 
+test('a long list opens at its next task, and leads on from there', async ({page, platform}) => {
+  const {workOrder, damage} = giveTasks(platform)
+  workOrder.work_order_task_list_items[0].items = Array.from({length: 60}, (_, index) => {
+    const id = index + 1
+    const isDone = id < 30
+    const text = isDone ? 'Fine' : null
+    return {...damage, id, work_order_text_item_id: id, display_name: `Step ${id}`, text, finished: isDone}
+  })
+  await openTask(page, 'Step 30')
+  await page.getByLabel('Answer: Step 30').fill('Worn')
+  await expectTask(page, 'Step 31')
+})
+
 test('a second tap in the same place leaves the next task as it is', async ({page, platform}) => {
   const {workOrder, guard} = giveTasks(platform)
   const brakes = {...guard, id: 2, work_order_state_item_id: 2, display_name: 'Brakes'}

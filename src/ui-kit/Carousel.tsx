@@ -14,6 +14,7 @@ import {
   type ScrollView,
   StyleSheet,
   useWindowDimensions,
+  View,
   type ViewStyle,
 } from 'react-native'
 
@@ -43,7 +44,10 @@ const SMALLER = 0.94
 /** A slide that comes by itself takes no press at first: the second tap of two was meant for the one before. */
 const RESTS_FOR_MS = 400
 
-/** Slides as wide as a page, one at a time. All of them exist, so none has to be drawn while a finger moves. */
+/** How many slides exist to either side of the current one: none has to be drawn while a finger moves. */
+const NEARBY = 5
+
+/** Slides as wide as a page, one at a time. */
 export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, renderItem}: Props<Item>) {
   const width = Math.min(useWindowDimensions().width, COLUMN.maxWidth)
   const slideWidth = width - 2 * INSET
@@ -54,9 +58,12 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
     Animated.event([{nativeEvent: {contentOffset: {x}}}], {useNativeDriver: Platform.OS !== 'web'}),
   )
 
-  // The first to be seen comes first: thirty slides take longer than its opening.
-  const [isWhole, setIsWhole] = useState(false)
-  useEffect(() => startTransition(() => setIsWhole(true)), [])
+  // The first to be seen comes first: the others take longer than its opening.
+  const [reach, setReach] = useState(1)
+  useEffect(() => startTransition(() => setReach(NEARBY)), [])
+  const [centre, setCentre] = useState(startIndex)
+  const first = Math.max(0, centre - reach)
+  const shown = items.slice(first, centre + reach + 1)
 
   const [isResting, setIsResting] = useState(true)
   useEffect(() => {
@@ -70,6 +77,7 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
     scrollView.current?.scrollTo({x: index.current * slideWidth, animated: false})
     const listener = x.addListener(({value}) => {
       index.current = Math.round(value / slideWidth)
+      startTransition(() => setCentre(index.current))
     })
     return () => x.removeListener(listener)
   }, [x, slideWidth])
@@ -100,7 +108,9 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
       style={styles.track}
       contentContainerStyle={isResting ? styles.comingSlides : styles.slides}
     >
-      {items.map((item, place) => {
+      <View style={{width: first * slideWidth}} />
+      {shown.map((item, offset) => {
+        const place = first + offset
         const inputRange = [place - 1, place, place + 1].map(one => one * slideWidth)
         const scale = x.interpolate({inputRange, outputRange: [SMALLER, 1, SMALLER], extrapolate: 'clamp'})
         return (
@@ -108,10 +118,11 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
             key={keyExtractor(item)}
             style={[styles.slide, {width: slideWidth, transform: [{scale}]}]}
           >
-            {(isWhole || Math.abs(place - startIndex) < 2) && renderItem(item, place)}
+            {renderItem(item, place)}
           </Animated.View>
         )
       })}
+      <View style={{width: (items.length - first - shown.length) * slideWidth}} />
     </Animated.ScrollView>
   )
 }
