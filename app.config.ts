@@ -1,6 +1,6 @@
 import type {ExpoConfig} from 'expo/config'
 
-/** The settings that a build takes from its environment. The README tells what each is for. */
+/** The environment variables that a build reads. The README explains each of them. */
 const BUILD_KEYS = [
   'LEVEL',
   'API_URL',
@@ -33,7 +33,7 @@ const BUILD_KEYS = [
 ]
 
 const BRAND_COLOR = '#002655'
-// The oldest that Expo supports. Push notifications have a program of their own beside the app, for the same phones.
+// The oldest iOS that Expo supports. The app and its extension for push notifications need the same value.
 const OLDEST_IOS = '16.4'
 
 const config: ExpoConfig = {
@@ -47,19 +47,20 @@ const config: ExpoConfig = {
     bundleIdentifier: 'com.corvane.ambrel',
     appleTeamId: process.env.APPLE_TEAM_ID,
     supportsTablet: true,
-    // Android's own theme follows the system already.
+    // Follows the phone's light or dark mode. Android does so without this setting.
     userInterfaceStyle: 'automatic',
     config: {usesNonExemptEncryption: false},
   },
   android: {
     package: 'com.corvane.ambrel',
-    // A backup would take the sign-in to other phones.
+    // A backup would copy the signed-in user's session to other phones.
     allowBackup: false,
-    // For the sign-in's answer. iPhones take their bundle identifier as a scheme without being told.
+    // The sign-in page returns to the app through this scheme. iPhones register their bundle identifier automatically.
     scheme: 'com.corvane.ambrel',
-    // The phone keeps the tasks of a clocked-in user over a restart; without this it refuses them.
+    // While the user is clocked in, background tasks run that must survive a restart of the phone. Android refuses them
+    // without this permission.
     permissions: ['android.permission.RECEIVE_BOOT_COMPLETED'],
-    // Expo's template asks for it on behalf of its developer menu.
+    // Expo's template requests this permission, but only its developer menu needs it.
     blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     adaptiveIcon: {
       foregroundImage: './src/resources/img/app_icon_foreground.png',
@@ -68,8 +69,8 @@ const config: ExpoConfig = {
   },
   web: {bundler: 'metro', output: 'single', favicon: './src/resources/img/app_icon.png'},
   experiments: {reactCompiler: true},
-  // An update runs only in the store version that it was made for. The app itself asks for updates; the phone does
-  // so alone when a faulty one keeps the app from starting.
+  // An update runs only in the store version that it was made for. Normally the app's own code checks for updates. If a
+  // faulty update prevents the app from starting, the native code checks for a new one (ON_ERROR_RECOVERY).
   runtimeVersion: {policy: 'appVersion'},
   updates: process.env.UPDATES_URL
     ? {url: process.env.UPDATES_URL, checkAutomatically: 'ON_ERROR_RECOVERY'}
@@ -91,7 +92,7 @@ const config: ExpoConfig = {
     [
       'expo-font',
       {
-        // Android has this font of its own.
+        // Android phones already have this font.
         ios: {
           fonts: [
             './src/resources/fonts/Roboto-Regular.ttf',
@@ -135,20 +136,21 @@ const config: ExpoConfig = {
           'Ambrel uses your position to show assets near you and where you worked while you were clocked in.',
         locationAlwaysPermission: false,
         locationAlwaysAndWhenInUsePermission: false,
-        // Nobody is ever asked for it. But the package could do so, and Apple takes no such app without a reason.
+        // The app never asks for this permission. But the package contains code that could, so Apple requires a text.
         motionUsagePermission: 'Ambrel does not use your motion and fitness data.',
-        // While clocked in, the phone goes on reporting from a pocket; it shows that it does.
+        // While the user is clocked in, the phone reports its position also in the background, and shows that it does.
         isIosBackgroundLocationEnabled: true,
         isAndroidForegroundServiceEnabled: true,
       },
     ],
-    // Changes run from the last to the first: this one finds what the next has written.
+    // Must stand before react-native-ble-plx: Expo runs the plugins from the last to the first, and withBeacons changes
+    // what react-native-ble-plx has written.
     './plugins/withBeacons',
     [
       'react-native-ble-plx',
       {
         bluetoothAlwaysPermission: 'Ambrel listens for the tracker tags on tools and machines near you.',
-        // An iPhone in a pocket goes on listening.
+        // Lets iPhones receive Bluetooth signals also in the background.
         modes: ['central'],
       },
     ],
@@ -169,7 +171,7 @@ const config: ExpoConfig = {
       : []),
   ],
   extra: {
-    // What this bundle is called where the phones look for updates.
+    // The name of this bundle on the update server.
     updateLabel: process.env.UPDATE_LABEL,
     buildKeys: Object.fromEntries(
       BUILD_KEYS.filter(key => process.env[key] !== undefined).map(key => [key, process.env[key]]),

@@ -1,4 +1,4 @@
-// Else the first component of Paper brings all the others with it.
+// Puts only those components of react-native-paper into the bundle that the app uses. Without it, all are included.
 const paper = 'react-native-paper/babel'
 
 module.exports = api => {
@@ -6,7 +6,7 @@ module.exports = api => {
   return {
     presets: ['babel-preset-expo'],
     env: {
-      // Jest runs CommonJS, which has no `import()`.
+      // Jest runs CommonJS modules, where `import()` doesn't work.
       test: {plugins: ['@babel/plugin-transform-dynamic-import', paper]},
       production: {plugins: [paper]},
     },

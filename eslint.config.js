@@ -1,6 +1,6 @@
 const expo = require('eslint-config-expo/flat')
 
-/** The layers of src/, from the top down. A folder may import those of its own layer and of all layers below. */
+/** The layers of src/, from top to bottom. A folder may import from its own layer and from all lower layers. */
 const layers = [
   ['app'],
   ['rentals'],
@@ -31,7 +31,7 @@ const scrollRule = {
   message: 'Take `scrollWhileTyping`: a browser would lose typed text.',
 }
 
-/** First packages, then `@/…`, then what lies near by. `npx eslint --fix` sorts it. */
+/** Imports of packages come first, then `@/…`, then relative paths. `npx eslint --fix` sorts them. */
 const importOrder = {
   groups: [['builtin', 'external'], 'internal', 'parent', ['sibling', 'index']],
   pathGroups: [{pattern: '@/**', group: 'internal'}],

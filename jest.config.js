@@ -8,17 +8,17 @@ module.exports = {
   moduleNameMapper: {
     '^@/(.*)$': '<rootDir>/src/$1',
     '^@react-native-vector-icons/material-design-icons$': '<rootDir>/src/ui-kit/icons/PaperIcon.tsx',
-    // Their other builds are modules that Jest can't read.
+    // The default builds of these packages are ES modules, which Jest can't read.
     '^react-redux$': '<rootDir>/node_modules/react-redux/dist/cjs/index.js',
     '^marked$': '<rootDir>/node_modules/marked/lib/marked.umd.js',
     '^supercluster$': '<rootDir>/node_modules/supercluster/dist/supercluster.js',
   },
-  // The package of the flag service, too, has to be translated before Jest can read it.
+  // The preset lists the packages that Babel must compile for Jest. This adds the package for feature flags.
   transformIgnorePatterns: transformIgnorePatterns.map(pattern =>
     pattern.replace('(?!(', '(?!(@launchdarkly|'),
   ),
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/phone/', '/dist/', '/android/', '/ios/'],
   modulePathIgnorePatterns: ['/dist/', '/phone/build/'],
-  // The first test of a file also reads all that it imports, which takes long on a busy machine.
+  // The first test of a file also loads everything that the file imports. On a busy machine that takes long.
   testTimeout: 30_000,
 }

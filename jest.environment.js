@@ -6,8 +6,8 @@ setFlagsFromString('--expose-gc')
 const collectGarbage = runInNewContext('gc')
 
 /**
- * Jest gives its workers half a second to end, and else speaks of tests that left something open. A worker that still holds
- * what its tests have used takes longer to give that back.
+ * Frees the memory of each test file as soon as it ends. At the end, Jest gives its workers half a second to exit, and
+ * otherwise warns that tests left something open. A worker whose memory is still full needs longer than that.
  */
 module.exports = class extends require(testEnvironment) {
   async teardown() {
@@ -16,5 +16,6 @@ module.exports = class extends require(testEnvironment) {
   }
 }
 
-// Nor needs it to tidy up what is left. This event doesn't come as long as anything is open.
+// Exits at once, without cleaning up the remaining memory. This hides no mistake: if a test has left something open,
+// Node doesn't emit this event.
 process.once('beforeExit', () => process.exit())

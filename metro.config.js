@@ -5,15 +5,16 @@ const path = require('path')
 const config = getDefaultConfig(__dirname)
 config.resolver.assetExts.push('woff2', 'wasm')
 
-// The browser's bundle holds the app config with the build's settings. Without them in its version, the cache hands a
-// build the settings of an earlier one, also of another clone.
+// The browser bundle contains the app config, which holds the settings of the build. So the cache must depend on them:
+// otherwise a build could get the settings of an earlier build, even from another clone of this repository.
 const {exp: appConfig} = getConfig(__dirname, {isPublicConfig: true})
 config.cacheVersion = JSON.stringify(appConfig)
 
 /**
- * No text or text input grows with the phone's font size. React ignores `defaultProps` on function components, and
- * the component kit, the navigators and React Native itself draw texts of their own: so whoever asks React Native
- * for one of these gets ours, which draws the original. A browser has no such setting.
+ * Replaces React Native's `Text` and `TextInput` with our own versions, which render the original at a fixed font size.
+ * So no text in the app grows with the phone's font size. `defaultProps` can't do this, because React ignores them on
+ * function components. Changing only our own components is not enough either: the component kit, the navigators and
+ * React Native itself render texts too. Browsers have no such font setting.
  */
 const FIXED_SIZE = [
   {
@@ -26,11 +27,11 @@ const FIXED_SIZE = [
   },
 ]
 
-/** The icon font that Paper looks for. We draw its icons from the app's own glyphs. */
+/** The icon font that react-native-paper imports. We replace it, so that its icons come from the app's own glyphs. */
 const PAPER_ICON_FONT = '@react-native-vector-icons/material-design-icons'
 const paperIcon = path.join(__dirname, 'src/ui-kit/icons/PaperIcon.tsx')
 
-/** A browser need not load the rest of React Native before the first screen. */
+/** For styled-components in browsers: only the views that it needs, so that the first screen loads faster. */
 const styledViews = path.join(__dirname, 'src/platform/styledViews.ts')
 const isAllOfReactNative = ({filePath}) => filePath === require.resolve('react-native-web/dist/index.js')
 const isStyledComponents = file => file.includes(`${path.sep}styled-components${path.sep}`)

@@ -7,17 +7,17 @@ export default defineConfig({
   outputDir: 'e2e/results',
   fullyParallel: true,
   workers: 4,
-  // A busy machine may make one late; a real fault fails each time.
+  // A test can fail because a busy machine is slow. A real fault fails every time.
   retries: process.env.CI ? 2 : 0,
   timeout: 45_000,
   expect: {timeout: 10_000},
   reporter: [['list']],
   use: {
     actionTimeout: 10_000,
-    // A press must not meet what is still sliding away. How things move is tested on its own.
+    // Without animations, a click can't hit something that is still moving away.
     contextOptions: {reducedMotion: 'reduce'},
     screenshot: 'only-on-failure',
-    // Its pages can be looked at without the film, which takes half as much work again as the tests themselves.
+    // The trace shows the pages also without screenshots, which would cost half as much work as the tests.
     trace: {mode: 'retain-on-failure', screenshots: false},
     launchOptions: {executablePath: findChromium()},
   },

@@ -3,7 +3,7 @@ import {View, type ViewProps} from 'react-native'
 
 type Props = ViewProps & {ref?: Ref<object>}
 
-/** In tests the map shows the whole world; markers and shapes are views, to be found by their test ids. */
+/** Replaces the map in unit tests. It shows the whole world. Markers and shapes are plain views with their test ids. */
 export default function MapView({ref, ...props}: Props) {
   useImperativeHandle(ref, () => ({
     animateToRegion() {},

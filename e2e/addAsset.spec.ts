@@ -6,7 +6,7 @@ import {expect, PICTURE, signIn, test} from './fixtures'
 
 const CORVANE = 1854
 
-/** A Ford that the catalogue has no model of. */
+/** The VIN of a Ford whose model is not in the catalogue. */
 const VIN = '1FDNF6AYXKDF04512'
 
 test.use({launchOptions: lookAtBarcode(VIN)})
@@ -27,7 +27,7 @@ async function openWizard(page: Page) {
   await expect(heading(page, 'What are you adding?')).toBeVisible()
 }
 
-/** From the choice of a type as far as the review. */
+/** Chooses the type and enters the name. Ends at the review step. */
 async function nameAsset(page: Page, type: string, name: string) {
   await press(page, type)
   await field(page, 'Asset name').fill(name)
@@ -119,11 +119,11 @@ test('one asset comes of it, whatever becomes of the answers, and nothing is typ
   platform.fail('PUT /uploads/*', {delayMs: 1000})
   await press(page, 'Upload the photo again')
   await expect(page.getByRole('button', {name: 'Upload the photo again'})).toBeHidden()
-  // The upload goes on while the user looks at another step.
+  // The upload continues while the user looks at another step.
   await press(page, 'Back')
   await press(page, 'Next')
 
-  // The server creates the asset. Then the connection is gone.
+  // The server creates the asset, but the connection is lost before its answer arrives.
   platform.fail('POST /users/:id/assets', {drop: 'answer'})
   platform.fail('POST /fleet/assets/is-custom-name-taken', {drop: 'request', times: 'all'})
   await press(page, 'Save')
@@ -163,7 +163,7 @@ test('a form leads from field to field, past what the user may not fill', async 
   await trackers.getByRole('radio').first().click()
   await page.getByRole('dialog', {name: 'Select date'}).getByLabel('Select date').fill('2026-03-04')
   await press(page, 'OK')
-  // The pickers before it may still be sliding away, each with a "Close" of its own.
+  // The previous pickers may still be closing, and each of them has a "Close" button too.
   const groups = page.getByRole('dialog', {name: 'Choose Groups'})
   await groups.getByRole('checkbox').last().click()
   await groups.getByRole('button', {name: 'Close'}).click()
@@ -205,7 +205,7 @@ test('a search carries its whole text, and a choice takes back what depended on 
   await choose('Select Make', 'kub', 'Kubota')
   await models.getByRole('button', {name: 'Close'}).click()
   await press(page, 'Clear Category')
-  // The review has a button of this name in the same place.
+  // The review step has a "Save" button in the same place. The second click must not press that one.
   await page.getByRole('button', {name: 'Save', exact: true}).dblclick()
   await expect(shown(page, 'asset-make')).toHaveText('Kubota')
   for (const line of ['asset-model', 'asset-category', 'asset-class'])
@@ -250,7 +250,7 @@ test('a new asset is there when its maker comes back to the list', async ({page}
   await expect(heading(page, 'Asset Auger 9')).toBeVisible()
   await page.getByRole('button', {name: 'Back', exact: true}).last().click()
   await expect(title).toHaveText('1 asset')
-  // Nobody has told its make and model.
+  // The asset has no make and no model, so its row must not show "undefined".
   await expect(page.getByTestId(/^asset-list-item-\d+$/)).toHaveText(/Auger 9(?!.*undefined)/)
 })
 

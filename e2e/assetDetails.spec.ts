@@ -50,7 +50,7 @@ test('an asset follows its machine, and another one opens above it @tablet', asy
   platform.fail('GET /assets/:id/status', {delayMs: 8000, status: 503, times: 'all'})
   await openFromWorkOrder(page, platform, truck)
 
-  // The rest doesn't wait for its status, and is there without it.
+  // The other details don't wait for the status, and are shown even if it can't be loaded.
   await expect(heading(page, `Asset ${truck.custom_name}`)).toBeVisible()
   await expect(heading(page, 'STATUS')).toBeVisible({timeout: 6000})
   await expect(page.getByText('The live status could not be loaded.')).toBeVisible()
@@ -65,7 +65,7 @@ test('an asset follows its machine, and another one opens above it @tablet', asy
   platform.topics.publish('asset-statuses', {...stands, location: {latitude: 41, longitude: -94}})
   await expect(page.getByRole('button', {name: /^Location.*5 Quarry Rd/s})).toBeVisible()
   await expect(marker).toBeInViewport()
-  // The line stays, so that nothing jumps.
+  // The line with the speed stays, so that the lines below it don't move.
   await expect(page.getByText('Speed', {exact: true})).toBeVisible()
 
   await page.getByRole('button', {name: 'Work Orders', exact: true}).click()
@@ -90,7 +90,7 @@ test("an asset that is another company's says so, and leaves a way back", async 
   const reloaded = page.waitForResponse(isWholeAsset)
   await back(page).click()
   await reloaded
-  // From now on the work order doesn't know.
+  // From now on, the server refuses access to the asset. The work order still shows the link.
   platform.fail('GET /assets/:id', {status: 403, body: {message: 'This asset was sold.'}, times: 'all'})
   await page.getByRole('button', {name: lift.custom_name}).click()
   await expect(page.getByText('This asset was sold.').last()).toBeVisible()
@@ -112,7 +112,7 @@ test("a machine on rent is still its owner's, and not its renter's", async ({pag
   }
   const inspect = page.getByRole('button', {name: 'Inspect', exact: true})
   await signIn(page, 'Owen Castellano')
-  // Not by its rental: the machine's own record tells it, too.
+  // Opened from the asset search, not from its rental: its own record must also show that it is on rent.
   await page.getByTestId('find-asset-modal-find-asset-button').click()
   await page.getByTestId('search-bar-asset-search-bar').fill(custom_name)
   await page.getByTestId(`asset-picker-list-item-${asset_id}`).click()
@@ -123,7 +123,8 @@ test("a machine on rent is still its owner's, and not its renter's", async ({pag
   await signOut(page)
 
   await signIn(page)
-  // Whose it is comes with its record. Until then nothing changes places.
+  // The owner is known only after the asset's record has been loaded. The button "Inspect" must be visible before and
+  // after that, so that nothing moves.
   platform.fail('GET /assets/:id', {delayMs: 1500})
   await openMachine()
   await expect(inspect).toBeVisible()
@@ -141,7 +142,7 @@ test('an edit sends only what was changed, however often it is tried', async ({p
   await openFromWorkOrder(page, platform, lift)
   await openEditor(page)
 
-  // The machine runs on meanwhile, and a colleague gives it another year.
+  // While the form is open, the machine continues to run, and a colleague changes its year.
   const before = status.hours!
   const hours = before + 3
   status.hours = hours
@@ -178,7 +179,7 @@ test("a colleague's change is replaced only by intent, and what was typed only g
 }) => {
   const lift = findAsset(platform, isMachine)
   await signIn(page, 'Dana Whitfield')
-  // Nobody has entered a price yet, nor sorted the machines into groups.
+  // The asset has no price yet, and the user may not see groups.
   platform.fail('GET /assets/:id/purchase-history-v2', {status: 404, times: 'all'})
   platform.fail('GET /users/:id/organizations', {status: 403, times: 'all'})
   await openFromWorkOrder(page, platform, lift)
@@ -231,7 +232,8 @@ test('a form that was saved while the user was elsewhere is closed when they com
   await expect(fact(page, 'Serial Number')).toContainText('AB 12')
   await expect(heading(page, 'Additional Details')).toBeHidden()
 
-  // Or asks to leave before it is saved: the question goes with the form, and the screen below stays.
+  // The user presses "Back" while the form is being saved. When it is saved, the question disappears together with the
+  // form, and the screen below it stays open.
   await openEditor(page)
   await page.getByLabel('Serial Number', {exact: true}).fill('EF 56')
   platform.fail('PATCH /assets/:id', {delayMs: 3000})
@@ -242,7 +244,7 @@ test('a form that was saved while the user was elsewhere is closed when they com
   await expect(question).toBeHidden()
   await expect(fact(page, 'Serial Number')).toContainText('EF 56')
 
-  // Who doesn't wait hears when it has failed.
+  // If the user leaves before the form is saved, a message tells them that saving has failed.
   await openEditor(page)
   await page.getByLabel('Serial Number', {exact: true}).fill('GH 78')
   platform.fail('PATCH /assets/:id', {delayMs: 3000, status: 409, body: {message: 'The number is taken.'}})
@@ -301,7 +303,7 @@ test('a reading is a number in the unit that is shown, and a refused tracker is 
   await page.getByRole('button', {name: 'Kilometers 160.93'}).click()
   const odometer = page.getByLabel('Odometer (kilometers)', {exact: true})
   await expect(odometer).toHaveValue('160.93')
-  // The machine drives on below, and takes nothing away.
+  // The machine reports a new odometer reading. It must not replace what the user has typed.
   await odometer.fill('1,200 km')
   platform.topics.publish('asset-statuses', {asset_id: truck.asset_id, odometer: 101})
   await expect(save(page)).toBeDisabled()
@@ -339,7 +341,7 @@ test('a reading is a number in the unit that is shown, and a refused tracker is 
   await expect(page.getByRole('button', {name: /^Tracker/})).toContainText(serial)
   expect(platform.requestsTo('PATCH /assets/:id')).toHaveLength(4)
 
-  // It is taken, also while the list is still loaded anew.
+  // The tracker is now assigned, so the list must not offer it, even before the list has been reloaded.
   platform.fail('GET /companies/:id/trackers', {delayMs: 3000})
   await page.getByRole('button', {name: /^Tracker/}).click()
   await trackers.getByPlaceholder('Search').waitFor()
@@ -386,7 +388,7 @@ test('no trouble code is missing after a failure, and none is mixed in', async (
     code.failure_mode_identifier = {failure_mode_identifier: 0, description: 'Above range'}
   const cards = page.getByRole('heading', {name: /^Code:/})
   const more = page.getByRole('button', {name: 'Load More'})
-  await page.setViewportSize({width: 390, height: 15_000}) // else only those near the screen exist
+  await page.setViewportSize({width: 390, height: 15_000}) // otherwise, only the cards near the screen are rendered
   await signIn(page)
   await openFromWorkOrder(page, platform, lift)
   platform.fail('GET /assets/:id/codes', {status: 500})

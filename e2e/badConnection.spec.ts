@@ -2,7 +2,7 @@ import type {Page} from '@playwright/test'
 
 import {changeUser, expect, PICTURE, signIn, test} from './fixtures'
 
-/** As far as "Submit Work Order". */
+/** Fills in the form for a new work order, but doesn't submit it. */
 async function fillInWorkOrder(page: Page) {
   await page.getByTestId('dashboard-tile-work-orders').click()
   await page.getByRole('button', {name: 'New', exact: true}).click()

@@ -8,7 +8,7 @@ const [WIDTH, HEIGHT] = [1280, 720]
 const [DARK, BRIGHT, GREY] = [25, 245, 200]
 const [NARROW, WIDE, BAR_HEIGHT, MARGIN] = [3, 6, 160, 40]
 
-/** Code 39: which of a sign's five bars and four spaces are wide. */
+/** The characters of the barcode "Code 39". Each has five bars and four spaces, and 1 means wide. */
 const SIGNS: Record<string, string> = {
   ...{0: '000110100', 1: '100100001', 2: '001100001', 3: '101100000', 4: '000110001', 5: '100110000'},
   ...{6: '001110000', 7: '000100101', 8: '100100100', 9: '001100100', A: '100001001', B: '001001001'},
@@ -20,7 +20,7 @@ const SIGNS: Record<string, string> = {
 
 const widthOf = (isWide: string) => (isWide === '1' ? WIDE : NARROW)
 
-/** One line of the picture, as wide as the code. */
+/** Returns one line of pixels for a character. */
 const drawSign = (sign: string) => [
   ...[...SIGNS[sign]].flatMap((isWide, index) =>
     Array<number>(widthOf(isWide)).fill(index % 2 === 0 ? DARK : BRIGHT),
@@ -28,7 +28,7 @@ const drawSign = (sign: string) => [
   ...Array<number>(NARROW).fill(BRIGHT),
 ]
 
-/** Starts a browser whose camera looks at a label with this barcode. */
+/** Returns launch options for a browser whose camera shows a label with this barcode. */
 export function lookAtBarcode(text: string) {
   const code = [...`*${text}*`].flatMap(drawSign)
   const [left, top] = [(WIDTH - code.length) >> 1, (HEIGHT - BAR_HEIGHT) >> 1]

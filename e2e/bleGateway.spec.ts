@@ -17,7 +17,7 @@ const ALL = [
   ...[305, 306, 307, 308, 309, 310, 401, 402].map(number => `OEMDD-BT-NODE-${number}`),
 ]
 
-/** A phone that knows where it is, by the page's own clock, unless `window.isUnderground`. */
+/** Gives the phone a position with the page's simulated time, but none if `window.isUnderground` is set. */
 test.beforeEach(async ({page}) => {
   await page.context().grantPermissions(['geolocation'])
   await page.addInitScript(`navigator.geolocation.watchPosition = onFix => {
@@ -29,7 +29,7 @@ test.beforeEach(async ({page}) => {
   await page.reload()
 })
 
-/** Tags repeat themselves, and the app sends a few at a time. */
+/** Sends the advertisements of all tags several times, as real tags do. The app reports only a few tags at a time. */
 async function hearAll(platform: LocalPlatform, page: Page) {
   for (let i = 0; i < 10; i++) {
     platform.advertise()
@@ -62,7 +62,7 @@ test('tells the platform of each tag nearby, once in five minutes and never from
   expect(serials(platform)).toEqual([])
   await page.clock.fastForward(2 * MINUTE)
   await hearAll(platform, page)
-  // One is not known to the platform.
+  // The last tag is not known to the platform.
   await expect.poll(() => serials(platform).sort()).toEqual(ALL.slice(0, -1))
 
   platform.requests = []
@@ -94,7 +94,7 @@ test('lists the tags of the company, the nearest first @tablet', async ({page, p
   await expect(rows.first()).toContainText(/Signal -58.*Machine Hours 0\.25.*OEMDD BT 20 Tracker.*Last Seen/)
   await expect(rows.last()).toContainText('MILWAUKEE ONE KEY')
 
-  // It has gone out of reach.
+  // The tag is no longer received.
   await page.clock.runFor(10 * MINUTE)
   await expect(rows.first()).toContainText(/Last Seen 1\d minutes ago/)
 
@@ -103,7 +103,7 @@ test('lists the tags of the company, the nearest first @tablet', async ({page, p
   platform.set({bluetooth: 'PoweredOn'})
   await expect(page.getByText('Bluetooth is turned off.')).toBeHidden()
 
-  // A lost connection says nothing about a tag: it is sent when its turn comes again, or at a refresh.
+  // After a failed connection, the app sends a tag again at the next regular time or after a refresh.
   platform.requests = []
   platform.fail(UPLOAD, {drop: 'request', times: 'all'})
   await refresh.click()

@@ -5,18 +5,18 @@ import type {AssetRecord} from '@/api-types/assets'
 import {buildKeys, type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 
 type Fixtures = {
-  /** The servers, with fresh data for each test. */
+  /** The local servers, with fresh data for each test. */
   platform: LocalPlatform
   /** The app, opened at its login screen. */
   page: Page
 }
 
-/** Of a running `npm start`, for a quick answer while you work. Else the exported build is played. */
+/** The address of a running `npm start`, for quick tests while you work. Without it, tests use the exported build. */
 const appUrl = process.env.APP_URL
 
-/** The login screen, in a page of its own. */
+/** Opens the app in this page, at its login screen. */
 export async function openApp(page: Page, platform: LocalPlatform) {
-  // `npm start` serves its page with the keys of its own platform.
+  // The app of `npm start` is built for its own local platform. These keys make it use the platform of the test.
   if (appUrl)
     await page.addInitScript(keys => void (globalThis.ambrelBuildKeys = keys), buildKeys(platform.url))
   await page.goto(appUrl ?? platform.url)
@@ -24,7 +24,7 @@ export async function openApp(page: Page, platform: LocalPlatform) {
 
 export const test = base.extend<Fixtures, {server: LocalPlatform}>({
   server: [
-    // eslint-disable-next-line no-empty-pattern -- Playwright wants one, to read what the fixture needs
+    // eslint-disable-next-line no-empty-pattern -- Playwright reads from this pattern which fixtures are needed: none
     async ({}, provide) => {
       const build = process.env.APP_BUILD ?? 'dist'
       const server = await startLocalPlatform({port: 0, serveApp: appUrl ? undefined : build})
@@ -45,7 +45,7 @@ export const test = base.extend<Fixtures, {server: LocalPlatform}>({
 
 export {expect} from '@playwright/test'
 
-/** From the login screen to the dashboard, as the person of this name. */
+/** Signs in as the person with this name. Starts at the login screen and ends at the dashboard. */
 export async function signIn(page: Page, name = 'Marcus Oyelaran') {
   const opened = page.waitForEvent('popup')
   await page.getByRole('button', {name: 'Sign In'}).click()
@@ -60,39 +60,42 @@ export async function signOut(page: Page) {
   await page.getByRole('button', {name: 'Sign In'}).waitFor()
 }
 
-/** Puts the app behind another one, or back in front. */
+/** Sends the app to the background, or back to the foreground. */
 export const setInFront = (page: Page, isInFront: boolean) =>
   page.evaluate(`{
     Object.defineProperty(document, 'visibilityState', {value: '${isInFront ? 'visible' : 'hidden'}', configurable: true})
     document.dispatchEvent(new Event('visibilitychange', {bubbles: true}))
   }`)
 
-/** Before the screen is drawn anew. */
+/** Presses a button twice, before React can render the screen again. */
 export const pressTwice = (button: Locator) =>
   button.evaluate((element: HTMLElement) => {
     element.click()
     element.click()
   })
 
-/** What was saved is loaded anew in vain. Nobody is told: it would read as if it were not saved. */
+/**
+ * Waits until the app has tried to reload a saved work order and failed. Expects no message about this, because the
+ * user would believe that the work order was not saved.
+ */
 export async function expectSilentReload(page: Page, platform: LocalPlatform, alerts: string[] = []) {
   await expect.poll(() => platform.requestsTo('GET /work-orders/:id').at(-1)?.status).toBe(500)
   await page.waitForTimeout(300)
   await expect(page.getByRole('alert')).toHaveText(alerts)
 }
 
-/** What a phone does when a link opens the app. */
+/** Simulates a link that opens the app on a phone. */
 export const openLink = (page: Page, url: string) =>
   page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:link', {detail})), url)
 
-/** Goes on as the person with this id: the link of a mimicry session, and the answer to its question. */
+/** Continues as the person with this id: opens the link of a mimicry session, and confirms the question of the app. */
 export async function changeUser(page: Page, userId: number) {
   await openLink(page, `ambrel://mimicLink?mimicPayload=${userId}`)
   const question = page.getByRole('alertdialog', {name: 'Work as somebody else?'})
   await question.getByRole('button', {name: 'Change User'}).click()
 }
 
-/** What a phone does when a notification is pressed. */
+/** Simulates that the user presses a notification on a phone. */
 export const pressNotification = (page: Page, additionalData?: unknown) =>
   page.evaluate(detail => window.dispatchEvent(new CustomEvent('ambrel:notification-opened', {detail})), {
     additionalData,
@@ -101,7 +104,7 @@ export const pressNotification = (page: Page, additionalData?: unknown) =>
 /** The rows of work orders or inspections that show this text. */
 export const row = (page: Page, text: string) => page.getByTestId(/^work-order-row-/).filter({hasText: text})
 
-/** The newest open work order, or inspection, on the list of Marcus. */
+/** Returns the newest open work order in the list of Marcus. With type 2, returns the newest open inspection. */
 export const findOpen = ({data}: LocalPlatform, workOrderTypeId = 1) =>
   [...data.workOrders.values()].findLast(
     one =>
@@ -113,7 +116,7 @@ export const findOpen = ({data}: LocalPlatform, workOrderTypeId = 1) =>
       one.user_assignments.some(({user}) => user?.user_id === 101),
   )!
 
-/** Opens an asset from a work order: it is one press away. */
+/** Opens the details of an asset. Uses a link in a work order, because this is the shortest way. */
 export async function openFromWorkOrder(page: Page, platform: LocalPlatform, asset: AssetRecord) {
   const workOrder = findOpen(platform)
   Object.assign(workOrder, {asset, asset_id: asset.asset_id})
@@ -125,7 +128,7 @@ export async function openFromWorkOrder(page: Page, platform: LocalPlatform, ass
   return workOrder
 }
 
-/** What all kinds of tasks have in common. */
+/** The fields that all kinds of tasks have. */
 export const OPEN_TASK = {
   finished: false,
   note: null,
@@ -136,7 +139,7 @@ export const OPEN_TASK = {
   user: null,
 }
 
-/** An inspection with nothing left to do but to complete it. */
+/** The id of an inspection that can be completed at once. */
 export const READY_INSPECTION = 84335
 
 /** The content of a small photo. */

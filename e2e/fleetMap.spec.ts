@@ -16,7 +16,7 @@ const markers = (page: Page) => page.getByTestId(/^asset-marker-/)
 const rows = (page: Page) => page.getByTestId(/^asset-list-item-\d+$/)
 const title = (page: Page) => page.getByTestId('asset-list-header-title')
 
-/** How many machines the map shows, alone and in clusters. */
+/** Returns the number of machines on the map, both single ones and those in clusters. */
 const countOnMap = async (page: Page) =>
   (await clusters(page).allTextContents()).reduce(
     (sum, text) => sum + Number(text),
@@ -26,10 +26,10 @@ const countOnMap = async (page: Page) =>
 const findAsset = ({data}: LocalPlatform, name: string) =>
   [...data.assets.values()].find(({custom_name}) => custom_name === name)!
 
-/** After this, what was loaded before is old. */
+/** Moves the page's clock forward by two minutes, so that the app considers its data old. */
 const passMinutes = (page: Page) => page.evaluate(`{const {now} = Date; Date.now = () => now() + 120_000}`)
 
-/** Where a marker is on the screen. */
+/** Returns the position of a marker on the screen. */
 const placeOf = async (page: Page, assetId: number) => {
   const {x, y} = (await page.getByTestId(`asset-marker-${assetId}`).boundingBox())!
   return {x: Math.round(x), y: Math.round(y)}
@@ -43,7 +43,7 @@ test('a machine is found on the map, and opened from its card and from the list 
   const {asset_id} = findAsset(platform, 'AC-1001')
   await expect(clusters(page).first()).toBeVisible()
   const total = parseInt((await title(page).textContent())!)
-  // Those without a place are in the list alone.
+  // Machines without a position are only in the list.
   await expect.poll(() => countOnMap(page)).toBeGreaterThan(total * 0.9)
 
   await search(page).click()
@@ -52,7 +52,7 @@ test('a machine is found on the map, and opened from its card and from the list 
   await expect(title(page)).toHaveText('1 asset')
   const marker = page.getByTestId(`asset-marker-${asset_id}`)
   await expect(marker).toBeInViewport()
-  await page.waitForTimeout(700) // the map flies there
+  await page.waitForTimeout(700) // until the map has moved to the machine
   const before = await placeOf(page, asset_id)
   await marker.click()
   const card = page.getByTestId(`asset-list-item-${asset_id}`).first()
@@ -106,7 +106,7 @@ test('machines move and change while the screen is open, and nothing else does',
   expect(Math.abs(after.y - before.y)).toBeLessThan(3)
   expect(after.x).toBeGreaterThan(before.x + 10)
 
-  // Whoever comes back later sees where they are by then.
+  // When the user returns to the map later, it shows the new state of the machines.
   await page.getByTestId('back-button').click()
   platform.report(asset_id, {engine_active: false, location: {latitude, longitude}})
   await passMinutes(page)
@@ -130,7 +130,7 @@ test('nothing is asked for behind another app, and what was missed comes afterwa
   await search(page).fill('AC-1001')
   const marker = page.getByTestId(`asset-marker-${asset_id}`)
   await expect(marker).toHaveAccessibleName('AC-1001, Off')
-  /** Who listens to live news. The server notices that the map has gone when it has something to tell it. */
+  /** Returns the number of live connections. The report makes the server notice closed ones. */
   const listeners = () => {
     platform.report(asset_id, {})
     return platform.topics.listenerCount('entry')
@@ -185,7 +185,7 @@ test('the list goes on to its end, over a page that fails, and takes in what is 
     expect(await page.getByTestId('asset-list-item-skeleton').count()).toBe(0)
     expect(pages()).toHaveLength(3)
   }).toPass()
-  // The failed one may have been asked for again after the next.
+  // The failed page may have been loaded again after the next page, so the order doesn't matter.
   expect(pages()).toEqual(
     expect.arrayContaining([
       {from: 10, size: 10},
@@ -204,7 +204,7 @@ test('the list goes on to its end, over a page that fails, and takes in what is 
   platform.requests.length = 0
   await page.getByTestId('dashboard-tile-assets').click()
   await expect(title(page)).toHaveText('24 assets')
-  // Each is where it belongs now, and none was asked for alone unless it is on the map.
+  // The list has all rows. Only machines on the map may have been loaded one by one.
   await expect.poll(() => rows(page).count()).toBe(24)
   const cards = platform.requestsTo(`${FLEET} FetchHoverCardAsset`)
   expect(cards.length).toBeLessThanOrEqual(await markers(page).count())
@@ -229,7 +229,7 @@ test('the list stands as high as before when a row takes the focus while the scr
 }) => {
   await openAssets(page)
   await rows(page).first().waitFor()
-  await page.waitForTimeout(500) // it comes to rest
+  await page.waitForTimeout(500) // until the list stands still
   const before = await title(page).boundingBox()
   await page.setViewportSize({width: 844, height: 390})
   await page.waitForTimeout(500)
@@ -240,7 +240,7 @@ test('the list stands as high as before when a row takes the focus while the scr
 })
 
 test('filters are kept for the next time, but not for the next user', async ({page}) => {
-  test.slow() // it starts the app three times
+  test.slow() // starts the app three times
   await openAssets(page)
   await expect(clusters(page).first()).toBeVisible()
   await page.getByRole('region', {name: 'Map'}).hover()
@@ -313,7 +313,7 @@ test('the map shows the user and the areas around, and returns to all machines',
   await expect(page.getByText('Location Permission Denied.')).toBeVisible()
 
   await context.grantPermissions(['geolocation'])
-  await context.setGeolocation({latitude: 36.1459, longitude: -95.9676}) // a hospital that is being built
+  await context.setGeolocation({latitude: 36.1459, longitude: -95.9676}) // a job site in Tulsa
   await page.reload()
   await page.getByTestId('dashboard-tile-assets').click()
   await expect(clusters(page).first()).toBeVisible()

@@ -37,7 +37,7 @@ test('an asset gets one inspection, and the next press opens that one', async ({
   ])
 })
 
-// One of its tasks has failed, and its machine has an open work order.
+// An inspection with one failed task. Its machine has an open work order.
 const INSPECTION = 84300
 
 test('an inspection fails once, with all that was found, when all is done and the server takes it @tablet', async ({

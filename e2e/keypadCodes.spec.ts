@@ -11,7 +11,7 @@ test('door codes go to the rental that is running, and a refused removal says so
     ({rental_status_id, equipment}) => rental_status_id === ON_RENT && equipment?.keypad,
   )!
   const {equipment: asset, rental_id} = running
-  // The same machine was out before.
+  // The machine also has an earlier rental that has ended.
   const ended = [...data.rentals.values()].find(one => one.rental_status_id === 7)!
   Object.assign(ended, {equipment: asset, equipment_id: asset!.asset_id})
   const onRental = () =>
@@ -37,12 +37,12 @@ test('door codes go to the rental that is running, and a refused removal says so
   await expect(assign(first)).toHaveCount(0)
   await expect(assign(second)).toHaveCount(0)
   await expect(page.getByText('Pending', {exact: true})).toHaveCount(2)
-  // The next press hits whom it is meant for.
+  // The other rows have not moved, so that the next press doesn't hit the wrong one.
   expect(await assign('Marcus Oyelaran').boundingBox()).toEqual(place)
   expect(onRental()).toEqual(expect.arrayContaining(['4071 Pending', '2290 Pending']))
   expect(platform.requestsTo('POST /rentals/:id/assign-keypad-code')).toHaveLength(2)
 
-  // The machine hears of them with its next report.
+  // The keypad receives the new codes when the machine's tracker reports the next time.
   platform.report(asset!.asset_id, {})
   await page.getByRole('button', {name: 'Back'}).last().click()
   await page.getByRole('button', {name: 'Keycodes'}).click()

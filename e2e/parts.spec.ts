@@ -6,7 +6,7 @@ import {expect, findOpen, pressNotification, row, signIn, test} from './fixtures
 const REQUEST = 'POST /inventory/graphql StoreToWorkOrder'
 const READ = 'POST /inventory/graphql PartsOnWorkOrder'
 
-/** The work order "Pump whines" with a gasket on it, and three hoses for it on Service Truck 12. */
+/** Creates the work order "Pump whines" with one gasket on it. Service Truck 12 has three hoses for it. */
 function giveParts({data}: LocalPlatform) {
   const {inventory} = data
   const workOrder = findOpen({data} as LocalPlatform)
@@ -84,7 +84,7 @@ test('parts are requested from a store, which refuses first @tablet', async ({pa
   await expect(more).toBeDisabled()
   await page.getByLabel('Memo').fill(' For the boom ')
 
-  // A colleague was faster.
+  // A colleague has taken some of the hoses.
   hose.available = 0
   await submit(page).click()
   await expect(page.getByTestId('toast')).toHaveText(/^The store has only 1 left of “Hydraulic Hose/)
@@ -115,7 +115,7 @@ test('a request is not made twice when its answer got lost', async ({page, platf
   await beginRequest(page)
   await addPart(page, 'Drive Belt')
 
-  // The connection is gone for longer: what became of the request can't be looked up either.
+  // The answer of the request gets lost, and the app can't check whether the request has arrived.
   platform.fail(REQUEST, {drop: 'answer'})
   platform.fail(READ, {})
   platform.fail(READ, {status: 503})
@@ -180,7 +180,7 @@ test('the card comes as soon as the rights are known, and leads to stores of whi
   await page.getByRole('button', {name: 'Pulling Parts From'}).click()
   for (const name of ['Van 105', 'Van 112', 'Van 119', 'Van 126'])
     await page.getByRole('radio', {name}).scrollIntoViewIfNeeded()
-  await expect(page.getByPlaceholder('Search for a store')).toBeInViewport() // only the list has scrolled
+  await expect(page.getByPlaceholder('Search for a store')).toBeInViewport() // only the list below it has scrolled
   await page.getByPlaceholder('Search for a store').fill('van')
   await expect(page.getByRole('radio', {name: 'Van 100'})).toBeInViewport()
 })
@@ -195,7 +195,8 @@ test('what was put together is given up by a decision only', async ({page, platf
   await expect(page.getByRole('radio', {name: 'Drive Belt'})).toHaveCount(0)
   await addPart(page, 'Hydraulic Hose')
 
-  // By keyboard the button shows itself, and by mouse when the row is slid, here by one of its own buttons.
+  // The "Delete" button appears when it gets the keyboard focus. With the mouse, the user must slide the row to the
+  // left. Here the mouse begins on the button "One more" of the row.
   await page.getByRole('button', {name: 'Delete'}).last().focus()
   await page.getByRole('button', {name: 'Delete'}).last().click({trial: true})
   await page.getByRole('button', {name: 'One more'}).first().press('Enter')
@@ -223,7 +224,7 @@ test('what was put together is given up by a decision only', async ({page, platf
   await dialog.getByRole('button', {name: 'Cancel'}).click()
   await expect(page.getByText('1 / 3')).toBeVisible()
 
-  // What the work order is known to have stays there, though it can't be asked for anew.
+  // The known parts of the work order stay visible, although they could not be reloaded.
   platform.fail(READ, {status: 503})
   await page.getByRole('button', {name: 'Back'}).click()
   await dialog.getByRole('button', {name: 'Confirm'}).click()
@@ -260,7 +261,7 @@ test('a notification leads to the parts, and on to a request that outlives anoth
   })
   await expect.poll(() => inventory.transactions).toHaveLength(2)
 
-  // What has been sent doesn't wait there to be sent again.
+  // The request has been sent, so the form must be empty. Otherwise the user could send it again.
   await expect(page.getByRole('alert')).toHaveText(/Success!/)
   await expect(page.getByRole('heading', {name: '-84001'})).toBeVisible()
   await page.getByRole('button', {name: 'Back'}).click()

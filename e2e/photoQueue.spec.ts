@@ -6,7 +6,7 @@ import type {LocalPlatform} from '../local-platform/server'
 import {expect, expectSilentReload, openApp, PICTURE, signIn, signOut, test} from './fixtures'
 import {expectTask, giveTasks, openTask} from './tasks'
 
-/** A photo that differs from all others. */
+/** Makes a photo file. Different contents give different photos. */
 const photo = (name: string, content = name) => ({
   name,
   mimeType: 'image/png',
@@ -16,7 +16,7 @@ type Photo = ReturnType<typeof photo>
 
 const dialog = (page: Page) => page.getByRole('dialog')
 
-/** From the task that is open. */
+/** Adds photos to the open task. */
 async function addPhotos(page: Page, ...photos: Photo[]) {
   await dialog(page).getByRole('button', {name: 'Add photo'}).first().click()
   const chooser = page.waitForEvent('filechooser')
@@ -25,7 +25,7 @@ async function addPhotos(page: Page, ...photos: Photo[]) {
   await expect(page.getByRole('button', {name: 'Select from library'})).toHaveCount(0)
 }
 
-/** What the server shows for a task, byte for byte. */
+/** Returns the contents of the photos that the server has stored for a task. */
 const contentsOf = ({data}: LocalPlatform, task: WorkOrderTaskItem) =>
   task.photos.map(({url}) => data.uploads.get(url.slice(url.lastIndexOf('/') + 1))?.content.toString())
 
@@ -94,7 +94,7 @@ for (const [moment, route, fault] of [
     const taken = photo('guard.png')
     await addPhotos(page, taken)
     await expect.poll(() => platform.requestsTo(route)).toHaveLength(1)
-    await page.waitForTimeout(200) // The server does its work, and the answer is still to come.
+    await page.waitForTimeout(200) // until the server has stored the photo; its answer has not arrived yet
     await page.reload()
 
     await expect(page.getByText('You have 1 photos uploading.')).toBeVisible()
@@ -125,7 +125,7 @@ test('a lost answer brings no second photo, and a refused photo holds up no othe
     Promise.all(
       (await shown.all()).map(async image => (await image.getAttribute('src'))?.split(/[:-]/).at(-1)),
     )
-  // Those that have arrived are read from the server: their copies have left the device.
+  // The uploaded photos are shown from the server, because the app has deleted its copies on the phone.
   await expect.poll(async () => (await addresses()).slice(1).sort()).toEqual(['a.png', 'c.png'])
   await page.getByRole('button', {name: 'Retry'}).click()
   await expect(page.getByText('There are no images being uploaded to this task.')).toBeVisible()
@@ -206,7 +206,7 @@ test('a photo waits for its owner, unseen by the next user of the phone', async 
   expect(guard.photos[0].user?.user_id).toBe(101)
 })
 
-/** On a full device. `press` opens the camera. */
+/** Takes a photo on a phone whose storage is full. `press` opens the camera. */
 async function takeWithoutRoom(page: Page, press: () => Promise<void>) {
   await page.evaluate(() => {
     IDBObjectStore.prototype.put = () => {

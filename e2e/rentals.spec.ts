@@ -24,7 +24,7 @@ const message = (page: Page) => page.getByRole('alert')
 async function choosePhotos(page: Page, names: string[]) {
   const chooser = page.waitForEvent('filechooser')
   await button(page, 'Choose photos').click()
-  // Photos of one name, size and time would be taken for the same.
+  // The files need different sizes: the app treats photos with equal names, sizes and times as the same photo.
   const bufferOf = (index: number) => Buffer.concat([PICTURE, Buffer.alloc(index)])
   await (
     await chooser
@@ -51,7 +51,7 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   await page.getByRole('switch', {name: 'Damage Noted'}).click()
   await page.getByLabel('Damage', {exact: true}).fill('Mirror cracked')
 
-  // Nothing has happened yet: it can be put off, and leaving for good is asked about.
+  // The rental has not started yet. The form can be closed and opened again. The app asks before the user leaves it.
   platform.fail('PATCH /velloqs/:id/rental-status', {
     status: 409,
     body: {message: 'The machine is in the shop.'},
@@ -63,7 +63,7 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   await button(page, 'Keep Editing').click()
   await button(page, 'Start Rental').click()
 
-  // The rental starts, though its answer gets lost. Then each try begins where the last one failed.
+  // The rental starts, although the answer gets lost. After that, each new try continues at the step that has failed.
   platform.fail('PATCH /velloqs/:id/rental-status', {drop: 'answer'})
   platform.fail('PUT /uploads/*', {status: 500})
   await start.click()
@@ -77,7 +77,7 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   platform.fail('POST /deliveries/:id/delivery-inspections', {drop: 'answer'})
   await complete.click()
 
-  // The form for its end doesn't open by itself.
+  // The form that ends the rental doesn't open automatically.
   await expect(button(page, 'End Rental')).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
   expect(rental.rental_status_id).toBe(ON_RENT)
@@ -87,7 +87,7 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   expect(platform.requestsTo('POST /deliveries/:id/delivery-inspections')).toHaveLength(2)
   expect(platform.requestsTo('PUT /uploads/*')).toHaveLength(3)
 
-  meters.hours = 820 // The machine has worked, and this screen was open all the time.
+  meters.hours = 820 // The machine has worked while this screen was open.
   await button(page, 'End Rental').click()
   await expect(page.getByText('820.00')).toBeVisible()
   await choosePhotos(page, ['right.png'])
@@ -121,7 +121,7 @@ test('a quick rental starts until its end, with what the meters show by then', a
   await expect(page.getByText('0.00')).toBeVisible()
   await button(page, 'Close').click()
 
-  // The phone was in a pocket for a while.
+  // The phone loses its connection and gets it back. Meanwhile, the machine has worked.
   meters.hours = 3.5
   await page.context().setOffline(true)
   await page.context().setOffline(false)
@@ -213,7 +213,7 @@ test('rentals move through the list as they are changed @tablet', async ({page, 
   await page.getByRole('tab', {name: 'Pickup'}).click()
   await expect(row(page, running)).toBeVisible()
 
-  // A failed load of the past is tried again.
+  // If the historical rentals could not be loaded, the app tries again when the user returns to this tab.
   platform.fail('GET /companies/:id/rentals', {drop: 'request', times: 'all'})
   await page.getByRole('tab', {name: 'Historical'}).click()
   await expect(page.getByText('The rentals could not be refreshed.')).toBeVisible()

@@ -67,7 +67,7 @@ test('the dark theme is kept until sign-out, and can be left', async ({page, pla
   await dashboard(page).waitFor()
   expect(await background()).toBe(dark)
 
-  // The switch is no longer offered: whoever is in the dark still finds the way out.
+  // The feature flag that shows the switch is now off. Users who already use the dark mode must still see the switch.
   await page.getByTestId('drawer-header-left-icon').click()
   await page.getByText('Account', {exact: true}).click()
   const toggle = page.getByTestId('darkModeToggle')
@@ -114,7 +114,7 @@ test('notification settings keep the edit after a failed save, and what is not s
   await expect(page.getByText('There was an error updating the subscriptions')).toBeVisible()
   await expect(save).toBeEnabled()
 
-  // What is not shown here may have been changed elsewhere; and what was saved is saved, though its answer gets lost.
+  // Must keep settings that have changed elsewhere. Saving succeeds, although its answer gets lost.
   const hidden = {enabled_channels: ['push' as const], branch_ids: [3]}
   platform.data.subscriptions.get(101)!.BRANCH_CREATE_WORK_ORDER = hidden
   platform.fail('PUT /work-order-subscriptions', {drop: 'answer'})
@@ -149,7 +149,7 @@ test('saved notification settings give way to what is changed elsewhere', async 
   platform.fail('GET /work-order-subscriptions', {status: 500, times: 'all'})
   await save.click()
   await expect(page.getByText('Success!')).toBeVisible()
-  // Loading them anew is tried three times, and nobody is told that it was in vain.
+  // The app tries three times to reload the subscriptions. It shows no message when this fails.
   const failures = () =>
     platform.requestsTo('GET /work-order-subscriptions').filter(({status}) => status === 500)
   await expect.poll(() => failures().length).toBe(3)
@@ -183,7 +183,7 @@ test('feature flags outlive a failed request, but not the session of their user'
   await refused
   await expect(tile).toBeVisible()
 
-  // Back from another app it asks again. The answer comes after the sign-out.
+  // The app requests the flags again when it returns to the foreground. The answer arrives after the sign-out.
   platform.fail('GET /flags', {delayMs: 1500})
   const answered = answerOf(200)
   await setInFront(page, false)

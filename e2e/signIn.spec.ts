@@ -123,7 +123,7 @@ test('a session that is refused while somebody types says so once, and closes no
 })
 
 test('the next person on the same phone finds nothing of the last one', async ({page, platform}) => {
-  // Both know of this work order: one in New York, the other in a company that has set no time zone.
+  // Both users see this work order. One is in New York, the company of the other has no time zone.
   const {users, workOrders} = platform.data
   const workOrder = [...workOrders.values()].find(
     ({status, user_assignments: [assignment]}) =>
@@ -131,7 +131,7 @@ test('the next person on the same phone finds nothing of the last one', async ({
   )!
   workOrder.date_created = '2026-03-10T02:30:00Z'
   workOrder.user_assignments.push({...workOrder.user_assignments[0], id: 1, user: users.get(301)!})
-  // A server may let its answers be kept.
+  // The server allows the browser to cache this answer.
   const headers = {'cache-control': 'max-age=600'}
   platform.fail('GET /user', {status: 200, headers, body: users.get(201)})
   const openWorkOrders = async () => {
@@ -158,14 +158,14 @@ test('the next person on the same phone finds nothing of the last one', async ({
   await expect(row(page, `WO-${workOrder.id}`)).toContainText('3/9/2026, 9:30 PM')
   const userIds = platform.requests.map(({path}) => /^\/users\/(\d+)/.exec(path)?.[1]).filter(Boolean)
   expect(new Set(userIds)).toEqual(new Set(['301']))
-  // Screens that asked for nobody's records on their way out would greet the next person with a refusal.
+  // Closing screens must not send requests without a user: the next user would see the error message.
   expect(requests.filter(({status}) => status === 401)).toEqual([])
 })
 
 test('a sign-out that the app did not survive is finished at the next start', async ({page, platform}) => {
   await signIn(page)
   platform.serviceCalls = []
-  // The first thing to go are the tokens.
+  // The sign-out deletes the tokens first. Here the app ends right after this step.
   await page.evaluate(() => window.sessionStorage.clear())
   await page.reload()
   await expect(login(page)).toBeVisible()
@@ -241,7 +241,7 @@ test('leaving the sign-in page leaves the login screen as it was', async ({page}
 
 test('a mimicry link signs in as the other person until the next start', async ({page, platform}) => {
   await signIn(page, 'Priya Raman')
-  // What she has typed can't hold up the other person, and what she is asked is no question to them.
+  // She has typed something, and the app asks her a question. Neither may remain when the other person is signed in.
   await pressNotification(page, {
     routeName: 'InspectionComplete',
     routeParams: {workOrderId: READY_INSPECTION},

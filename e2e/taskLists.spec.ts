@@ -18,7 +18,7 @@ test('each answer is saved and leads on to the next task @tablet', async ({page,
   await expectTask(page, 'Damage')
   await expect(page.getByText('0 of 2 Tasks Completed')).toBeVisible()
 
-  // A halt in mid-sentence: whoever types on sees what they type.
+  // The next task appears when the user pauses. If they continue to type, the task with their text returns.
   await page.getByLabel('Answer: Damage').fill('Scratched')
   await expectTask(page, 'Fueled')
   await page.keyboard.type(' hood')
@@ -83,7 +83,7 @@ test('a choice leads on at once, and the task that is pressed next is the one th
   await expect(page.getByRole('heading', {name: 'Guard'})).toBeInViewport({ratio: 1, timeout: 1200})
 
   await close(page)
-  await page.getByTestId('task-1-1').dispatchEvent('click') // while the last one is still going
+  await page.getByTestId('task-1-1').dispatchEvent('click') // while the previous task is still closing
   await expectTask(page, 'Cleaned')
   expect(oil).toMatchObject({selection_id: 1})
 })
@@ -128,7 +128,7 @@ test('what is typed outlives the closing of its task and a refusal', async ({pag
   await page.getByText('Show More').last().click()
   await page.getByRole('button', {name: 'Damage'}).click()
   await expectTask(page, 'Damage')
-  await expect(answer).toBeInViewport({ratio: 1}) // and stays there
+  await expect(answer).toBeInViewport({ratio: 1}) // the app doesn't move on to the next task
   await close(page)
   await expect.poll(() => damage).toMatchObject({text: 'Scratched'})
 
@@ -184,7 +184,7 @@ test('without a signal tasks are answered as with one', async ({page, context, p
   await expect(page.getByRole('button', {name: 'Discard', exact: true})).toHaveCount(0)
   await expect(page.getByText('2 / 2 tasks completed')).toBeVisible()
 
-  // One that the server can never store doesn't hold up the work order for good.
+  // If the server can't store an answer, the user can discard it. Otherwise the work order could never be completed.
   platform.fail('PATCH /work-order-checklist-items/:id', {status: 500, times: 'all'})
   await context.setOffline(false)
   await expect(page.getByText('1 answer is not sent yet.')).toBeVisible()

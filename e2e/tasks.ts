@@ -5,7 +5,7 @@ import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, findOpen, OPEN_TASK, row, signIn} from './fixtures'
 
-/** The work order "Pump whines", open and assigned to Marcus, with two lists. Ids repeat between kinds of tasks. */
+/** Creates the open work order "Pump whines" for Marcus. Some of its tasks have equal ids, but different kinds. */
 export function giveTasks(platform: LocalPlatform) {
   const workOrder = findOpen(platform)
   const guard: WorkOrderTaskItem = {
@@ -51,6 +51,6 @@ export async function openTask(page: Page, name: string) {
 export async function expectTask(page: Page, name: string) {
   const heading = page.getByRole('dialog').getByRole('heading', {name})
   await expect(heading).toBeInViewport({ratio: 0.99})
-  // Its slide takes no press right after it has come. Playwright would move it about to find out why.
+  // A task can't be pressed right after it has appeared. Playwright would then scroll the tasks to find out why.
   await expect(heading).toHaveCSS('pointer-events', 'auto')
 }

@@ -4,7 +4,7 @@ import {periodNumberAt} from '../local-platform/resources/payPeriods'
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, findOpen, pressNotification, signIn, test} from './fixtures'
 
-// The days of the pay periods are the company's, those of the log the phone's.
+// The pay periods use the company's time zone, and the log uses the phone's. Here both are equal.
 test.use({timezoneId: 'America/Chicago'})
 
 const REVISIONS = 'PATCH /time-tracking/users/:userId/revisions'
@@ -20,7 +20,7 @@ const events = (page: Page) => page.getByTestId('dayEvent')
 const entriesOf = ({data}: LocalPlatform, userId: number) =>
   data.entries.filter(({user_id}) => user_id === userId)
 
-/** From the dashboard to the pay period of that time. */
+/** Opens the pay period that contains this date. Starts at the dashboard. */
 async function openPeriod(page: Page, date: string) {
   const periodsAgo = periodNumberAt(new Date().toISOString()) - periodNumberAt(date)
   await page.getByTestId('dashboard-tile-time-cards').click()
@@ -84,7 +84,7 @@ test('a forgotten clock-out is put right, though the server fails and its answer
 })
 
 test('of an unbroken stretch of time, each activity is revised alone', async ({page, platform}) => {
-  // On another job from ten o'clock on.
+  // Two hours after the clock-in, the user changes to other work.
   const [first, lunch] = entriesOf(platform, MARCUS).slice(-3)
   const change = new Date(Date.parse(first.start_date) + DAY_MS / 12).toISOString()
   const second = {
@@ -110,7 +110,7 @@ test('of an unbroken stretch of time, each activity is revised alone', async ({p
   await press(page, 'Revise Time/Work')
   await page.getByRole('textbox', {name: 'Notes'}).fill('Swept the yard')
 
-  // It fails while the user is elsewhere, and waits for them.
+  // Saving fails while the user is on another screen. The form keeps the text until they return.
   platform.fail(REVISIONS, {status: 500, delayMs: 2000})
   await press(page, 'Save')
   await pressNotification(page, {

@@ -12,7 +12,7 @@ const openTimeCards = (page: Page) => page.getByTestId('dashboard-tile-time-card
 const status = (page: Page) => page.getByTestId('status')
 const currentWork = (page: Page) => page.getByTestId(/^currentWork/)
 
-/** The types of the clock events that have been written down since the sign-in. */
+/** Returns the types of the clock events that the server has stored in the last minute. */
 const eventsOf = ({data}: LocalPlatform, userId = 101) =>
   data.entries
     .filter(entry => entry.user_id === userId && Date.now() - Date.parse(entry.start_date) < 60_000)
@@ -71,9 +71,9 @@ test('a clock-out says so until it is written down, and happens once', async ({p
   platform.fail('GET /time-tracking/users/:userId/entries', {delayMs: 1000, times: 'all'})
   await openTimeCards(page)
   await press(page, 'Change Work')
-  await expect(button(page, 'Clear Work Order')).toBeVisible() // else saving would take it away
+  await expect(button(page, 'Clear Work Order')).toBeVisible() // if the form had no work order, saving would remove it
   await press(page, 'Close')
-  // Since the last visit the work has been changed elsewhere.
+  // The work has been changed on another device since the user's last visit.
   await page.getByTestId('home-button-pressable').click()
   platform.data.entries.findLast(({user_id}) => user_id === 104)!.notes = 'Moved to bay 4'
   await openTimeCards(page)
@@ -94,7 +94,7 @@ test('a clock-out says so until it is written down, and happens once', async ({p
   await expect(problem).toContainText('Your time may not be saved yet.')
   await expect(status(page)).toContainText('Clocked In since')
 
-  // It gets through, but neither its answer nor the question for it does.
+  // The server stores the event, but its answer gets lost, and the app can't check whether the event has arrived.
   platform.fail(EVENTS, {drop: 'answer'})
   platform.fail('GET /time-tracking/users/:userId/status', {drop: 'request', times: 'all'})
   await press(page, 'Clock-out')
@@ -126,7 +126,7 @@ test('a press counts once and from where the clock stands, and its failure follo
   })
   await expect(status(page)).toContainText('On Break since')
 
-  // The app has been started anew, and nobody knows what the break has interrupted.
+  // The app has restarted, and can't load the work that the break has interrupted.
   await page.reload()
   platform.fail(ENTRIES, {status: 500, times: 'all'})
   await openTimeCards(page)
@@ -145,7 +145,7 @@ test('a press counts once and from where the clock stands, and its failure follo
   await openTimeCards(page)
   await expect(button(page, 'Take a Break')).toBeEnabled()
 
-  // They are clocked out in the office while the page stays open.
+  // Somebody in the office clocks the user out while this page is open.
   const resumed = platform.data.entries.findLast(({user_id}) => user_id === 104)!
   Object.assign(resumed, {event_type: 'OFF', event_type_id: 2})
   await page.clock.fastForward(20_000)
@@ -176,7 +176,7 @@ test('the form changes the clock from where it stands by now, and waits for no l
   await expect(currentWork(page)).toContainText('Torqued the bolts')
   await expect(currentWork(page)).toContainText('Shop, general (J7020)')
   await page.waitForTimeout(500)
-  expect(await status(page).textContent()).toBe(since) // not since the change of work
+  expect(await status(page).textContent()).toBe(since) // still the time of the clock-in, not of the change of work
   platform.heal()
 
   await press(page, 'Change Work')
@@ -191,7 +191,7 @@ test('the form changes the clock from where it stands by now, and waits for no l
   await press(page, 'Close')
   await page.getByRole('alertdialog').getByText('Discard', {exact: true}).click()
 
-  // The app has been started anew, and does not know the user's branch.
+  // The app has restarted, and has not loaded the user's branch yet.
   await page.reload()
   platform.fail('GET /companies/:companyId/users/:userId', {delayMs: 30_000, times: 'all'})
   await openTimeCards(page)
@@ -201,7 +201,7 @@ test('the form changes the clock from where it stands by now, and waits for no l
   await page.clock.fastForward(5000)
   await expect(status(page)).toContainText('Clocked In since')
 
-  // With the keyboard, one goes on from the button that was pressed.
+  // After a button is pressed with the keyboard, the focus moves to the button that replaces it.
   await expect(button(page, 'Change Work')).toBeEnabled()
   await button(page, 'Clock-out').focus()
   await page.keyboard.press('Shift+Tab')
@@ -343,6 +343,6 @@ test('an asset stays where it is while the ones above it are still being loaded'
   await press(page, 'Asset')
   const asset = (name: string) => page.getByTestId(/^asset-picker-list-item/).filter({hasText: name})
   const before = await asset('PU-1010').boundingBox()
-  await asset('TH-1111').waitFor() // used lately
+  await asset('TH-1111').waitFor() // a recently used asset, which appears later
   expect(await asset('PU-1010').boundingBox()).toEqual(before)
 })

@@ -3,7 +3,7 @@ import type {Page} from '@playwright/test'
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, openFromWorkOrder, signIn, test} from './fixtures'
 
-// A phone that is west of its company: it is still yesterday there when the company's day begins.
+// When the company's day begins, it is still the previous day on this phone, because it is further west.
 test.use({timezoneId: 'America/Los_Angeles'})
 
 const TRIPS = 'GET /assets/:assetId/trips'
@@ -20,7 +20,7 @@ async function openTrips(page: Page, platform: LocalPlatform) {
   await page.getByRole('button', {name: 'Trips'}).click()
 }
 
-/** The days with trips. */
+/** The cards of the days that have trips. */
 const days = (page: Page) => page.getByTestId(/^trips-card-/).filter({hasText: 'Show Map'})
 const asked = (platform: LocalPlatform, route: string) => platform.requestsTo(route).map(({query}) => query)
 
@@ -29,7 +29,7 @@ test('a day opens with its own trips, and the map shows the one that is read @ta
   platform,
 }) => {
   await openTrips(page, platform)
-  // Not the first one, for today is not over yet.
+  // Uses the second day, because the first one may be today, whose trips still change.
   const card = (await days(page).nth(1).getAttribute('data-testid'))!
   const date = card.replace('trips-card-', '')
   const day = page.getByTestId(card)
@@ -119,7 +119,7 @@ test('a trip that still runs tells what has happened so far', async ({page, plat
 test('the days go back week by week, and over one that failed', async ({page, platform}) => {
   await openTrips(page, platform)
   const list = page.getByTestId(/^trips-card-/)
-  await expect(list).toHaveCount(8) // the last day is drawn after the others, and only there the list ends
+  await expect(list).toHaveCount(8) // waits for the last day, which is drawn later than the others
   platform.fail(TIMECARDS, {status: 503})
   await list.last().scrollIntoViewIfNeeded()
   await page.getByRole('button', {name: 'Try again'}).click()

@@ -6,7 +6,7 @@ import {expect, expectSilentReload, findOpen, PICTURE, pressTwice, row, signIn, 
 
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
 
-/** The work order "Pump whines", assigned to Marcus, with nothing in its log but what these functions add to it. */
+/** Creates the work order "Pump whines" for Marcus with an empty log. Returns functions that add to the log. */
 function giveLog(platform: LocalPlatform) {
   const {data} = platform
   const make = workOrderParts(data.newId)
@@ -40,7 +40,7 @@ async function openLog(page: Page) {
 const note = (page: Page) => page.getByRole('textbox', {name: 'Note'})
 const update = (page: Page, text: string) => page.getByTestId(/^update-row/).filter({hasText: text})
 
-/** As a finger that rests on it. */
+/** Presses and holds the text, like a long press with a finger. */
 const hold = async (page: Page, text: string) => page.getByText(text).click({delay: 700})
 
 test('a note is written, changed and deleted, and a refusal loses none of it @tablet', async ({
@@ -70,7 +70,7 @@ test('a note is written, changed and deleted, and a refusal loses none of it @ta
   await pressTwice(submit)
   await expect(update(page, 'Seal is gone')).toContainText('Entered by Marcus Oyelaran')
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  // It is saved, though the log could not be loaded anew.
+  // The note is saved, although the log could not be reloaded.
   await expectSilentReload(page, platform)
 
   await hold(page, 'Seal is gone')
@@ -134,7 +134,7 @@ test('photos are seen one after the other, and deleted by who took them', async 
   await expect(viewer.getByText('3 / 3')).toBeVisible()
   await expect(viewer.getByRole('button', {name: 'Next photo'})).toHaveCount(0)
 
-  // A swipe of the finger brings the next photo, a pull down puts the viewer away.
+  // A swipe to the side shows another photo, and a swipe down closes the viewer.
   const drag = async (x: number, y: number) => {
     await page.mouse.move(80, 422)
     await page.mouse.down()
@@ -148,7 +148,7 @@ test('photos are seen one after the other, and deleted by who took them', async 
   await drag(0, 200)
   await expect(viewer).toHaveCount(0)
 
-  // Of the older kind, and then of the newer one, whose answer gets lost.
+  // Deletes a photo of the older kind, and then one of the newer kind. The answer to the second deletion gets lost.
   await photo('1 of 3').click({delay: 700})
   await page.getByRole('button', {name: 'Delete', exact: true}).click()
   await photo('2 of 2').waitFor()
@@ -211,7 +211,7 @@ const picture = (name: string, end: string) => ({
   buffer: Buffer.concat([PICTURE, Buffer.from(end)]),
 })
 
-/** Yields the list that tells how far they are. */
+/** Chooses photos to upload. Returns the dialog that shows the progress of the uploads. */
 async function addPictures(page: Page, ...pictures: ReturnType<typeof picture>[]) {
   const fileChooser = page.waitForEvent('filechooser')
   await page.getByRole('button', {name: 'Photos', exact: true}).click()
@@ -245,7 +245,7 @@ test('photos on their way are stored once each, whatever the connection does', a
   await expect(update(page, 'Uploaded by Marcus')).toHaveCount(1)
   expect(workOrder.work_order_files).toHaveLength(2)
 
-  // Whoever comes back finds what is still to be done.
+  // When the user returns to the work order, it shows the photo that still has to be uploaded.
   await page.getByRole('button', {name: 'Back'}).click()
   await row(page, 'Pump whines').click()
   await page.getByRole('button', {name: '1 of your photos could not be uploaded.'}).click()

@@ -65,7 +65,7 @@ test('a bad connection leaves what is known of an asset, and says nothing of rig
   await expect(link).toBeVisible()
   await expect(tryAgain).toBeVisible()
 
-  // Only the question for the user's rights finds no answer.
+  // The work order can be loaded again. Only the request that checks the user's rights to the asset still fails.
   Object.assign(asset, {company_id: 2, service_company_id: null, rental_id: null})
   platform.heal()
   platform.fail(read, {status: 503})

@@ -9,7 +9,7 @@ import {expect, findOpen, OPEN_TASK, openApp, pressNotification, row, signIn, te
 const PATCH = 'PATCH /work-orders/:id'
 const NOT_COMPLETED = /could not be completed. Please try again.$/
 
-/** An open work order of Marcus on a machine, with one note and nothing left to do. */
+/** Prepares an open work order of Marcus that can be completed: it has a machine, one note and no tasks. */
 function giveWorkOrder(platform: LocalPlatform, type = 1) {
   const workOrder = findOpen(platform, type)
   const note = {id: 1, work_order_note_id: 1, note: 'Heard it', creator: null, archived_date: null}
@@ -19,7 +19,7 @@ function giveWorkOrder(platform: LocalPlatform, type = 1) {
   return workOrder
 }
 
-/** Two tasks that pass or fail, without an answer. */
+/** Gives the work order two unanswered tasks of the kind "pass or fail". */
 function giveStateTasks(workOrder: WorkOrder) {
   const [guard, brakes] = ['Guard', 'Brakes'].map((display_name, index): WorkOrderTaskItem => ({
     ...OPEN_TASK,
@@ -44,7 +44,7 @@ const completeButton = (place: Page | Locator) => place.getByRole('button', {nam
 const form = (page: Page) => page.getByRole('dialog', {name: /^Complete WO-/})
 const hours = (page: Page) => page.getByLabel(/^Hours At Service/).first()
 
-/** Opens the completion and enters the hours. */
+/** Opens the form that completes the work order, and enters the machine's hours. */
 async function enterHours(page: Page, reading: string) {
   await completeButton(page).click()
   await hours(page).fill(reading)
@@ -79,7 +79,7 @@ test('a work order is completed once all is done and noted, and the time on it e
   await completeButton(page).click()
   await expect(page.getByText('You must complete all required tasks before proceeding!')).toBeVisible()
   await expect(page.getByRole('button', {name: 'Guard'})).toBeInViewport()
-  // The answer is still on its way when the user goes on.
+  // The answer of the task is still being sent when the user presses the button again.
   platform.fail('PATCH /work-order-state-items/:id', {delayMs: 1500})
   await page.getByRole('button', {name: 'Guard'}).click()
   await page.getByRole('radio', {name: 'Pass'}).first().click()
@@ -91,7 +91,7 @@ test('a work order is completed once all is done and noted, and the time on it e
   const openOfMachine = await page.getByText(/^\d+ Work Order\(s\)/).textContent()
   await enterHours(page, '2900,5')
   await page.getByRole('checkbox', {name: 'Update asset data to hours entered?'}).click()
-  platform.heal() // Until now nobody could tell the app that his time is running.
+  platform.heal() // Until now, the app could not load whether the user's time is running.
   await completeButton(form(page)).click()
 
   await expectClosed(page)
@@ -114,7 +114,7 @@ test('a refused completion keeps what was entered, and the next one closes it fo
   await completeButton(page).click()
   await expect(hours(page)).toBeVisible()
 
-  // A colleague takes away the only note.
+  // A colleague deletes the only note.
   workOrder.notes = []
   announce({platform, user: platform.data.users.get(102)!}, workOrder, {})
   await page.getByLabel('You must have at least 1 note:').first().fill(' Bearing replaced ')
@@ -145,7 +145,7 @@ test('what was completed looks so everywhere, whatever comes back when it is loa
   const workOrder = giveWorkOrder(platform)
   await openDetails(page)
   await enterHours(page, '900')
-  platform.fail('GET /work-orders/:id', {}) // the look before it is sent
+  platform.fail('GET /work-orders/:id', {}) // lets one request succeed: the app's check before it sends
   platform.fail('GET /work-orders/:id', {status: 200, body: structuredClone(workOrder), delayMs: 500})
   platform.fail('GET /users/:id/work-order-user-assignments', {status: 503, times: 'all'})
   await completeButton(form(page)).click()
@@ -171,7 +171,7 @@ test('a completion that had no answer is not sent again unless it has to be', as
   expect(workOrder.work_order_status_id).toBe(1)
 
   platform.fail(PATCH, {drop: 'answer'})
-  platform.fail('GET /work-orders/:id', {times: 2}) // the looks before it is sent
+  platform.fail('GET /work-orders/:id', {times: 2}) // lets two requests succeed: the app's checks before it sends
   platform.fail('GET /work-orders/:id', {drop: 'request', times: 'all'})
   await completeButton(form(page)).click()
   await expect(page.getByText(NOT_COMPLETED)).toBeVisible()
@@ -227,7 +227,7 @@ test('an inspection goes on with its failed tasks, once each of them has its pho
   await completeButton(page).click()
   await expect(page.getByText('You must complete all required tasks before proceeding!')).toBeVisible()
 
-  // A colleague takes the photo.
+  // A colleague adds the required photo.
   Object.assign(brakes, {photos: [{url: 'brakes.jpg'}]})
   await completeButton(page).click()
   await page.getByRole('button', {name: /Edit failed items/}).click()
@@ -236,7 +236,7 @@ test('an inspection goes on with its failed tasks, once each of them has its pho
 
 const KNOWLEDGE_BASE = 'GET /work-orders-knowledge-base'
 
-/** Scrolls on until this is in sight, and notes the entries on the way. */
+/** Scrolls until the element is visible, and collects the titles of all entries on the way. */
 async function readEntries(page: Page, until: Locator, titles = new Set<string>()) {
   const entry = page.getByRole('heading', {name: /^WO-/})
   await entry.first().hover()
@@ -267,7 +267,7 @@ test('the knowledge base lists each entry once, whatever fails, and leads to its
   })
 
   await openDetails(page)
-  // Older answers come last.
+  // The answer to the first search arrives after the answer to the second one.
   platform.fail(KNOWLEDGE_BASE, {delayMs: 1500})
   await page.getByRole('button', {name: 'Knowledge Base'}).click()
   await page.getByPlaceholder('Search...').fill(' rattles ')
@@ -288,7 +288,7 @@ test('the knowledge base lists each entry once, whatever fails, and leads to its
     ...['1', '2', '2', '3'].map(page_number => ({page_number, ...search})),
   ])
 
-  // The last one is the work order that lies below: its details are gone back to.
+  // The last entry is the work order from which the user has come. The app returns to it, and doesn't open it twice.
   await page.getByRole('button', {name: 'View Work Order'}).last().click()
   await expect(page.getByRole('heading', {name: 'Asset Data'})).toBeVisible()
   await page.getByRole('button', {name: 'Back'}).click()

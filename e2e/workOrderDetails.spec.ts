@@ -2,7 +2,7 @@ import type {Page} from '@playwright/test'
 
 import {expect, pressNotification, signIn, signOut, test} from './fixtures'
 
-/** A shop's work order with a long description, tags and no mechanic. */
+/** The id of a work order with a long description and tags. No mechanic is assigned to it. */
 const LEANING_MAST = 84423
 
 async function open(page: Page, workOrderId: number) {
@@ -25,7 +25,7 @@ test('every field is changed where it stands, and what is refused stays in its s
   await page.getByRole('button', {name: 'Apply'}).click()
   await expect(field(page, 'Branch')).toHaveText(/Wichita/)
 
-  // Refused first, then accepted at the second press.
+  // The server refuses the first change, and accepts it at the second press.
   const reason = 'Only the branch manager may do this.'
   platform.fail('PATCH /work-orders/:id', {status: 403, body: {message: reason}})
   await field(page, 'Severity').click()
@@ -41,15 +41,15 @@ test('every field is changed where it stands, and what is refused stays in its s
   await page.getByRole('textbox', {name: 'Select date'}).fill('2031-05-20')
   await page.getByRole('button', {name: 'OK', exact: true}).click()
   await page.getByRole('textbox', {name: 'Select time'}).fill('14:30')
-  platform.fail('* /work-orders/:id', {drop: 'request', times: 'all'}) // the record can't be asked either
+  platform.fail('* /work-orders/:id', {drop: 'request', times: 'all'}) // the app can't load the work order either
   await page.getByRole('button', {name: 'OK', exact: true}).click()
-  // The dialogs have gone, so a sheet keeps what was chosen.
+  // The dialogs for date and time are closed, so another sheet shows the chosen time and the error.
   await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(/could not be saved/)
   platform.heal()
   await page.getByRole('button', {name: 'Save Changes'}).click()
   await expect(field(page, 'Scheduled Start')).toHaveText('May 20, 2031, 2:30 PM')
 
-  // The server has done its work when the connection breaks: that is no failure.
+  // The server saves the change, and then the connection breaks. The app must not show this as a failure.
   await field(page, 'Solution').click()
   await page.getByRole('textbox', {name: 'Solution'}).fill('Straightened the mast.\nGreased it.')
   await page.keyboard.press('Escape')
@@ -60,11 +60,11 @@ test('every field is changed where it stands, and what is refused stays in its s
 
   await page.getByTestId('tags').click()
   const tag = page.getByRole('checkbox', {name: 'DOT'})
-  await tag.click({trial: true}) // The list has come to rest.
+  await tag.click({trial: true}) // waits until the list stands still
   const place = await tag.boundingBox()
   platform.fail('DELETE /work-orders/:id/tags/:id', {delayMs: 600})
   await tag.click()
-  await page.getByRole('checkbox', {name: 'Hydraulics'}).dispatchEvent('click') // while the first is still on its way
+  await page.getByRole('checkbox', {name: 'Hydraulics'}).dispatchEvent('click') // while the first tag is being removed
   await expect(tag).not.toBeChecked()
   expect(await tag.boundingBox()).toEqual(place)
   await page.getByRole('dialog').getByRole('button', {name: 'Close'}).click()
@@ -117,7 +117,7 @@ test('what a colleague has written meanwhile is replaced only by who has read it
   await expect(field(page, 'Solution')).toHaveText('Bearing replaced and greased')
   expect(workOrder.solution).toBe('Bearing replaced and greased')
 
-  // Whoever has typed nothing sees what the colleague writes, and has nothing to lose.
+  // If the user has typed nothing, the form shows the colleague's new text, and closes without a question.
   await page.getByRole('button', {name: 'Edit Description'}).click()
   const description = page.getByTestId('work-order-edit-description-input')
   await description.waitFor()
@@ -162,7 +162,7 @@ test('a sheet can be left while it is being saved, and its failure follows the u
 
 test('nobody is assigned twice, whatever becomes of the answer', async ({page, platform}) => {
   const workOrder = platform.data.workOrders.get(LEANING_MAST)!
-  platform.fail('GET /topics/*', {status: 503, times: 'all'}) // the live feed would tell what has happened
+  platform.fail('GET /topics/*', {status: 503, times: 'all'}) // otherwise, live changes would show the assignment
   await signIn(page)
   await open(page, workOrder.id)
   await field(page, 'Assigned').click()
@@ -176,7 +176,7 @@ test('nobody is assigned twice, whatever becomes of the answer', async ({page, p
   await page.getByRole('button', {name: 'Join Work Order'}).click()
   await page.getByRole('button', {name: 'Leave Work Order'}).waitFor()
   expect(workOrder.user_assignments).toHaveLength(1)
-  // A mechanic may not ask for the list of all users.
+  // Mechanics may not load the list of all users, so the app must not request it.
   expect(platform.requestsTo('GET /companies/:id/users')).toHaveLength(0)
 })
 
@@ -206,7 +206,7 @@ test('what a driver noted of a returned machine is shown to those whom it concer
   await page.getByRole('button', {name: 'Back'}).click()
   await signOut(page)
 
-  // A mechanic sees the photos of the machine's latest rental, as long as it is this one.
+  // Mechanics see photos only of the machine's latest rental. So the work order must come from this rental.
   await signIn(page)
   await open(page, workOrder.id)
   await expect(photos).toBeVisible()
@@ -243,7 +243,7 @@ test('a work order is loaded once, and again when the connection is back or that
 
   await context.setOffline(true)
   workOrder.description = 'Mast is bent'
-  // The network is back before the servers are.
+  // The phone is online again, but the first request still fails.
   platform.fail(`GET /work-orders/${workOrder.id}`, {status: 503})
   await expect(page.getByText('No internet connection')).toBeVisible()
   await context.setOffline(false)
@@ -260,7 +260,7 @@ test('a notification opens what it names of a work order, or says why not', asyn
     pressNotification(page, {routeName, routeParams: {workOrderId: id, ...routeParams}})
   await signIn(page)
 
-  // Nothing of it is known yet.
+  // The app has not loaded anything of this work order yet.
   await press('WorkOrderDetailsAssetMap', {assetId: asset!.asset_id})
   await expect(page.getByTestId(`asset-marker-${asset!.asset_id}`)).toBeVisible()
 
@@ -310,7 +310,7 @@ test('the way home stands above the way to completion', async ({page}) => {
   const home = page.getByTestId('home-button-pressable')
   const complete = page.getByRole('button', {name: 'Complete Work Order'})
   await expect(home).toBeVisible()
-  // It steps aside while the page moves.
+  // The home button is hidden while the page scrolls, so this waits until it is visible again.
   await expect(async () => {
     const {y, height} = (await home.boundingBox())!
     expect(y + height).toBeLessThan((await complete.boundingBox())!.y)

@@ -5,7 +5,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, expectSilentReload, pressNotification, pressTwice, signIn, test} from './fixtures'
 
-// The company's clock is in Chicago. Whoever takes the phone's for it is more than half a day off.
+// The company is in Chicago. If the app used the phone's time zone by mistake, its times would be wrong by 14 hours.
 test.use({timezoneId: 'Asia/Tokyo'})
 
 const REPAIR = 84290
@@ -17,7 +17,7 @@ async function openWorkOrder(page: Page, workOrderId = REPAIR) {
   await page.getByRole('heading', {name: `WO-${workOrderId}`}).waitFor()
 }
 
-/** Yields the time that the server has written down for the user since this call. */
+/** Makes a function that returns the user's time entries that are newer than this call. */
 function newTimeOf(userId: number, {data}: LocalPlatform) {
   const known = new Set(data.entries.map(({entry_id}) => entry_id))
   return () => data.entries.filter(({user_id, entry_id}) => user_id === userId && !known.has(entry_id))
@@ -45,14 +45,14 @@ test('time on a work order starts and stops once, whatever becomes of the answer
   const notes = page.getByLabel('Notes (Optional)')
   await notes.fill('Pressure <30 bar')
 
-  // The event arrives, its answer doesn't, and then the connection is gone.
+  // The server stores the event, but its answer gets lost. Then the connection is lost too.
   platform.fail('POST /time-tracking/users/:id/events', {drop: 'answer'})
   platform.fail('GET /time-tracking/*', {drop: 'request', times: 'all'})
   await button(page, 'Save').click()
   await expect(page.getByText('Your time may not be saved yet.')).toBeVisible()
   await expect(notes).toHaveValue('Pressure <30 bar')
   platform.heal()
-  // Nobody has set up his preferences.
+  // The server has no preferences of this user.
   platform.fail('GET /time-tracking/users/:id/preferences', {status: 404})
   await button(page, 'Save').click()
   await button(page, 'Add time details').click()
@@ -99,7 +99,7 @@ test('whoever was moved to another work order is told where their time runs', as
   await openWorkOrder(page, 84419)
   await button(page, 'Start time').click()
   await button(page, 'Save').click()
-  // Moved once the button is pressed: else it would say so by itself.
+  // The time is moved only after the user has pressed the button. Otherwise the app would show the change before.
   platform.fail('GET /time-tracking/users/:id/status', {delayMs: 300, times: 'all'})
   await button(page, 'Stop time').click()
   Object.assign(newTime()[0], {work_order_id: 84001})
@@ -147,7 +147,7 @@ test('a break on a work order is not ended by its details', async ({page, platfo
   await expect(button(page, 'Add time details')).toHaveCount(0)
 })
 
-/** So many days ago, as the company's calendar has it. */
+/** Returns the date this many days ago, in the company's time zone. */
 const companyDay = (daysAgo: number) =>
   new Intl.DateTimeFormat('en-CA', {timeZone: 'America/Chicago'}).format(Date.now() - daysAgo * 86_400_000)
 
@@ -170,7 +170,7 @@ test('past time is added once, corrected later, and never where it does not belo
   await button(page, 'Add Time').click()
   const notes = page.getByLabel('Notes (Optional)')
   await notes.fill('Fetched seals')
-  await pick(page, /^Date/, 'date', companyDay(0)) // just after midnight, the form begins with yesterday
+  await pick(page, /^Date/, 'date', companyDay(0)) // shortly after midnight, the form starts with the previous day
   await pick(page, /^End Time/, 'time', '23:59')
   await expect(page.getByText('Your time selection cannot be in the future.')).toBeVisible()
   await expect(button(page, 'Save')).toBeDisabled()

@@ -5,7 +5,7 @@ test('the list shows what was chosen last, however late an answer comes', async 
   await page.getByTestId('dashboard-tile-work-orders').click()
   await expect(page.getByRole('heading', {name: 'Tulsa, OK'})).toBeVisible()
 
-  // Back on the screen, what is known stands there at once, while it is loaded again.
+  // When the user returns to the screen, it shows the known work orders at once, and loads them again.
   await page.getByTestId('home-button-pressable').click()
   platform.fail('GET /users/:id/work-order-user-assignments', {delayMs: 1500})
   const lateAnswer = page.waitForResponse(/work_order_status_id=1/)
@@ -69,7 +69,7 @@ test('a new work order outlasts two failures, and is created once with all that 
   await page.getByRole('button', {name: 'Add Tags'}).click()
   await page.getByRole('checkbox', {name: 'Hydraulics'}).click()
   await page.getByRole('dialog', {name: 'Add Tag'}).getByRole('button', {name: 'Close'}).click()
-  // A phone's keyboard leaves half of the screen, in which the page scrolls.
+  // An open keyboard covers half of a phone's screen. The page scrolls in the other half.
   const description = page.getByLabel('Description (Required)')
   await description.fill('Jib drifts down, ')
   await page.setViewportSize({width: 390, height: 450})
@@ -85,7 +85,7 @@ test('a new work order outlasts two failures, and is created once with all that 
   await page.getByRole('button', {name: 'Hard Down'}).click()
   await page.getByRole('button', {name: 'Select Hard Down'}).click()
 
-  // Phones call many photos the same.
+  // On phones, many photos have the same file name.
   const photos = [PICTURE, Buffer.concat([PICTURE, PICTURE])]
   const fileChooser = page.waitForEvent('filechooser')
   await page.getByRole('button', {name: 'Choose photos'}).click()

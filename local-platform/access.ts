@@ -6,14 +6,14 @@ import {refuse} from './routes'
 import type {Asset} from './seed/assets'
 import type {Data, Person} from './seed/seed'
 
-/** Who asks, by the access token. */
+/** Returns the user of an access token, and when it expires. Returns undefined if the token isn't valid. */
 export function findAsker(platform: Platform, authorization = '') {
   const claims = readToken(authorization.replace(/^Bearer /, ''))
   const user = platform.data.users.get(Number(claims?.[`${platform.url}/cv_user_id`]))
   return claims?.aud?.includes(platform.url) && user ? {user, expiresAt: (claims.exp ?? 0) * 1000} : undefined
 }
 
-/** Only the request for upload addresses may leave out the word "Bearer". */
+/** Returns the user who sends the request, or answers 401. Only uploads may omit the word "Bearer". */
 export function askerOf({headers: {authorization}, url}: FastifyRequest, platform: Platform) {
   const asker =
     authorization?.startsWith('Bearer ') || url.startsWith('/uploads?')
@@ -22,13 +22,13 @@ export function askerOf({headers: {authorization}, url}: FastifyRequest, platfor
   return asker ?? refuse(401, 'The access token is missing, wrong or expired.')
 }
 
-/** A company's own machines, those that it repairs, and those that it has on rent. */
+/** A company sees the machines that it owns, repairs or rents. */
 export const isAssetSeenBy = ({rentals}: Data, companyId: number, asset: Asset) =>
   asset.company_id === companyId ||
   asset.service_company_id === companyId ||
   rentals.get(asset.rental_id ?? 0)?.order?.purchase_order?.company_id === companyId
 
-/** What somebody who may only read can't do. */
+/** The routes that users with `read_only` must not use. */
 const CHANGES =
   /^(?!GET).* \/(assets|companies|deliveries|rentals|users\/:userId(\/assets)?$|velloqs|work-order)/
 

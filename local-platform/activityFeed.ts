@@ -26,11 +26,11 @@ function changeOf(
   }
 }
 
-/** Tells everybody who follows the work order what the user has just changed. */
+/** Sends a change of the work order, made by this user, to everybody who follows the work order. */
 export const announce = ({platform, user}: Author, workOrder: WorkOrder, change: ActionContext) =>
   platform.topics.publish('activity-feed', changeOf(workOrder, user, change))
 
-/** What would have been announced while the seeded work orders came to be as they are, oldest first. */
+/** Makes up past messages of the activity feed that fit the seeded work orders. The oldest comes first. */
 export function pastChanges({workOrders, users}: Data) {
   return [...workOrders.values()]
     .flatMap(workOrder => {

@@ -3,7 +3,7 @@ import {WebSocketServer} from 'ws'
 
 import type {Platform} from './platform'
 
-/** What a phone's Bluetooth would tell, for the browser build: its state, and then whatever is heard. */
+/** Simulates a phone's Bluetooth for the browser build: sends its state, and then each received advertisement. */
 export function bluetooth(app: FastifyInstance, platform: Platform) {
   const sockets = new WebSocketServer({noServer: true})
   const tell = (message: object) => sockets.clients.forEach(client => client.send(JSON.stringify(message)))

@@ -8,7 +8,7 @@ import {found} from './routes'
 import type {SeedOptions} from './seed/seed'
 import type {Message} from './topics'
 
-/** The methods of `Platform` for whoever is in another process. The README lists them. */
+/** Routes with which other processes can call the methods of `Platform`. The README lists them. */
 export function controlRoutes(app: FastifyInstance, platform: Platform) {
   app.post<{Body: SeedOptions | undefined}>('/control/reset', ({body}) => {
     platform.reset(body ?? {})

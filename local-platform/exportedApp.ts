@@ -16,7 +16,7 @@ const TYPES: Record<string, string> = {
   '.woff2': 'font/woff2',
 }
 
-/** The files of an exported browser build. Its page gets the build keys of whoever serves it. */
+/** Reads the files of an exported browser build. The given build keys are put into its page, and replace its own. */
 export function exportedApp(folder: string, buildKeys: () => Record<string, string>) {
   if (!existsSync(join(folder, 'index.html'))) throw new Error(`No exported app in ${folder}`)
 
@@ -42,7 +42,7 @@ export const sendPage = (reply: FastifyReply, exported: ExportedApp) =>
   reply.type('text/html; charset=utf-8').header('cache-control', 'no-store').send(exported.page())
 
 export function serveFiles(app: FastifyInstance, exported: ExportedApp) {
-  // Before the routes: the build keeps its pictures under /assets, where the API has its records.
+  // Runs before the routes, because the pictures of the build and the asset records of the API both lie under /assets.
   app.addHook('onRequest', async (request, reply) => {
     if (request.method !== 'GET') return
     const path = request.url.split('?')[0]

@@ -1,7 +1,7 @@
-/** The fields asked for; a field without a mask of its own is wanted whole. */
+/** The requested fields. If the value of a field is undefined, the field is requested with everything in it. */
 export type FieldMask = Map<string, FieldMask | undefined>
 
-/** Reads an "X-Fields" header. Fields are told apart by commas or blanks, and stray commas mean nothing. */
+/** Reads an "X-Fields" header. Commas or blanks separate the fields, and extra commas are ignored. */
 export function parseFieldMask(header: string): FieldMask {
   const tokens = header.match(/[{}]|[^{},\s]+/g) ?? []
   let position = tokens[0] === '{' ? 1 : 0
@@ -20,13 +20,13 @@ export function parseFieldMask(header: string): FieldMask {
   return readFields()
 }
 
-/** A copy of the record, or of each record of a list, with only the fields asked for. */
+/** Returns a copy of a record, or of a list of records, with only the requested fields. */
 export function applyFieldMask(value: unknown, mask: FieldMask): unknown {
   if (Array.isArray(value)) return value.map(item => applyFieldMask(item, mask))
   if (value === null || typeof value !== 'object') return value
 
   const record = value as Record<string, unknown>
-  const {limited_visibility} = record // no mask names it, and it comes all the same
+  const {limited_visibility} = record // always included, although no mask names it
   const masked: Record<string, unknown> = limited_visibility ? {limited_visibility} : {}
   for (const [field, fieldMask] of mask) {
     if (!(field in record)) continue
@@ -35,7 +35,7 @@ export function applyFieldMask(value: unknown, mask: FieldMask): unknown {
   return masked
 }
 
-/** The same for an answer. Of a page, the mask is for its records, not for what tells how many there are. */
+/** Returns a copy of an answer with only the requested fields. If it is a page of a list, its metadata stays. */
 export function maskAnswer(answer: unknown, mask: FieldMask): unknown {
   const page = answer as {data?: unknown; metadata?: unknown} | null
   return Array.isArray(page?.data) && page.metadata
@@ -43,7 +43,7 @@ export function maskAnswer(answer: unknown, mask: FieldMask): unknown {
     : applyFieldMask(answer, mask)
 }
 
-/** A copy with the records that are asked for by name; the plain fields of each come unasked. */
+/** Returns a copy of a record with all its simple fields, but only those nested records that the mask names. */
 export function applyInclude(value: unknown, mask: FieldMask): unknown {
   if (Array.isArray(value)) return value.map(item => applyInclude(item, mask))
   if (value === null || typeof value !== 'object') return value

@@ -17,7 +17,7 @@ beforeAll(async () => {
 beforeEach(() => platform.reset())
 afterAll(() => platform.close())
 
-/** The tests' own `fetch` is the app's, a stand-in itself. */
+/** Sends a request with Node's `http`. In Jest, `fetch` is not the real one. */
 const ask = (
   path: string,
   headers: Record<string, string> = {},
@@ -162,7 +162,7 @@ it('answers the task of one kind, though one of each other kind has the same id'
 })
 
 describe('topics', () => {
-  /** Reads so many messages and then loses the connection. */
+  /** Reads this number of messages and then cuts the connection. */
   async function listen(count: number, options: object, lastEventId?: string) {
     const path = `/topics/activity-feed?options=${encodeURIComponent(JSON.stringify(options))}`
     const stream = await get(path, lastEventId ? {'last-event-id': lastEventId} : undefined)

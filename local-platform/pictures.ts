@@ -1,4 +1,4 @@
-/** Drawn machines stand in for photos, so that lists and maps look as they do with a real fleet. */
+/** Draws machines that replace photos, so that lists and maps look like those of a real fleet. */
 
 const rect = (x: number, y: number, width: number, height: number, fill: string, radius = 4) =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}" fill="${fill}"/>`
@@ -14,7 +14,7 @@ const DARK = '#2f373e'
 const STEEL = '#8d979f'
 const GLASS = '#bfe0ee'
 
-/** Each stands on the ground at y = 244, in a picture of 400 by 300. */
+/** Draws each kind of machine in a picture of 400 by 300. The ground is at y = 244. */
 const MACHINES = {
   'scissor-lift': color =>
     wheel(140, 17) +
@@ -118,16 +118,16 @@ const MACHINES = {
 
 export type Machine = keyof typeof MACHINES
 
-/** The name of a machine's photo says what is on it. */
+/** Returns the file name of a photo. It contains the machine and its color, so that `drawPicture` can draw it. */
 export const photoOf = (machine: Machine, color: string) => `${machine}-${color}.svg`
 
-/** What is shown for assets without a photo. */
+/** The pictures that the app shows for assets without a photo. */
 const PLACEHOLDERS: Record<string, string> = {
   'vehicleplaceholder.png': 'pickup-9aa5ae.svg',
   'equipmentplaceholder.png': 'excavator-9aa5ae.svg',
 }
 
-/** The picture of that name; an unknown name gets a plain landscape. */
+/** Draws the picture with this file name. For an unknown name, it shows only a landscape. */
 export function drawPicture(name: string) {
   const filename = PLACEHOLDERS[name] ?? name
   const [, machine = '', color = ''] = filename.match(/^([a-z-]+)-([0-9a-f]{6})\./) ?? []

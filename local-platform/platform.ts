@@ -14,37 +14,37 @@ export type RecordedRequest = {
   query: Record<string, string | string[]>
   headers: Record<string, string | string[] | undefined>
   body: unknown
-  /** Absent while the answer is on its way, and for good when the connection was dropped. */
+  /** Missing until the answer has been sent. Stays missing if the connection was cut. */
   status?: number
 }
 
-/** What the app told an outside service: analytics, logs, messaging, push … */
+/** A call that the app has sent to an outside service: analytics, logs, messaging, push … */
 export type ServiceCall = {service: string; operation: string; arguments: unknown}
 
 export type Fault = {
-  /** Answers with this status and body in place of the route, which does not run. */
+  /** Answers with this status, body and headers. The route doesn't run. */
   status?: number
   body?: unknown
   headers?: Record<string, string>
-  /** A gateway's web page answers in place of the route, with status 200 unless `status` says otherwise. */
+  /** Answers with a web page, as guest networks do. The route doesn't run. The default status is 200. */
   page?: boolean
   /** Waits before anything else happens. */
   delayMs?: number
-  /** Half of the answer arrives, and then nothing more, though the connection stays open. */
+  /** Sends half of the answer and then nothing more, while the connection stays open. */
   stall?: boolean
-  /** Cuts the connection: before the route has run, or after it when only the answer gets lost. */
+  /** Cuts the connection. With 'request', the route doesn't run. With 'answer', only its answer gets lost. */
   drop?: 'request' | 'answer'
-  /** How many requests it meets; the next one unless given. */
+  /** How many requests fail. The default is 1. */
   times?: number | 'all'
 }
 
 const defaultSettings = {
   tokenLifetimeSeconds: 3600,
-  /** Refuses a refresh token that was used before, and from then on its whole session, as a strict provider does. */
+  /** If a refresh token is used twice, refuses it and all later tokens of its session, as a strict provider does. */
   refuseUsedRefreshTokens: false,
-  /** Claims that new tokens lack: "cv_user_id", "email" … */
+  /** Claims that are left out of new tokens: "cv_user_id", "email" … */
   withheldClaims: [] as string[],
-  /** Fields that every answer holds as null, as servers do that don't know a value. */
+  /** Fields that are null in every answer, as if the server didn't know their values. */
   nullFields: [] as string[],
   flags: {
     'ambrel-show-wo-originator-user': true,
@@ -57,17 +57,17 @@ const defaultSettings = {
     {appVersion: string; label: string} | null
   >,
   storeVersion: {isNeeded: false, storeUrl: ''},
-  /** The device's push subscription; null: the push service has given none yet. */
+  /** The id of the phone's push subscription. Null if the push service has not created one yet. */
   pushSubscriptionId: 'local-device' as string | null,
-  /** Of the device. */
+  /** The state of the phone's Bluetooth. */
   bluetooth: 'PoweredOn' as BluetoothState,
 }
 
 export type Settings = typeof defaultSettings
 
 /**
- * "POST /work-orders", with ":id" for one part of a path and "*" for anything. Behind the path of a GraphQL service may
- * stand the name of one operation.
+ * Makes a function that tells whether a request matches a route like "POST /work-orders". In a route, ":id" matches one
+ * part of a path, and "*" matches anything. The name of a GraphQL operation may follow the path.
  */
 export function routeMatcher(route: string) {
   const [method, path, operation] = route.split(' ')
@@ -82,20 +82,20 @@ export function routeMatcher(route: string) {
     (!operation || operation === (request.body as {operationName?: string}).operationName)
 }
 
-/** One running platform: its data, its switches, and what was asked of it. */
+/** One running platform: its data, its switches, and the requests that it has received. */
 export class Platform {
-  /** Known once it listens. */
+  /** Empty until the server listens. */
   url = ''
   data!: Data
   settings: Settings = structuredClone(defaultSettings)
   requests: RecordedRequest[] = []
   serviceCalls: ServiceCall[] = []
   topics = new Topics()
-  /** What the device's Bluetooth tells the app. */
+  /** Emits everything that the phone's Bluetooth tells the app. */
   air = new EventEmitter<{message: [{state: BluetoothState} | {results: ScanResult[]}]}>()
   private faults: {route: string; matches: ReturnType<typeof routeMatcher>; fault: Fault; left: number}[] = []
 
-  /** Fresh data and settings, no faults, nothing recorded. Tokens stay valid. */
+  /** Restores the original data and settings, and clears all faults and recorded requests. Tokens stay valid. */
   reset(options?: SeedOptions) {
     this.data = createData(this.url, options)
     this.settings = structuredClone(defaultSettings)
@@ -111,8 +111,8 @@ export class Platform {
   }
 
   /**
-   * What a machine's tracker tells. It is kept, and goes to whoever follows the machine. With its report the tracker
-   * fetches what is new for the keypad.
+   * Simulates a report of a machine's tracker. Stores the changes, and sends them to everybody who follows the machine.
+   * When a tracker reports, it also updates the codes of the machine's keypad.
    */
   report(assetId: number, changes: Partial<AssetStatusRecord>) {
     const status = Object.assign(this.data.statuses.get(assetId)!, changes, {
@@ -123,12 +123,12 @@ export class Platform {
     this.topics.publish('asset-statuses', status)
   }
 
-  /** The device hears these advertisements; unless given, one of every tag nearby. */
+  /** Lets the phone receive these Bluetooth advertisements. By default, it receives one of every tag nearby. */
   advertise(results: ScanResult[] = this.data.bluetoothTags.map(({advertisement}) => advertisement)) {
     this.air.emit('message', {results})
   }
 
-  /** Faults of one route are used up in the order in which they were given. */
+  /** Makes requests to this route fail. If a route has several faults, they happen in the order of these calls. */
   fail(route: string, fault: Fault) {
     const {times = 1} = fault
     this.faults.push({
@@ -139,7 +139,7 @@ export class Platform {
     })
   }
 
-  /** Lets the route, or all routes, work again. */
+  /** Ends the faults of this route, or of all routes if none is given. */
   heal(route?: string) {
     this.faults = route ? this.faults.filter(entry => entry.route !== route) : []
   }

@@ -3,11 +3,11 @@ import type {Data, Person} from './seed/seed'
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 
-/** One request as its route sees it. */
+/** What a route gets to know about a request. */
 export type Call = {
   platform: Platform
   data: Data
-  /** Who asks. Nobody gets this far without a valid token. */
+  /** The user who sends the request. The token has already been checked. */
   user: Person
   params: Record<string, string>
   query: URLSearchParams
@@ -15,8 +15,8 @@ export type Call = {
 }
 
 /**
- * The routes of a resource: "GET /assets/:id" and what it does. What a route returns is answered with
- * status 200; `answer` chooses another one, `refuse` ends the request with an error.
+ * The routes of a resource, each with its function. The returned value is sent with status 200. To send another status,
+ * return `answer(…)`. To answer with an error, call `refuse(…)`.
  */
 export type Routes = Record<`${Method} /${string}`, (call: Call) => unknown>
 
@@ -42,10 +42,10 @@ export function refuse(status: number, message: string): never {
   throw new Refusal(status, message)
 }
 
-/** The record, or a 404 that says what was not found. */
+/** Returns the record. If there is none, answers 404 with a message that contains `name`. */
 export function found<T>(record: T | undefined | null, name: string): T {
   return record ?? refuse(404, `${name} not found.`)
 }
 
-/** Every value of a repeated query parameter, as numbers. */
+/** Returns all values of a repeated query parameter as numbers. */
 export const numbers = (query: URLSearchParams, name: string) => query.getAll(name).map(Number)

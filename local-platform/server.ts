@@ -63,7 +63,7 @@ const RESOURCES: Routes[] = [
   workOrderRoutes,
 ]
 
-/** The settings with which a build of the app talks to the platform at this address. */
+/** Returns the settings that a build of the app needs to use the local platform at this address. */
 export const buildKeys = (url: string) => ({
   LEVEL: '__DEV__',
   API_URL: url,
@@ -86,11 +86,11 @@ export const buildKeys = (url: string) => ({
 export type LocalPlatform = Platform & {close(): Promise<void>}
 
 type Options = {
-  /** 0 takes any free one. */
+  /** 0 means any free port. */
   port: number
-  /** The folder of an exported browser build to serve as well. */
+  /** The folder of an exported browser build. If given, the server also serves this build. */
   serveApp?: string
-  /** Machines on the road drive on by themselves, and tags are heard. Tests do both as they need it. */
+  /** Lets machines drive and tags send signals by themselves. Tests trigger both when they need it. */
   machinesMove?: boolean
 }
 
@@ -139,7 +139,7 @@ export async function startLocalPlatform(options: Options): Promise<LocalPlatfor
   })
 }
 
-/** Takes JSON, forms and files; a body may also be missing where its type is announced. */
+/** Lets the server read JSON, forms and files. A request may name a content type and still have no body. */
 function readBodies(app: FastifyInstance) {
   app.removeAllContentTypeParsers()
   app.addContentTypeParser('application/json', {parseAs: 'string'}, (_, text, done) => {
@@ -155,12 +155,12 @@ function readBodies(app: FastifyInstance) {
   app.addContentTypeParser('*', {parseAs: 'buffer'}, (_, content, done) => done(null, content))
 }
 
-/** What a hotel's or an airport's network answers to whatever an app asks, until somebody signs in to it. */
+/** The networks of hotels and airports answer every request with such a page until the user signs in to the network. */
 const GATEWAY_PAGE = `
 <!DOCTYPE html>
 <html><head><title>Guest network</title></head><body>Please accept our terms to go online.</body></html>`
 
-/** Says that there is more to come, and never sends it. */
+/** Returns a stream with the first half of the content. The stream never ends, so the client waits for the rest. */
 function half(payload: unknown) {
   const isContent = (typeof payload === 'string' || Buffer.isBuffer(payload)) && payload.length > 0
   const content = Buffer.from(isContent ? payload : ' ')
@@ -169,7 +169,7 @@ function half(payload: unknown) {
   return stalled
 }
 
-/** A look at the map asks for dozens of tiles, which tell a test nothing. */
+/** Requests that are not recorded. A single view of the map loads dozens of tiles, which no test checks. */
 const UNRECORDED = /^\/(control|tiles)\//
 
 function recordAndFail(app: FastifyInstance, platform: Platform) {
@@ -187,7 +187,7 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
 
     const fault = (request.fault = platform.takeFault(request.record))
     if (fault?.delayMs) await wait(fault.delayMs)
-    // What the client has given up on meanwhile never arrives.
+    // If the client has given up on the request during the delay, the route doesn't run.
     if (request.raw.socket.destroyed) return reply.hijack()
     if (fault?.drop === 'request') {
       reply.hijack()
@@ -209,10 +209,11 @@ function recordAndFail(app: FastifyInstance, platform: Platform) {
     const {drop, stall} = request.fault ?? {}
     if (drop !== 'answer' && !stall) return payload
     reply.removeHeader('content-length')
-    // Where nothing is to follow, nothing could get lost.
+    // An answer with status 204 has no content that could be cut in half.
     if (reply.statusCode === 204) reply.code(200)
     const start = half(payload)
-    // Not before it has begun: a browser would send the request once more by itself, even if it creates something.
+    // Cuts the connection only after the answer has begun. Otherwise a browser would repeat the request by itself, even
+    // if the request creates something.
     if (drop) start.once('data', () => setImmediate(() => request.raw.socket.destroy()))
     return start
   })

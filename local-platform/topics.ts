@@ -4,7 +4,7 @@ export type Message = Record<string, unknown>
 type Options = Record<string, unknown>
 type Entry = {id: number; topic: string; message: Message}
 
-/** Whether a message is about what the subscriber follows. Topics without an entry go to everybody. */
+/** Decides by topic whether a subscriber gets a message. For topics that are not listed, all subscribers get it. */
 const concerns: Record<string, (message: Message, options: Options) => boolean> = {
   'activity-feed': ({target_id}, {activity_feed_entities}) => {
     const {WORK_ORDER = []} = (activity_feed_entities ?? {}) as {WORK_ORDER?: unknown[]}
@@ -13,7 +13,7 @@ const concerns: Record<string, (message: Message, options: Options) => boolean> 
   'asset-statuses': ({asset_id}, {asset_ids}) => ((asset_ids ?? []) as unknown[]).includes(asset_id),
 }
 
-/** Keeps the fields that the subscriber asks for, and the one that tells whose they are. */
+/** Returns the message with only the fields that the subscriber asks for, and with `asset_id`. */
 function narrow(message: Message, {only}: Options) {
   if (!Array.isArray(only)) return message
   return Object.fromEntries(
@@ -21,7 +21,7 @@ function narrow(message: Message, {only}: Options) {
   )
 }
 
-/** All messages of all topics in their order. Each new one is an event "entry". */
+/** Stores the messages of all topics in their order. Emits an event "entry" for each new message. */
 export class Topics extends EventEmitter<{entry: [Entry]; disconnect: []}> {
   private entries: Entry[] = []
   private lastId = 0
@@ -38,8 +38,9 @@ export class Topics extends EventEmitter<{entry: [Entry]; disconnect: []}> {
   }
 
   /**
-   * Writes server-sent events through `write`: first what the subscriber missed, then what comes. An event's
-   * id also says where the subscription began, so that history cut off half-way goes on as history.
+   * Writes server-sent events: first the messages that the subscriber has missed, then new ones. The id of an event
+   * also contains the last message at the start of the subscription. So if the connection breaks while past messages
+   * are sent, the rest of them is still marked as historic.
    */
   subscribe(topic: string, options: Options, lastEventId: string | undefined, subscription: Subscription) {
     const [seen, began] = (
@@ -53,7 +54,7 @@ export class Topics extends EventEmitter<{entry: [Entry]; disconnect: []}> {
         `id: ${id}/${began}\ndata: ${JSON.stringify({...narrow(message, options), ...historic})}\n\n`,
       )
     }
-    // An event without data only tells the place to go on from, should the connection break before the first one.
+    // This event has no data. Its id lets the subscriber continue if the connection breaks before the first message.
     subscription.write(`id: ${Math.min(seen, this.lastId)}/${began}\n\n`)
     this.entries.filter(entry => entry.id > seen).forEach(receive)
 
@@ -65,12 +66,12 @@ export class Topics extends EventEmitter<{entry: [Entry]; disconnect: []}> {
     }
   }
 
-  /** Cuts every connection, as a lost network does. */
+  /** Cuts all connections, as if the network were lost. */
   disconnect() {
     this.emit('disconnect')
   }
 
-  /** Begins anew with this past, which is news to nobody. */
+  /** Replaces all messages by these past ones. They are not sent to current subscribers. */
   restart(topic: string, past: Message[]) {
     this.entries = past.map(message => ({id: ++this.lastId, topic, message}))
   }

@@ -3,7 +3,7 @@ import type {FastifyInstance} from 'fastify'
 import {askerOf} from './access'
 import type {Platform} from './platform'
 
-/** GET /topics/{topic}?stream=…&options={…} as server-sent events. */
+/** Answers GET /topics/{topic}?stream=…&options={…} with server-sent events. */
 export function topicsRoute(app: FastifyInstance, platform: Platform) {
   app.get<{Params: {topic: string}; Querystring: {options?: string}}>('/topics/:topic', (request, reply) => {
     const {expiresAt} = askerOf(request, platform)
@@ -21,7 +21,7 @@ export function topicsRoute(app: FastifyInstance, platform: Platform) {
       write: text => void raw.write(text),
       end: () => raw.destroy(),
     })
-    // A stream lives no longer than the token that opened it.
+    // The stream ends when the token of its request expires.
     const expiry = setTimeout(() => raw.end(), expiresAt - Date.now())
     const heartbeat = setInterval(() => raw.write(':\n\n'), 15_000)
     raw.on('close', () => {

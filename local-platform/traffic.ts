@@ -7,7 +7,7 @@ const HAULING_MPH = 45
 const TURN = 20
 const MILES_IN_DEGREE = 69
 
-/** Each machine on the road goes on for ten seconds. It drives in a wide circle, and stops where that heads north. */
+/** Moves each machine on the road by ten seconds, in a wide circle. Vehicles stop when they head north. */
 export function moveMachines(platform: Platform) {
   const now = new Date().toISOString()
   for (const [assetId, status] of platform.data.statuses) {

@@ -10,12 +10,12 @@ export type Kind = 'ios' | 'android'
 export type Place = {latitude: number; longitude: number}
 export type Region = Place & {latitudeDelta: number; longitudeDelta: number}
 
-/** What outlives the app. */
+/** The data on the phone. It survives a restart of the app. */
 export type Disk = {
   storage: Map<string, string>
   secrets: Map<string, string>
   folder: string
-  /** The user lets the app see some of the photos in the library. */
+  /** Whether the user has allowed the app to see some photos of the library. */
   maySeePhotos: boolean
 }
 
@@ -26,7 +26,7 @@ export const createDisk = (): Disk => ({
   maySeePhotos: false,
 })
 
-/** What the native modules share with each other, and with the hands that hold the phone. */
+/** The state of the simulated phone. The native modules and the tests share it. */
 export type Device = {
   kind: Kind
   size: {width: number; height: number}
@@ -35,26 +35,26 @@ export type Device = {
   platformUrl: string
   engine: Engine
   report: Report
-  /** Tells the app of something, by React Native's emitter of device events. */
+  /** Sends an event to the app through React Native's `RCTDeviceEventEmitter`. */
   tell(event: string, ...values: unknown[]): void
-  /** The app comes to the front, or goes behind another one. */
+  /** Brings the app to the foreground, or sends it to the background. */
   setInFront(isInFront: boolean): void
-  /** The data of the notification whose press has started the app. */
+  /** If the user started the app by pressing a notification: the data of this notification. */
   pressedNotification?: object
-  /** The background tasks that the app has asked for. */
+  /** The names of the background tasks that the app has started. */
   tasks: Set<string>
-  /** Where the phone is. */
+  /** The position of the phone. */
   place: Place
-  /** Carries it to another place, and lets the background tasks work with that. */
+  /** Moves the phone to another place. Resolves when the background tasks have processed the new position. */
   moveTo(place: Place): Promise<void>
-  /** Something nearby says this by Bluetooth. */
+  /** Lets the phone receive this Bluetooth advertisement. */
   hear(advertisement: Tag['advertisement']): void
-  /** What the map shows. */
+  /** The part of the world that the map shows. */
   region: Region
-  /** Of the requests that the log service has heard of. */
+  /** The trace ids of the requests that were reported to the log service. */
   traces: Set<string>
-  /** How to answer Android's dialogs for a day or a time, the oldest first. */
+  /** The open date and time dialogs on Android, the oldest first. Call a function to choose a date in its dialog. */
   dateDialogs: ((date: Date) => void)[]
-  /** Whether the app has let the system's back button close it. */
+  /** Whether the user has closed the app with Android's back button. */
   isLeft: boolean
 }

@@ -3,19 +3,19 @@ import {createContext, runInContext} from 'node:vm'
 
 import type {Report} from './fake'
 
-/** The global scope of an app, with whatever it puts there itself. */
+/** The global scope of the app. The app adds its own values to it. */
 export type Realm = typeof globalThis & Record<string, any>
 
 export type Engine = {
   realm: Realm
   run(file: string): void
-  /** Runs a callback of the app's. A phone reports what nobody in there has caught, and goes on. */
+  /** Runs a callback of the app. If it throws, the error is reported and the app continues, as on a phone. */
   call<Values extends unknown[]>(callback: (...values: Values) => void, ...values: Values): void
-  /** Nothing that the app waits for happens any more. */
+  /** Stops the app: its timers and callbacks don't run any more. */
   stop(): void
 }
 
-/** What Node's engine has, and a phone's lacks. React Native brings a console of its own. */
+/** Globals that exist in Node, but not in the JavaScript engine of phones. React Native adds its own `console`. */
 const LACKING = ['console', 'WebAssembly', 'Atomics', 'SharedArrayBuffer']
 const LACKING_IN_INTL = [
   'ListFormat',
@@ -27,8 +27,8 @@ const LACKING_IN_INTL = [
 ]
 
 /**
- * A JavaScript engine as a phone's app has it: with the language and a few functions, and nothing of Node or of a
- * browser. A call of `document` or `Buffer` fails here as it would there.
+ * Creates a JavaScript engine like the one on phones. It has the language itself and a few functions, but nothing from
+ * Node or browsers. So if the app uses `document` or `Buffer`, it fails here as it would on a phone.
  */
 export function createEngine(report: Report): Engine {
   const context = createContext()
@@ -36,7 +36,7 @@ export function createEngine(report: Report): Engine {
   LACKING.forEach(name => Reflect.deleteProperty(realm, name))
   LACKING_IN_INTL.forEach(name => Reflect.deleteProperty(realm.Intl, name))
 
-  // The errors of native modules are made outside, and yet they are errors.
+  // Native modules create their errors outside of this engine. With this, `instanceof Error` is true for them.
   const hasInstance = Function.prototype[Symbol.hasInstance]
   Object.defineProperty(realm.Error, Symbol.hasInstance, {
     value(this: () => void, error: unknown) {
@@ -86,7 +86,7 @@ export function createEngine(report: Report): Engine {
     realm,
     call,
     run(file) {
-      // Without the address that it was made for, its errors name the file.
+      // Removes the comment with the bundle's address, so that errors name the file instead.
       const code = readFileSync(file, 'utf8').replace(/^\/\/# source.*/gm, '')
       runInContext(code, context, {filename: file})
     },

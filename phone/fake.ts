@@ -1,16 +1,16 @@
-/** Hears of each fault: of the app, or of a fake that doesn't exist yet. */
+/** Receives each fault: an error in the app, or a function whose fake is missing. */
 export type Report = (fault: string) => void
 
 /**
- * A stand-in with only those functions that the walk needs. A call of any other one fails, and says which: then it is
- * time to write it.
+ * Makes a fake of a native module that contains only the functions that the tests need. If the app calls another
+ * function, the test fails with its name. Then write a fake of this function.
  */
 export function fake<T extends object>(name: string, members: T, report: Report): T {
   return new Proxy(members, {
     get(target, key) {
       if (key in target || typeof key === 'symbol' || key === 'then' || key === 'toJSON')
         return Reflect.get(target, key)
-      // No arrow function: some of these are classes, which the app extends as it starts.
+      // Not an arrow function: the app may extend a missing member like a class while it starts.
       return function missing() {
         const fault = `${name}.${key} has no fake`
         report(fault)
@@ -20,6 +20,6 @@ export function fake<T extends object>(name: string, members: T, report: Report)
   })
 }
 
-/** Calls whose effect nobody sees here. */
+/** Makes functions with these names that do nothing, for calls that have no effect in the tests. */
 export const ignoring = <Name extends string>(...names: Name[]) =>
   Object.fromEntries(names.map(name => [name, () => {}])) as Record<Name, () => void>

@@ -10,22 +10,22 @@ export type PhoneOptions = {kind: Kind}
 
 type Phone = App &
   Hands & {
-    /** Ends the app and starts it anew, perhaps by a press on a notification with this data. */
+    /** Restarts the app. With `pressedNotification`, it starts from a press on a notification with this data. */
     restart(pressedNotification?: object): Promise<void>
   }
 
 type Fixtures = {
   platform: LocalPlatform
-  /** What went wrong in the app without anybody's noticing. */
+  /** Errors that the test would not notice otherwise. After each test, it fails if there are any. */
   faults: string[]
-  /** One for all tests of a file. */
+  /** All tests of a file share this phone. */
   phone: Phone
 }
 
 export const test = base.extend<{reportFaults: void}, PhoneOptions & Fixtures>({
   kind: ['ios', {option: true, scope: 'worker'}],
   platform: [
-    // eslint-disable-next-line no-empty-pattern -- Playwright wants one, to read what the fixture needs
+    // eslint-disable-next-line no-empty-pattern -- Playwright reads from this pattern which fixtures are needed: none
     async ({}, provide) => {
       const platform = await startLocalPlatform({port: 0})
       await provide(platform)

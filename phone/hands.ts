@@ -4,24 +4,24 @@ import type {App} from './phone'
 import {KEYBOARD_HEIGHT} from './renderer/nativeViews'
 import {type Family, frameOf, NOWHERE, type ShadowNode, textOf} from './renderer/shadowTree'
 
-/** What a screen reader calls it, or its test id. */
+/** An element on the screen, by the name that a screen reader reads, or by its test id. */
 type Target = string | RegExp | {id: string | RegExp}
 
 const PATIENCE_MS = 10_000
-/** No finger is faster, neither on a button nor on the way to the next one. */
+/** The duration of a press, and the shortest pause between two presses. Real fingers are not faster. */
 const MOVES_WITHIN_MS = 20
 const GLYPHS = /[\ue000-\uf8ff]/g
 
 export type Hands = ReturnType<typeof createHands>
 
-/** What a user does with a phone: look for something, press it, type. */
+/** Returns the actions of a user: find something on the screen, press it, type. */
 export function createHands({device, renderer, showKeyboard}: App) {
   const {emit, roots} = renderer
   const isIPhone = device.kind === 'ios'
 
   /**
-   * All that is drawn, from the lowest to the uppermost, and whether it takes presses. What lies over it, or outside the
-   * window, is left to the journeys in a browser.
+   * Returns all visible elements from bottom to top, and whether they can be pressed. Doesn't check whether something
+   * covers them or whether they lie outside the window: the browser tests do this.
    */
   function look() {
     const seen: {node: ShadowNode; takesPresses: boolean}[] = []
@@ -35,7 +35,7 @@ export function createHands({device, renderer, showKeyboard}: App) {
       childrenOf(node).forEach(child => visit(child, isVisible, takesPresses && pointerEvents !== 'box-only'))
     }
     for (const node of [...roots.values()].flat()) visit(node)
-    // Their hosts lie above all the rest.
+    // The content of portals lies above everything else.
     while (inPortals.length > 0) visit(inPortals.shift()!)
     return seen
   }
@@ -53,7 +53,10 @@ export function createHands({device, renderer, showKeyboard}: App) {
     )
   }
 
-  /** The uppermost one, once it is there. Of a button and its text that is the button. */
+  /**
+   * Waits until the target is on the screen, and returns it. If several elements match, returns the topmost one, but
+   * prefers a button to its text.
+   */
   async function see(target: Target, isToBePressed = false) {
     const found = await until(describe(target), () => {
       const all = find(target).filter(
@@ -85,7 +88,7 @@ export function createHands({device, renderer, showKeyboard}: App) {
       touch(family, 'topTouchEnd')
     },
 
-    /** In the middle of what is drawn, which need not be where the map expects a finger. */
+    /** Presses the middle of a marker. Fails if the map doesn't react to fingers at this point. */
     async pressMarker(target: Target) {
       const marker = await see(target, true)
       const {width, height} = marker.frame
@@ -98,7 +101,7 @@ export function createHands({device, renderer, showKeyboard}: App) {
     async type(target: Target, text: string) {
       const field = await see(target, true)
       showKeyboard(field, true)
-      // Android scrolls there by itself.
+      // Android itself scrolls the field into view. On iPhones, the app must do this.
       if (isIPhone)
         await until(`${describe(target)} above the keyboard`, () => {
           const {y, height} = frameOf(field)
@@ -109,7 +112,7 @@ export function createHands({device, renderer, showKeyboard}: App) {
       showKeyboard(field, false)
     },
 
-    /** An iPhone closes the calendar before it opens the clock. Android asks for each in a dialog of its own. */
+    /** Chooses a day and then a time. iPhones show one picker after the other, Android shows two dialogs. */
     async pickDayAndTime(date: Date) {
       for (const what of ['day', 'time']) {
         if (isIPhone) {
@@ -156,16 +159,16 @@ const isHidden = ({props}: ShadowNode) =>
   props.accessibilityElementsHidden ||
   props.importantForAccessibility === 'no-hide-descendants'
 
-/** Of a stack of screens only the uppermost can be seen. */
+/** Returns the visible children of a node. In a stack of screens, only the top screen is visible. */
 const childrenOf = ({family, children}: ShadowNode) =>
   family.viewName === 'RNSScreenStack'
     ? children.filter(child => child.family.viewName.endsWith('Screen')).slice(-1)
     : children
 
-/** Whatever only lays others out gets no view of its own on a phone. */
+/** With one of these props, a plain `View` gets a native view. A `View` that is only used for layout gets none. */
 const MAKES_A_VIEW = ['accessible', 'backgroundColor', 'nativeID', 'opacity', 'testID', 'transform', 'zIndex']
 
-/** From which an iPhone's map takes the size of a marker, also for fingers. */
+/** Returns the first native view in a marker. On iPhones, the map reacts to fingers only within its size. */
 function firstViewOf({children: [{family, props}]}: ShadowNode): Family {
   const isView =
     family.viewName !== 'RCTView' || props.collapsable === false || MAKES_A_VIEW.some(name => name in props)

@@ -5,7 +5,7 @@ const config = require('../metro.config')
 
 const REANIMATED = require.resolve('react-native-reanimated/src/ReanimatedModule/js-reanimated/index.ts')
 
-/** On a phone, animations run in an engine of their own. Here they run in the app's, as they do in a browser. */
+/** On phones, animations run in a separate JavaScript engine. Here they run in the app's engine, as in browsers. */
 const {resolveRequest} = config.resolver
 config.resolver.resolveRequest = (context, moduleName, platform) => {
   const resolution = resolveRequest(context, moduleName, platform)

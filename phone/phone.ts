@@ -22,26 +22,26 @@ type Options = {
   kind: Kind
   disk: Disk
   platformUrl: string
-  /** The data of the notification whose press starts the app. */
+  /** If the user starts the app by pressing a notification: the data of this notification. */
   pressedNotification?: object
   report: Report
 }
 
 export type App = Awaited<ReturnType<typeof startApp>>
 
-/** What the build puts into a phone's app. The flag service can't be reached from here. */
+/** Returns the app config of a build. It has no key for the flag service, because tests can't reach this service. */
 function readAppConfig(platformUrl: string) {
   const {LAUNCHDARKLY_MOBILE_KEY: _flags, ...keys} = buildKeys(platformUrl)
   Object.assign(process.env, keys, {GOOGLE_MAPS_API_KEY: 'local', FIRST_PARTY_HOSTS: '127.0.0.1'})
   return getConfig('.', {isPublicConfig: true}).exp
 }
 
-/** Starts the app on a phone, with what it has kept there. */
+/** Starts the app on a simulated phone. The app finds the data that it has stored on this phone before. */
 export async function startApp(options: Options) {
   const {kind, report} = options
   const engine = createEngine(report)
   const {realm} = engine
-  /** The modules of the app that native code calls, by their names. */
+  /** Modules of the app that native code can call, by their names. */
   const callable: Record<string, () => any> = {}
 
   const device: Device = {
@@ -79,7 +79,7 @@ export async function startApp(options: Options) {
     ),
     nativeFabricUIManager: renderer.manager,
     expo: expoRuntime(device, readAppConfig(options.platformUrl)),
-    // The animation library then does without its native part.
+    // The animation library believes that it runs in Jest, and doesn't use its native code.
     process: {env: {JEST_WORKER_ID: '1'}},
     jest: {},
   })

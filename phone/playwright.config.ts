@@ -2,7 +2,10 @@ import {defineConfig} from '@playwright/test'
 
 import type {PhoneOptions} from './fixtures'
 
-/** Both phones walk at once. Nothing is tried again: what waits, waits for something. */
+/**
+ * Tests both phones at the same time. Failed tests are not repeated: all tests wait for events, not for a fixed time,
+ * so a slow machine can't break them.
+ */
 export default defineConfig<object, PhoneOptions>({
   outputDir: 'results',
   workers: 2,

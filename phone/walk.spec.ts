@@ -4,7 +4,7 @@ import {PICTURE} from '../e2e/fixtures'
 import {giveTasks} from '../e2e/tasks'
 import {test} from './fixtures'
 
-/** One after the other, on one phone: each begins where the last one has ended. */
+/** The tests run one after the other on one phone. Each test starts on the screen where the previous one has ended. */
 test.describe.configure({mode: 'serial'})
 
 const HOME = {id: 'dashboard-suggest-an-improvement'}
@@ -61,7 +61,7 @@ test('reports a fault, with the day and time at which it is to be mended', async
   await phone.press('Submit Work Order')
   await phone.see(/^WO-/)
   const [workOrder] = [...platform.data.workOrders.values()].slice(-1)
-  // Half past seven where the company is.
+  // The chosen time, 7:30, is in the company's time zone.
   expect(workOrder).toMatchObject({description: 'Jib drifts down', due_date: '2030-01-15T13:30:00.000Z'})
   await phone.press('Back')
   await phone.press('Back')
@@ -110,7 +110,7 @@ test('starts with a pressed notification, and the rental in it with photos', asy
   await phone.press('Complete Inspection and Start Rental')
   await phone.see('End Rental')
   expect(rental).toMatchObject({rental_status_id: 5, drop_off_delivery: {delivery_photos: [{}, {}]}})
-  // An iPhone's own format is for iPhones.
+  // The library photo of the iPhone is in a format that only iPhones can read. The app must upload it as a JPEG.
   const stored = platform.requestsTo('PUT /uploads/*').map(({body}) => body)
   expect(stored).toEqual(stored.map(() => PICTURE))
   await phone.press('Back')

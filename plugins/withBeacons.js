@@ -1,8 +1,8 @@
 const {AndroidConfig, withAndroidManifest} = require('expo/config-plugins')
 
 /**
- * The Bluetooth library declares that its scans never tell a position, and Android then hides beacons from them. Here
- * they do tell one.
+ * Lets the app receive Bluetooth beacons on Android. The Bluetooth library declares that scans never give a position,
+ * and Android then hides beacons. In this app they do, so this removes the declaration.
  */
 module.exports = config =>
   withAndroidManifest(config, manifest => {

@@ -1,6 +1,6 @@
 const {withAndroidManifest, withInfoPlist} = require('expo/config-plugins')
 
-/** Phones tell an app whether an address can be opened only for the schemes that it has declared. */
+/** Declares the schemes of the app's links. Phones don't tell whether a link can be opened if its scheme is missing. */
 module.exports = function withLinkTargets(config, {schemes}) {
   config = withInfoPlist(config, plist => {
     const declared = plist.modResults.LSApplicationQueriesSchemes ?? []

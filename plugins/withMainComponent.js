@@ -3,8 +3,8 @@ const {withAppDelegate, withMainActivity} = require('expo/config-plugins')
 const replaceOnce = require('./replaceOnce')
 
 /**
- * Expo's projects start the component "main"; ours is registered under a name of its own. An app that starts the
- * wrong name shows a white screen.
+ * Makes the native projects start the app's main component. Expo's template starts a component with the name "main",
+ * but ours is registered under another name. With the wrong name, the app shows a white screen.
  */
 module.exports = function withMainComponent(config, {name}) {
   config = withMainActivity(config, activity => {
@@ -20,7 +20,7 @@ module.exports = function withMainComponent(config, {name}) {
     delegate.modResults.contents = replaceOnce(
       replaceOnce(delegate.modResults.contents, 'withModuleName: "main"', `withModuleName: "${name}"`),
       factory,
-      // Expo's scene delegate asks for it: with scenes, the app is no longer started here.
+      // Since iOS uses scenes, Expo's scene delegate starts the app, and reads the name from this property.
       `${factory}\n  var reactNativeFactoryModuleName: String { "${name}" }`,
     )
     return delegate

@@ -5,8 +5,8 @@ const replaceOnce = require('./replaceOnce')
 const START = 'let delegate = ReactNativeDelegate()'
 
 /**
- * iPhones would keep answers of the servers on disk, and give those of the last user to the next one: many an address
- * is the same for everybody. Pictures don't come by `fetch`, and are kept as before.
+ * Turns off the disk cache of `fetch` on iPhones. Many addresses of the API are the same for all users, so the next
+ * user of a phone could get the answers of the last one. Pictures are not loaded with `fetch`, and are still cached.
  */
 module.exports = config =>
   withAppDelegate(config, delegate => {

@@ -1,6 +1,6 @@
 const {withXcodeProject} = require('expo/config-plugins')
 
-/** The plugin of the push service signs in the name of the team "undefined" when the build names none. */
+/** Removes the signing team "undefined", which the push service's plugin writes if APPLE_TEAM_ID is not set. */
 module.exports = config =>
   withXcodeProject(config, project => {
     const {modResults: xcode} = project

@@ -1,5 +1,5 @@
-// How fast the browser build starts and lists, how fast answers reach the store, and how big the bundles are.
-// A measurement, not a test.
+// Measures how fast the browser build starts and shows lists, how fast answers of the server reach the store, and how
+// big the bundles are. It is not a test: it never fails because of a slow result.
 import {chromium} from '@playwright/test'
 import {execFileSync} from 'node:child_process'
 import {readdirSync, readFileSync, statSync, writeFileSync} from 'node:fs'
@@ -53,7 +53,7 @@ const emptyApp = await serve('empty')
 
 async function startBothApps() {
   const unwatched = await openBrowser(exported('profile'))
-  // At a new address each time: the browser has nothing of it yet.
+  // Each run uses a new address, so that the browser has nothing in its cache.
   async function start(name: Build) {
     const server = await serve(name)
     const time = await unwatched.timeToStart(server.url)
@@ -85,7 +85,7 @@ async function chooseAPerson() {
   return time
 }
 
-/** More open work orders than anybody has. */
+/** Replaces all work orders by `count` open ones that are assigned to the user. Nobody has so many in reality. */
 function giveWorkOrders({data}: LocalPlatform, firstName: string, count: number) {
   const user = [...data.users.values()].find(({first_name}) => first_name === firstName)!
   const open = [...data.workOrders.values()].filter(
@@ -106,7 +106,7 @@ function giveWorkOrders({data}: LocalPlatform, firstName: string, count: number)
   }
 }
 
-/** The same two steps with 2,000 work orders and with a plain list of 2,000 texts: opening it, and searching in it. */
+/** Measures opening and searching the app's list of 2,000 work orders, and a plain list of 2,000 texts. */
 async function searchLists() {
   const workOrder = /^work-order-row/
   const text = /^row$/
@@ -116,7 +116,7 @@ async function searchLists() {
   await page.goto(app.url)
   await signIn(page)
   const openWorkOrders = () => page.getByTestId('dashboard-tile-work-orders').click()
-  await timeToRows(page, openWorkOrders, {testId: workOrder}) // not counted: here they come from the server
+  await timeToRows(page, openWorkOrders, {testId: workOrder}) // not counted: the first time, they come from the server
 
   const plainPage = await browser.newPage({viewport: PHONE})
   const openTexts = () => plainPage.getByTestId('open').click()
@@ -135,7 +135,7 @@ async function searchLists() {
   ]
   for (let i = 0; i < RUNS; i++) {
     for (const {list, field, testId, found} of lists) {
-      await list.getByPlaceholder(field).fill('wo') // in each of them, as in "WO-1234"
+      await list.getByPlaceholder(field).fill('wo') // every row contains this, as in "WO-1234"
       await list.waitForTimeout(500)
       found.push(await timeToRows(list, () => list.keyboard.press('n'), {testId, text: 'won'}))
     }
@@ -168,21 +168,24 @@ const storeTimes = execFileSync('npx', ['jest', '--testMatch', '**/store.bench.t
   encoding: 'utf8',
 })
 
-/** The size of a build's scripts in kilobytes. */
+/** Returns the total size of a build's scripts in kilobytes. */
 function scriptSize(folder: string): number {
   return readdirSync(folder, {withFileTypes: true, recursive: true})
     .filter(entry => entry.isFile() && /\.(js|hbc)$/.test(entry.name))
     .reduce((sum, entry) => sum + statSync(join(entry.parentPath, entry.name)).size / 1024, 0)
 }
 
-/** What the page itself names; the rest is loaded while the user is on the login screen. */
+/**
+ * Returns the size of the scripts that load before the login screen. The page contains only these. The others load
+ * while the user is on the login screen.
+ */
 const firstScriptSize = () =>
   [...readFileSync(join(exported('web'), 'index.html'), 'utf8').matchAll(/<script src="([^"]+)"/g)]
     .map(([, path]) => statSync(join(exported('web'), path)).size / 1024)
     .reduce((sum, size) => sum + size, 0)
 
 const row = (name: string, value: string) => console.log(`${name.padEnd(66)}${value.padStart(12)}`)
-/** The value below which this part of them lies. */
+/** Returns a percentile of the values: for example, with a share of 0.95, 95 percent of them are smaller. */
 const part = (values: number[], share: number) =>
   [...values].sort((a, b) => a - b)[Math.floor(values.length * share)]
 const median = (values: number[]) => part(values, 0.5)

@@ -11,18 +11,18 @@ function onPath() {
         .toString()
         .trim()
     } catch {
-      // Not this one.
+      // This one is not installed.
     }
   }
 }
 
-/** A Chromium that is here already: the one named in CHROMIUM_PATH, one on the PATH, or Playwright's own. */
+/** Returns the path of an installed Chromium: the one in CHROMIUM_PATH, one on the PATH, or Playwright's own. */
 export function findChromium() {
   const own = chromium.executablePath()
   return process.env.CHROMIUM_PATH ?? onPath() ?? (existsSync(own) ? own : undefined)
 }
 
-/** Brings a Chromium where there is none: Playwright's download, else the system's package. */
+/** Installs Chromium if there is none: Playwright's download, or if that fails, the system's package. */
 export function ensureChromium() {
   if (findChromium()) return
   for (const command of [

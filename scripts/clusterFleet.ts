@@ -11,7 +11,7 @@ import type {FacetAnswer} from '../src/assets/fleet/records'
 const MECHANIC = 101
 const PHONE_WIDTH = 390
 
-/** A phone over the middle of the country. */
+/** The view of a phone whose map shows the middle of the country. */
 function viewAt(longitude: number) {
   const center = {latitude: 38, longitude}
   return {
@@ -30,7 +30,10 @@ function time(step: () => unknown) {
   return performance.now() - began
 }
 
-/** From the answer about 10,000 machines to what a map draws of them, beside the clustering alone. */
+/**
+ * Measures how long the app needs to turn the server's answer about 10,000 machines into the clusters on the map. Also
+ * measures the clustering library alone, for comparison.
+ */
 export async function clusterFleet(runs: number) {
   const platform = new Platform()
   platform.reset({assets: 10_000})

@@ -8,7 +8,10 @@ import {timeToRows} from './pageClock'
 const ROWS = 700
 const HOUR_MS = 3_600_000
 
-/** Gives an open work order of Marcus 500 notes and 200 photos, in the order of PlainList.js. Yields the tenth note. */
+/**
+ * Gives an open work order of Marcus 500 notes and 200 photos, in the same order as the plain list (PlainList.js).
+ * Returns the note that must be visible when the log is drawn.
+ */
 function giveUpdates(platform: LocalPlatform) {
   const {data} = platform
   const marcus = data.users.get(101)!
@@ -32,7 +35,8 @@ function giveUpdates(platform: LocalPlatform) {
 }
 
 /**
- * Milliseconds from a press until that log is drawn, in the app and as a plain list of as many texts and pictures.
+ * Measures the milliseconds from a press until 500 notes and 200 photos are drawn: in the app, and in a plain list with
+ * equally many texts and pictures.
  */
 export async function drawLog(browser: Browser, app: LocalPlatform, plainUrl: string, times: number) {
   const viewport = {width: 390, height: 844}
@@ -47,7 +51,7 @@ export async function drawLog(browser: Browser, app: LocalPlatform, plainUrl: st
   const log: number[] = []
   const plain: number[] = []
   for (let i = 0; i < times; i++) {
-    // The first three rows are always there.
+    // The first three updates are always visible. A press on this button shows all of them.
     const showAll = () => page.getByText(/^Show \d+ More Updates$/).click()
     log.push(await timeToRows(page, showAll, {testId: new RegExp(`^update-row-${id}$`)}))
     await page.getByText(/^Hide \d+ Updates$/).click()

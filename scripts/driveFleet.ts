@@ -6,11 +6,11 @@ import {timeToRows} from './pageClock'
 
 const MARKER = /^(marker-cluster|asset-marker-)/
 
-/** When the places of all machines had come: they are one long text. */
+/** The time at which the positions of all machines had arrived. They come as one long text. */
 const PLACES_CAME_AT = `performance.getEntriesByType('resource')
   .findLast(({name, encodedBodySize}) => name.includes('fleet-graphql') && encodedBodySize > 100_000).responseEnd`
 
-/** Counts the milliseconds of each frame until it is stopped. */
+/** Records the duration of each frame in milliseconds, until STOP_FRAMES runs. */
 const START_FRAMES = `{
   window.frames = []
   let last = performance.now()
@@ -27,7 +27,7 @@ const STOP_FRAMES = `(() => {
   return frames
 })()`
 
-/** Drags the map about and zooms it in and out, so that clusters come apart and together. */
+/** Drags the map and zooms in and out, so that clusters split and join again. */
 async function moveAbout(page: Page) {
   const [x, y] = [195, 300]
   await page.mouse.move(x, y)
@@ -45,7 +45,10 @@ async function moveAbout(page: Page) {
   }
 }
 
-/** The clustering alone, in a page that has never done it before: so has the app when its screen is opened. */
+/**
+ * Measures the clustering library alone. Uses a new page each time, so that the library runs for the first time, as in
+ * the app.
+ */
 async function clusterInNewPage(browser: Browser, {data}: LocalPlatform) {
   const points = [...data.statuses.values()].flatMap(({location}) =>
     location
@@ -70,7 +73,7 @@ async function clusterInNewPage(browser: Browser, {data}: LocalPlatform) {
   return time
 }
 
-/** How a fleet of 10,000 machines does on the screen with its map and its list. */
+/** Measures the screen with the map and the list of machines, with a fleet of 10,000 machines. */
 export async function driveFleet(browser: Browser, app: LocalPlatform, runs: number) {
   app.reset({assets: 10_000})
   const page = await browser.newPage({viewport: {width: 390, height: 844}})
@@ -83,7 +86,7 @@ export async function driveFleet(browser: Browser, app: LocalPlatform, runs: num
     search: [] as number[],
   }
   async function open() {
-    await page.reload() // or the screen would still have its machines
+    await page.reload() // otherwise the app would still have the machines
     await page.evaluate('performance.setResourceTimingBufferSize(100_000)')
     const tile = page.getByTestId('dashboard-tile-assets')
     await tile.waitFor()
@@ -92,7 +95,7 @@ export async function driveFleet(browser: Browser, app: LocalPlatform, runs: num
   }
   for (let i = 0; i < runs; i++) {
     times.opening.push(await open())
-    // Else the answer comes while the screen is still being drawn, as no real server's does.
+    // Without this delay, the answer arrives while the screen is still being drawn. A real server is never so fast.
     app.fail('POST /fleet-graphql/ FetchMapAssetsFacet', {delayMs: 1000})
     await open()
     times.drawing.push(await page.evaluate(`window.drawnAt - ${PLACES_CAME_AT}`))
@@ -105,7 +108,7 @@ export async function driveFleet(browser: Browser, app: LocalPlatform, runs: num
   const frames = await page.evaluate<number[]>(STOP_FRAMES)
 
   for (let i = 0; i < runs; i++) {
-    await page.getByPlaceholder('Search assets').fill('s') // a single letter finds all machines
+    await page.getByPlaceholder('Search assets').fill('s') // with a single letter, the list shows all machines
     await page.waitForTimeout(1000)
     const type = () => page.keyboard.press('l')
     times.search.push(await timeToRows(page, type, {testId: /^asset-list-item-\d/, text: 'sl-'}))

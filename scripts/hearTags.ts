@@ -6,7 +6,7 @@ import type {Fix} from '../src/platform/location.types'
 const ADVERTISEMENTS = 10_000
 const TAGS = 500
 
-/** Each tag counts its messages, so that none is like the one before. */
+/** Makes an advertisement of a tag. Each tag counts its messages, so that each message is new to the app. */
 function advertisement(number: number): ScanResult {
   const tag = number % TAGS
   const message = Buffer.from('0100000000000000000384', 'hex')
@@ -20,7 +20,7 @@ function advertisement(number: number): ScanResult {
   }
 }
 
-/** An answer that is there at once: the gateway sends only a few at a time. */
+/** Replaces the promise of a request. It is finished at once, because the gateway sends only a few at a time. */
 const ANSWERED = {catch: () => ANSWERED, finally: (end: () => void) => end()} as unknown as Promise<void>
 
 function time(step: () => unknown) {
@@ -29,7 +29,10 @@ function time(step: () => unknown) {
   return performance.now() - began
 }
 
-/** What the gateway does with a busy yard's advertisements, up to its requests, beside decoding them. */
+/**
+ * Measures how long the Bluetooth gateway needs for 10,000 advertisements, until it sends its requests. Also measures
+ * only decoding them, for comparison.
+ */
 export function hearTags(runs: number) {
   const heard = Array.from({length: ADVERTISEMENTS}, (_, number) => advertisement(number))
   const messages = heard.flatMap(({serviceData}) => Object.values(serviceData!))

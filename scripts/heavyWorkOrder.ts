@@ -9,7 +9,7 @@ const PHOTOS = 100
 
 export const HEAVY = 'Many tasks'
 
-/** Gives an open work order of Marcus more to show than any has, and returns the name of its first task. */
+/** Gives an open work order of Marcus more content than any real one has. Returns the name of its first task. */
 export function giveHeavyWorkOrder(platform: LocalPlatform) {
   const {data} = platform
   const workOrder = findOpen(platform)

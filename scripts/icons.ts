@@ -1,6 +1,6 @@
 /**
- * Writes the paths of the glyphs that the app draws into one table, so that the bundle holds these and no other.
- * To use another glyph, add its name here (or its token in src/ui-kit/tokens.ts) and run `npm run icons`.
+ * Writes the drawings of all icons that the app uses into one file, so that the bundle contains no others.
+ * To use another icon, add its name here (or its token in src/ui-kit/tokens.ts) and run `npm run icons`.
  */
 import {copyFileSync, mkdirSync, readdirSync, readFileSync, writeFileSync} from 'node:fs'
 import {join} from 'node:path'
@@ -8,7 +8,7 @@ import {join} from 'node:path'
 import {ICONS} from '../src/ui-kit/tokens'
 import {root} from './run'
 
-/** The kit's names, each with the Phosphor glyph that it draws in its regular, light and solid style. */
+/** The icon names of the kit, each with its Phosphor glyph. Each icon has a regular, a light and a solid style. */
 const KIT_GLYPHS = {
   'barcode-scan': 'barcode',
   bolt: 'lightning',
@@ -53,7 +53,10 @@ const KIT_GLYPHS = {
   truck: 'truck',
 }
 
-/** Glyphs made of strokes alone. Phosphor fills a box around these, so their solid style is its bold one. */
+/**
+ * Glyphs that consist only of strokes. Phosphor's filled style would draw a filled box around them, so their solid
+ * style uses Phosphor's bold one.
+ */
 const KIT_STROKE_GLYPHS = {
   'arrow-to-bottom': 'arrow-line-down',
   'arrow-to-left': 'arrow-line-left',
@@ -79,7 +82,7 @@ const KIT_STROKE_GLYPHS = {
   times: 'x',
 }
 
-/** Remix glyphs under their own names, beside those that the kit's icon tokens name. */
+/** Names of Remix glyphs that the app uses in addition to those in the icon tokens of the kit. */
 const REMIX_GLYPHS = [
   'add-line',
   'alert-line',
@@ -132,7 +135,7 @@ const phosphor = join(root, 'node_modules/@phosphor-icons/core')
 const remix = join(root, 'node_modules/remixicon')
 const target = join(root, 'src/ui-kit/icons')
 
-/** The one path of a drawing. Another shape, or a second colour, would be lost without a word. */
+/** Returns the path of an SVG drawing. Throws if the drawing has several shapes, because the others would be lost. */
 function pathOf(file: string, viewBox: string) {
   const svg = readFileSync(file, 'utf8')
   const shapes = svg.match(/<(?!svg|\/)\w+/g) ?? []

@@ -1,5 +1,5 @@
-// Runs before `npm start`, `npm test` and their like, with nothing but Node: installs the packages when they are
-// missing or when the lock file has changed since.
+// Runs before `npm start`, `npm test` and similar commands. Installs the packages if they are missing or if the lock
+// file has changed. It uses only Node itself, because no package may be installed yet.
 import {spawnSync} from 'node:child_process'
 import {createHash} from 'node:crypto'
 import {existsSync, readFileSync, writeFileSync} from 'node:fs'

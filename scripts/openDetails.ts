@@ -14,8 +14,8 @@ const LAST_CARD = hasHeading('Time Tracking')
 const countTexts = (page: Page) => page.locator('[dir=auto]').count()
 
 /**
- * Milliseconds from the press on the row of a work order to its first card and to all of them, and from a press to a
- * plain screen with as many texts.
+ * Measures the milliseconds from the press on a work order in the list until its first card is drawn, and until all
+ * cards are drawn. Also measures a plain screen with equally many texts, for comparison.
  */
 export async function openDetails(
   browser: Browser,
@@ -37,7 +37,7 @@ export async function openDetails(
     await page.waitForTimeout(1000)
     return time
   }
-  await openDetailsUntil(LAST_CARD) // not counted: here the work order comes from the server
+  await openDetailsUntil(LAST_CARD) // not counted: the first time, the work order comes from the server
   const textCount = (await countTexts(page)) - textsBefore
 
   const plainPage = await browser.newPage({viewport})

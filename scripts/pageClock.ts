@@ -7,8 +7,8 @@ import {setTimeout as wait} from 'node:timers/promises'
 import {findChromium} from './chromium'
 
 /**
- * Pages take their own time. `whenDrawn` resolves once something is there and painted, with the milliseconds since
- * the page was opened.
+ * Code that runs in a page and measures time there. `whenDrawn` resolves when something is visible, with the
+ * milliseconds since the page was opened.
  */
 const CLOCK = `
   const whenDrawn = isThere => new Promise(resolve => {
@@ -20,7 +20,7 @@ const CLOCK = `
     observer.observe(document, {subtree: true, childList: true, characterData: true})
   })`
 
-/** For the head of a page: its title will tell when this text was drawn. */
+/** Returns a script for the head of a page. It writes the time at which the text is drawn into the page's title. */
 export const startClock = (text: string) => `<script>{${CLOCK}
   whenDrawn(() => document.body?.textContent.includes('${text}')).then(time => (document.title = 'drawn: ' + time))
 }</script>`
@@ -28,8 +28,8 @@ export const startClock = (text: string) => `<script>{${CLOCK}
 type Tab = {id: string; title: string}
 
 /**
- * A browser that nobody remote-controls: that would hold up a big bundle more than a small one. `timeToStart` takes
- * the milliseconds from opening an address until the text of its clock is drawn.
+ * Starts a browser without Playwright, because remote control slows down a big bundle more than a small one.
+ * `timeToStart` opens an address and returns the milliseconds until the text of `startClock` is drawn.
  */
 export async function openBrowser(profile: string) {
   const flags = ['--headless', '--no-sandbox', '--disable-gpu', '--window-size=390,844']
@@ -58,7 +58,7 @@ export async function openBrowser(profile: string) {
   return {timeToStart, close: () => browser.kill()}
 }
 
-/** Milliseconds from the press of a key or button until something is drawn: `isThere` looks for it in the page. */
+/** Returns the milliseconds from a press until something is drawn. `isThere` is code that looks for it in the page. */
 export async function timeUntil(page: Page, press: () => Promise<void>, isThere: string) {
   await page.evaluate(`{${CLOCK}
     const begin = ({timeStamp}) => whenDrawn(() => ${isThere}).then(end => Object.assign(window, {drawnAt: end, timeUntil: end - timeStamp}))
@@ -72,7 +72,7 @@ export async function timeUntil(page: Page, press: () => Promise<void>, isThere:
 
 type Rows = {testId: RegExp; text?: string}
 
-/** The same until rows are drawn, all of them with this text. */
+/** Returns the milliseconds from a press until rows are drawn that all contain this text. */
 export const timeToRows = (page: Page, press: () => Promise<void>, {testId, text = ''}: Rows) =>
   timeUntil(
     page,

@@ -3,10 +3,10 @@ import {fileURLToPath} from 'node:url'
 
 export const root = fileURLToPath(new URL('..', import.meta.url).href)
 
-/** Expo's tools neither ask nor call home. */
+/** With these settings, Expo's tools ask no questions and send nothing to the internet. */
 export const quietExpo = {EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1'}
 
-/** Runs a command of the project to its end; a failure ends this script with the same code. */
+/** Runs a command in the project's folder. If it fails, this script exits with the command's exit code. */
 export async function run(title: string, command: string, env: Record<string, string> = {}) {
   const began = Date.now()
   console.log(`\n— ${title}: ${command}`)

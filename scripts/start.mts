@@ -10,7 +10,7 @@ import {quietExpo, root} from './run'
 const PLATFORM_PORT = 4000
 const APP_PORT = 8081
 
-/** On the first free port: other clones may be running, or starting this very moment. */
+/** Starts the local platform on the first free port. Other clones may use some ports, or start right now. */
 async function startPlatform(port: number): Promise<LocalPlatform> {
   try {
     return await startLocalPlatform({port, machinesMove: true})
@@ -30,7 +30,8 @@ async function freePort(port: number): Promise<number> {
 }
 
 const platform = await startPlatform(PLATFORM_PORT)
-// Nobody else has this platform's port, so no clone that starts at the same time begins its search here.
+// The search for the app's port begins at a number that depends on the platform's port. Each clone has its own platform
+// port, so two clones that start at the same time don't take the same port for the app.
 const appPort = await freePort(APP_PORT + Number(new URL(platform.url).port) - PLATFORM_PORT)
 const appUrl = `http://127.0.0.1:${appPort}`
 
@@ -39,7 +40,7 @@ const logFile = join(root, '.expo', 'dev-server.log')
 const log = createWriteStream(logFile)
 
 console.log('Starting Ambrel …')
-// Without npx or a shell around it, which would leave it running when they are stopped.
+// Started directly, without npx or a shell: if those are stopped, the dev server continues to run.
 const devServer = spawn(
   process.execPath,
   ['node_modules/expo/bin/cli', 'start', '--web', '--port', String(appPort)],
@@ -55,7 +56,7 @@ devServer.on('exit', code => {
   console.error(`The app's dev server has ended. Its messages: ${logFile}`)
   process.exit(code ?? 1)
 })
-// An app without its platform lets nobody sign in: neither outlives the other.
+// The dev server stops together with the local platform, because nobody could sign in without the platform.
 process.on('exit', () => devServer.kill())
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
   process.on(signal, () => {
@@ -75,11 +76,11 @@ async function firstPage(): Promise<string> {
   }
 }
 
-/** Asks for the page and its two bundles, so that the first visitor doesn't wait for the build. */
+/** Requests the page and its two bundles. This builds them, so that the browser doesn't have to wait. */
 async function warmUp() {
   const path = /<script src="([^"]+)"/.exec(await firstPage())?.[1]
   const bundle = await ask(path?.replaceAll('&amp;', '&') ?? '/')
-  if (!bundle.ok) return // It can't be built yet; the dev server has told why, and waits for the next change.
+  if (!bundle.ok) return // The build has failed. The dev server has printed why, and builds again after a change.
   const code = await bundle.text()
   if (!code.includes(platform.url)) {
     console.error(`Another program answers at ${appUrl}. Stop it, or start Ambrel again.`)

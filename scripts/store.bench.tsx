@@ -1,4 +1,5 @@
-// How fast answers reach the store and the screen. Run it with: npx jest --testMatch '**/store.bench.tsx'
+// Measures how fast answers of the server reach the store and the screen.
+// Run it with: npx jest --testMatch '**/store.bench.tsx'
 
 import {act, render} from '@testing-library/react-native'
 import {setFlagsFromString} from 'node:v8'
@@ -28,11 +29,11 @@ const collectGarbage: () => void = runInNewContext('gc')
 
 const report = (line: string) => process.stdout.write(`${line}\n`)
 
-/** The median time of a step; each run gets something fresh to work on. */
+/** Returns the median duration of a step in milliseconds. `prepare` creates a new input for each run. */
 function measure<Input>(prepare: () => Input, step: (input: Input) => void) {
   const times = Array.from({length: RUNS}, () => {
     const input = prepare()
-    collectGarbage() // else the step pays for what its preparation left behind
+    collectGarbage() // otherwise it may run during the step, because of what `prepare` has left in memory
     const began = performance.now()
     step(input)
     return performance.now() - began

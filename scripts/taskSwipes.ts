@@ -4,7 +4,7 @@ import {row, signIn} from '../e2e/fixtures'
 import type {LocalPlatform} from '../local-platform/server'
 import {giveHeavyWorkOrder, HEAVY, TASKS} from './heavyWorkOrder'
 
-/** Watches the slides after a finger has let go of them: when they stand still, and the longest frame until then. */
+/** Code for the page. When a finger releases the tasks, it measures how long they move, and the longest frame. */
 const WATCH = `{
   window.swipe = undefined
   const slides = [...document.querySelectorAll('[role=dialog] *')].find(
@@ -23,7 +23,7 @@ const WATCH = `{
   }, {capture: true, once: true})
 }`
 
-/** Milliseconds from the end of a swipe until the next task stands still, and the longest frame on the way. */
+/** Measures how long the tasks move after a swipe, and the longest frame during this time, in milliseconds. */
 export async function swipeTasks(browser: Browser, app: LocalPlatform, swipes: number) {
   const firstTask = giveHeavyWorkOrder(app)
   const page = await browser.newPage({viewport: {width: 390, height: 844}, hasTouch: true})

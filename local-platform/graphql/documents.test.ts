@@ -7,7 +7,7 @@ import * as inventoryDocuments from '@/inventory/service/documents'
 import {fleet} from './fleet'
 import {inventory} from './inventory'
 
-// Some documents are fragments for others to use.
+// Some documents contain only fragments, which other documents use.
 const rules = specifiedRules.filter(rule => rule !== NoUnusedFragmentsRule)
 
 it.each([

@@ -14,7 +14,7 @@ import type {GraphqlService} from './graphqlService'
 type Machine = {asset: Asset; status: AssetStatusRecord}
 type Filter = {identifier: string; value: string}
 
-/** What a machine is doing, and the badge that says so. */
+/** The possible activities of a machine, each with its badge. */
 const BADGES = {
   DRIVING: {label: 'Driving', color: 'primary'},
   RUNNING: {label: 'Running', color: 'success'},
@@ -49,7 +49,7 @@ const facetsFor = ({branches}: Data, companyId: number): Facets => ({
     kind: 'HierarchicalMenuFacet',
     label: 'Branches',
     valuesOf: ({asset}) => [asset.inventory_branch_id],
-    // The yards of others have no name here.
+    // Branches of other companies get no name.
     nameOf(value) {
       const branch = branches.get(Number(value))
       return branch?.company_id === companyId ? branch.name : undefined
@@ -76,7 +76,7 @@ const facetsFor = ({branches}: Data, companyId: number): Facets => ({
   },
 })
 
-/** Values of one facet widen the choice, facets narrow it. */
+/** Returns the machines that match every facet of the filters. If a facet has several values, one must match. */
 function filterBy(machines: Machine[], filters: Filter[], facets: Facets) {
   const chosen = Object.entries(facets).flatMap(([identifier, {valuesOf}]) => {
     const values = new Set(filters.filter(one => one.identifier === identifier).map(({value}) => value))
@@ -159,7 +159,7 @@ function search(data: Data, companyId: number, fleet: Machine[], query: string, 
   const isSelected = (identifier: string, value: string) =>
     filters.some(filter => filter.identifier === identifier && filter.value === value)
 
-  /** How many there would be with each value: what is chosen in the facet itself doesn't count. */
+  /** Counts the machines for each value of a facet, as if this value were the only filter in the facet. */
   function countEntries(identifier: string, {valuesOf, nameOf}: FacetRule) {
     const counts = new Map(fleet.flatMap(valuesOf).map(value => [String(value), 0]))
     const others = filters.filter(filter => filter.identifier !== identifier)
@@ -204,7 +204,7 @@ function search(data: Data, companyId: number, fleet: Machine[], query: string, 
         return {__typename: 'MapDataFacet', identifier, label: 'Map', mapData: mapDataOf(found)}
       const rule = facets[identifier]
       const entries = rule ? countEntries(identifier, rule) : []
-      // A company without groups has no such facet.
+      // For example, a company without groups has no facet for groups.
       return entries.length > 0
         ? {__typename: rule.kind, identifier, label: rule.label, display: 'ListFacet', entries}
         : null
@@ -212,7 +212,7 @@ function search(data: Data, companyId: number, fleet: Machine[], query: string, 
   }
 }
 
-/** What trackers report from now on, of the assets that the company may see. */
+/** Yields each new tracker report with a position, for the assets that the company may see. */
 async function* reports(platform: Platform, companyId: number) {
   for await (const [{topic, message}] of on(platform.topics, 'entry')) {
     const asset = platform.data.assets.get(message.asset_id)
@@ -256,7 +256,7 @@ export const fleet: GraphqlService = {
         async *assetLocation() {
           for await (const status of reports(platform, company_id)) yield {assetLocation: placeOf(status)}
         },
-        /** The way of an asset in the last minutes, and then on. */
+        /** Yields the positions of an asset during the last minutes, and then each new one. */
         async *assetLiveView({assetId, minutes = 0}: {assetId: string; minutes?: number}) {
           const machine = find(assetId)
           if (!machine) return

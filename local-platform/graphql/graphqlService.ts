@@ -9,13 +9,13 @@ import type {Person} from '../seed/seed'
 export type GraphqlService = {
   path: string
   schema: GraphQLSchema
-  /** What the person may see; functions take a field's arguments. */
+  /** Returns the data that the user may see. A function in it gets the arguments of its field. */
   roots: (platform: Platform, user: Person) => {query: object; subscription?: object}
 }
 
 type FindUser = (authorization?: string) => Person | undefined
 
-/** Queries over HTTP, subscriptions over a WebSocket (graphql-transport-ws) at the same path. */
+/** Serves queries over HTTP, and subscriptions over a WebSocket (graphql-transport-ws). Both use the same path. */
 export function graphqlService(
   app: FastifyInstance,
   platform: Platform,

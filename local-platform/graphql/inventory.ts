@@ -24,12 +24,12 @@ const PURCHASE = 'CAN_PURCHASE_PARTS_FOR_WORK_ORDER_BY_STORE_ID'
 type Page = {size?: number; offset?: number}
 type Request = {memo?: string; transactionItems?: InputTransactionItem[]}
 
-/** The app reads the kind of a failure from its status; the HTTP answer itself is a success. */
+/** Answers with an error. The HTTP status is still 200: the app reads the kind of the error from `status_code`. */
 function refuse(status_code: number, message: string): never {
   throw new GraphQLError(message, {extensions: {status_code}})
 }
 
-/** A filter that is not asked for lets everything pass. */
+/** Whether the value passes a filter. If the request doesn't contain the filter, every value passes. */
 const among = <Value>(wanted: Value[] | undefined, value: Value | null) =>
   !wanted || (value !== null && wanted.includes(value))
 
@@ -64,7 +64,7 @@ const toAnswer = ({items, from, ...transaction}: Transaction) => ({
   })),
 })
 
-/** What somebody may do with parts, and where. */
+/** Returns what the user may do with parts, and in which stores. */
 function permissionsOf(user: Person, stores: Map<number, Store>) {
   if (user.read_only) return []
   const open = [...stores.values()].filter(store => mayTakeFrom(user, store))
@@ -206,7 +206,7 @@ function rootsFor({data}: Platform, user: Person) {
         if (!stock || quantity > most) refuse(409, `The store has only ${most} left of “${name}”.`)
         return {stock, quantity, laidAside}
       })
-      // What was laid aside for this work order goes first.
+      // Parts that are reserved for this work order are used first.
       for (const {stock, quantity, laidAside} of taken) {
         stock.reserved[workOrder.id] = Math.max(0, laidAside - quantity)
         stock.available -= Math.max(0, quantity - laidAside)
@@ -243,7 +243,7 @@ function rootsFor({data}: Platform, user: Person) {
   }
 }
 
-/** Parts and stores. Who may only read has no rights here. */
+/** The GraphQL service for parts and stores. Users with `read_only` have no rights in it. */
 export const inventory: GraphqlService = {
   path: '/inventory/graphql',
   schema: inventorySchema,

@@ -7,17 +7,17 @@ import type {Person} from '../seed/seed'
 import {signInPage} from './signInPage'
 import {type Claims, readToken, signToken} from './tokens'
 
-/** Who signs in, and as whom: in a mimicry session the two differ. */
+/** `userId` is the user whom the app shows, `emailOfPerson` the person who uses it. They differ in mimicry. */
 type Session = {id: string; userId: number; emailOfPerson: string}
 type Pending = Session & {clientId: string; redirectUri: string; challenge: string; nonce?: string}
 
-/** OpenID Connect with PKCE at {url}/identity, as far as a phone app needs it. */
+/** Serves those parts of OpenID Connect with PKCE that a phone app needs, at {url}/identity. */
 export function identityProvider(app: FastifyInstance, platform: Platform) {
   const pending = new Map<string, Pending>()
   const usedRefreshTokens = new Set<string>()
   const endedSessions = new Set<string>()
 
-  /** A mimic payload names a person by user id or e-mail address. */
+  /** Finds a person by user id or e-mail address. */
   const personNamed = (name: string | null) =>
     [...platform.data.users.values()].find(
       user => String(user.user_id) === name || user.email_address === name,
@@ -64,7 +64,7 @@ export function identityProvider(app: FastifyInstance, platform: Platform) {
     }
   }
 
-  /** Someone else at the provider looks through this person's eyes; who, matters little, but not the person. */
+  /** Starts a session in which another person, an administrator, uses the app as the given person. */
   function mimicrySession(mimicked: Person): Session {
     const administrator = [...platform.data.users.values()].find(
       user => user.security_level_id === 1 && user !== mimicked,
@@ -135,7 +135,7 @@ export function identityProvider(app: FastifyInstance, platform: Platform) {
       const claims = readToken(token)
       const {id, userId, emailOfPerson} = (claims ?? {}) as Session
       const isOurs = claims?.aud === `${platform.url}/identity/oauth/token` && platform.data.users.has(userId)
-      // Whoever comes with a used token may have stolen it: nobody goes on with this session.
+      // A token that is used twice may have been stolen, so the whole session ends.
       if (platform.settings.refuseUsedRefreshTokens && usedRefreshTokens.has(token)) endedSessions.add(id)
       if (!isOurs || endedSessions.has(id))
         return refuse('invalid_grant', 'Unknown or invalid refresh token.')

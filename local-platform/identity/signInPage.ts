@@ -25,7 +25,7 @@ function personButton({user_id, first_name, last_name}: Person, role = '') {
   </button>`
 }
 
-/** The provider's own page: one click signs a person in. `request` comes back with the click. */
+/** Returns the sign-in page. One click on a person signs in. The click sends the parameters of `request` again. */
 export function signInPage({users, roles}: Data, request: URLSearchParams) {
   const people = [...users.values()].filter(user => roles.has(user.user_id))
   const companies = [...new Set(people.map(person => person.company.name))]

@@ -1,6 +1,6 @@
 import {createHmac} from 'node:crypto'
 
-// The same for every run, so that a restart signs nobody out. It protects nothing but made-up data.
+// Never changes, so that users stay signed in when the local platform restarts. It only protects made-up data.
 const SECRET = 'local-platform'
 
 export type Claims = {exp?: number; aud?: string | string[]; [claim: string]: unknown}
@@ -13,7 +13,7 @@ export function signToken(claims: Claims) {
   return `${text}.${signatureOf(text)}`
 }
 
-/** The claims of a token that was signed here and has not expired. */
+/** Returns the claims of a token. Returns undefined if the token has expired or was not signed by `signToken`. */
 export function readToken(token: string): Claims | undefined {
   const [header, payload, signature] = token.split('.')
   if (!signature || signature !== signatureOf(`${header}.${payload}`)) return undefined

@@ -30,7 +30,7 @@ type Look = (typeof LOOKS)['standard']
 export type MapType = keyof typeof LOOKS
 
 export type Tile = {z: number; x: number; y: number}
-/** Something with a name that is worth a word on the map. */
+/** A place whose name is written on the map. */
 export type Place = {name: string; latitude: number; longitude: number}
 
 function shapesIn(layer: Parameters<typeof layerOf>[0], {z, x, y}: Tile) {
@@ -38,7 +38,7 @@ function shapesIn(layer: Parameters<typeof layerOf>[0], {z, x, y}: Tile) {
     `${((px * SIZE) / EXTENT).toFixed(1)} ${((py * SIZE) / EXTENT).toFixed(1)}`
   return (layerOf(layer).getTile(z, x, y)?.features ?? [])
     .flatMap(({type, geometry}) => {
-      const lines = geometry as unknown as Position[][] // its types know points alone
+      const lines = geometry as unknown as Position[][] // the library's types are wrong: they only allow points
       return lines.map(positions => `M${positions.map(point).join('L')}${type === POLYGON ? 'Z' : ''}`)
     })
     .join('')
@@ -48,7 +48,7 @@ const fill = (path: string, color: string) => `<path d="${path}" fill="${color}"
 const line = (path: string, color: string, width: number, more = '') =>
   `<path d="${path}" fill="none" stroke="${color}" stroke-width="${width}" ${more}/>`
 
-/** Lines over the whole land, along the edges that the tiles of this zoom have. */
+/** Returns the lines of a grid. They run along the edges of the tiles of another zoom level, `gridZoom`. */
 function gridOf(gridZoom: number, {z, x, y}: Tile) {
   const [perTile, tilesApart] = [2 ** Math.max(0, gridZoom - z), 2 ** Math.max(0, z - gridZoom)]
   return Array.from({length: perTile}, (_, index) => {
@@ -57,7 +57,7 @@ function gridOf(gridZoom: number, {z, x, y}: Tile) {
   }).join('')
 }
 
-/** The country's section roads, about a mile apart, and from near the streets between them. */
+/** Draws a grid of country roads, about a mile apart. At closer zoom levels, also draws the streets between them. */
 function drawStreets(tile: Tile, look: Look) {
   const roads = gridOf(14, tile)
   if (tile.z < 14) {
@@ -75,7 +75,7 @@ function drawRoads(tile: Tile, look: Look) {
 
 const escape = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
 
-/** A name may begin in the next tile. */
+/** How far outside of a tile a place may lie, in tiles: its name can still reach into the tile. */
 const MARGIN = 0.5
 
 function drawPlace({name, latitude, longitude}: Place, {z, x, y}: Tile, look: Look) {
@@ -96,7 +96,7 @@ const towns = TOWNS.map(({name, latitude, longitude}) => ({
   longitude: Number(longitude),
 }))
 
-/** A piece of the map. The nearer one looks, the more of it is drawn; `places` are the last to appear. */
+/** Draws one tile of the map as SVG. Closer zoom levels show more details. `places` appear from level 11 on. */
 export function drawTile(tile: Tile, type: MapType, places: Place[]) {
   const {z} = tile
   const look = LOOKS[type]

@@ -1,6 +1,6 @@
 import {table} from '../seed/table'
 
-/** What the atlases lack: towns, main roads, and the far shores of the Great Lakes. */
+/** Towns, main roads and the Great Lakes. The atlas packages don't contain them. */
 
 export type Position = [longitude: number, latitude: number]
 
@@ -34,7 +34,7 @@ export const TOWNS = table<'name' | 'longitude' | 'latitude'>(`
   Buffalo       | -78.88    | 42.89
 `)
 
-/** Each from town to town. */
+/** Each road connects these towns, in this order. */
 export const ROADS = [
   'Dallas, Oklahoma City, Wichita, Salina, Lincoln, Omaha',
   'Amarillo, Oklahoma City, Tulsa, Joplin, Springfield, St. Louis, Chicago',

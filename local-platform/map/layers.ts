@@ -1,4 +1,4 @@
-// The atlases are read by `require`: an import would have the type check read every border of the world.
+// The atlases are loaded with `require`. With an import, TypeScript would check the data of all the world's borders.
 import type {FeatureCollection, GeoJSON, Geometry, MultiPolygon, Polygon} from 'geojson'
 import geojsonvt from 'geojson-vt'
 import {feature, mesh} from 'topojson-client'
@@ -9,7 +9,7 @@ export const EXTENT = 4096
 
 const slice = (shapes: GeoJSON) =>
   geojsonvt(shapes, {
-    maxZoom: 18, // the nearest that a map shows
+    maxZoom: 18, // the closest zoom level of the app's maps
     indexMaxZoom: 5,
     indexMaxPoints: 100_000,
     tolerance: 6,
@@ -18,7 +18,7 @@ const slice = (shapes: GeoJSON) =>
   })
 const sliceOne = (geometry: Geometry) => slice({type: 'Feature', properties: {}, geometry})
 
-/** A coast that crosses the date line would run straight through the whole map. It goes on beyond its edge instead. */
+/** Moves the part of a coast that lies beyond the date line. Otherwise a line would run across the whole map. */
 function unwrap(ring: number[][]) {
   const isCut = ring.some(([longitude], index) => index > 0 && Math.abs(longitude - ring[index - 1][0]) > 180)
   return isCut
@@ -37,7 +37,7 @@ type County = {id: string}
 const isWithinState = (a: County, b: County) => a !== b && a.id.slice(0, 2) === b.id.slice(0, 2)
 const isBorder = (a: unknown, b: unknown) => a !== b
 
-/** No road runs straight: it bends a little, always in the same way. */
+/** Returns a slightly curved line between two towns, like a real road. It is the same at each start. */
 function bend([x1, y1]: Position, [x2, y2]: Position) {
   return Array.from({length: 17}, (_, step): Position => {
     const way = step / 16
@@ -79,5 +79,5 @@ function createLayers() {
 type Layers = ReturnType<typeof createLayers>
 let layers: Layers | undefined
 
-/** Made for the first tile: most tests look at no map. */
+/** Returns a layer of the map. All layers are created when the first tile is drawn, because most tests show no map. */
 export const layerOf = (name: keyof Layers) => (layers ??= createLayers())[name]

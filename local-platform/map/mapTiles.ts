@@ -6,7 +6,7 @@ import {drawTile, type MapType} from './drawTile'
 
 const sites = SITES.map(({id, name}) => ({name, ...siteLocation(id)}))
 
-/** The map of the browser build. */
+/** Serves the tiles of the map that the browser build shows. */
 export function mapTiles(app: FastifyInstance, platform: Platform) {
   type Address = {type: MapType; z: string; x: string; y: string}
   app.get<{Params: Address}>(

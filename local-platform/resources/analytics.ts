@@ -4,7 +4,7 @@ import {readToken} from '../identity/tokens'
 import {answer, type Routes} from '../routes'
 
 export const analyticsRoutes: Routes = {
-  /** Who the two tokens speak of, as the analytics relay knows the person. */
+  /** Returns the user as the analytics relay knows them, and whether somebody else uses the app as this user. */
   'POST /tallibar/identity': ({user, body, platform}) => {
     const {email} = readToken(body.idToken ?? '') ?? {}
     const isMimic = email !== undefined && email !== user.email_address

@@ -84,7 +84,7 @@ function create(call: Call) {
   return answer(201, asset)
 }
 
-/** The records that some ids of a change stand for. */
+/** Returns the records that belong to the ids in a change, for example the make for `equipment_make_id`. */
 function recordsOf(
   {company}: Asset,
   fields: Partial<Asset> & {category_id?: number; dot_number_id?: number},
@@ -149,7 +149,7 @@ function codesOf(call: Call) {
   )
 }
 
-/** Of those that have begun, the last one. */
+/** Returns the latest rental of an asset that has already begun, or null. */
 function latestRentalOf(call: Call, assetId: number) {
   const begun = [...call.data.rentals.values()].filter(
     ({equipment_id, rental_status_id}) =>

@@ -27,7 +27,7 @@ export const companyRoutes: Routes = {
         company_id === user.company_id && (!query.has('active') || active === isTrue(query.get('active'))),
     ),
 
-  // Outside providers and public branches belong to other companies than the one that asks.
+  // Also returns branches of other companies: outside service providers, and public rental branches.
   'GET /branches': ({data, query}) =>
     [...data.branches.values()].filter(
       branch =>

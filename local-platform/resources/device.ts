@@ -2,7 +2,7 @@ import type {FastifyInstance} from 'fastify'
 
 import type {Platform} from '../platform'
 
-/** What outside services tell the browser's device modules, and what they are told. Nobody need be signed in. */
+/** Simulates outside services for the browser build, and records the calls to them. These routes need no token. */
 export function deviceRoutes(app: FastifyInstance, platform: Platform) {
   app.get('/flags', () => platform.settings.flags)
   app.get('/updates', () => platform.settings.updates)

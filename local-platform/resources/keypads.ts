@@ -5,7 +5,10 @@ import {rentalOf} from './rentals'
 
 const OFF_RENT = 6
 
-/** The codes of a machine are those of its rental while it is on rent. */
+/**
+ * Makes a function that tells whether a code belongs to the rental or machine of this request. Codes that were assigned
+ * for a rental belong to the rental, not to the machine.
+ */
 const isOf = (call: Call) => {
   const {rentalId} = call.params
   const asset = rentalId ? found(rentalOf(call).equipment, 'Equipment') : assetOf(call)
@@ -35,7 +38,7 @@ function assignCode(call: Call) {
   return answer(201, assignment)
 }
 
-/** The code opens the machine until its keypad has heard of this. */
+/** Marks a code for deletion. It still works until the machine's tracker reports the next time. */
 function removeCode(call: Call) {
   const id = Number(call.params.assignmentId)
   const assignment = found(

@@ -4,7 +4,7 @@ import type {Call, Routes} from '../routes'
 import {DAY_MS} from '../seed/random'
 import type {Entry} from '../seed/time'
 
-/** Hours by day and pay period. A period is two weeks long; three weeks after its end it is closed against changes. */
+/** Working hours by day and by pay period. A pay period takes two weeks. It is locked three weeks after its end. */
 
 const A_FIRST_DAY = Date.parse('2024-01-01')
 const PERIOD_DAYS = 14
@@ -16,7 +16,7 @@ const ageOf = (day: string) => (Date.now() - Date.parse(day)) / DAY_MS
 
 const COMPANY_DAY = new Intl.DateTimeFormat('en-CA', {timeZone: 'America/Chicago'})
 
-/** The company's calendar day at some instant. A day stays what it is. */
+/** Returns the day of a point in time in the company's time zone. A date without a time is returned unchanged. */
 const companyDay = (time: string) => (time.includes('T') ? COMPANY_DAY.format(new Date(time)) : time)
 
 function periodOf(number: number): ReportingPeriod {
@@ -25,7 +25,7 @@ function periodOf(number: number): ReportingPeriod {
   return {start_date: dayAt(start), end_date, locked: ageOf(end_date) > LOCKED_AFTER_DAYS}
 }
 
-/** Which of the periods is under way. */
+/** Returns the number of the pay period to which this time belongs. */
 export const periodNumberAt = (time: string) =>
   Math.floor((Date.parse(companyDay(time)) - A_FIRST_DAY) / (PERIOD_DAYS * DAY_MS))
 
@@ -100,7 +100,7 @@ export const payPeriodRoutes: Routes = {
   'GET /time-tracking/companies/:companyId/reporting-period-settings': () => ({frequency: 'BI_WEEKLY'}),
 
   'GET /time-tracking/organizations/:companyId/permalock-status': (call): PermalockStatus => {
-    // The end is the first day that is no longer asked about.
+    // The end date itself doesn't belong to the requested range.
     const [from, end] = rangeOf(call)
     const last = dayAt(Date.parse(end) - DAY_MS)
     const [isFirstLocked, isLastLocked] = [from, last].map(day => periodOf(periodNumberAt(day)).locked!)

@@ -12,7 +12,7 @@ const OFF_RENT = 6
 const CANCELLED = 8
 const QUICK = 2
 
-/** The rental company sees all rentals, everybody else their own. */
+/** The rental company sees all rentals. Other companies see only the rentals that they have ordered. */
 const isSeenBy = ({user: {company_id}}: Call, {order}: Rental) =>
   company_id === CORVANE || order?.purchase_order?.company_id === company_id
 
@@ -22,7 +22,7 @@ export function rentalOf(call: Call) {
   return rental
 }
 
-/** The steps that a rental takes; anything else is a conflict. */
+/** Changes the status of a rental. Answers 409 if the new status can't follow the current one. */
 function changeStatus(call: Call) {
   const rental = rentalOf(call)
   const [from, to] = [rental.rental_status_id as number, Number(call.body.rental_status_id)]
@@ -106,7 +106,7 @@ export const rentalRoutes: Routes = {
   'GET /rentals/:rentalId/timecard': call =>
     timecardsBetween(...equipmentOf(call), call.query.get('start')!, call.query.get('end')!),
 
-  // The agreement is signed when the machine goes out.
+  // The rental agreement exists only after the rental has started, because it is signed then.
   'GET /orders/:orderId/contracts': ({data, params}) => {
     const rental = [...data.rentals.values()].find(({order_id}) => order_id === Number(params.orderId))
     const isSigned = found(rental, 'Order').rental_status_id >= ON_RENT

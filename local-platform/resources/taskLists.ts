@@ -7,7 +7,7 @@ import {visibilityTo, withTime, workOrderOf} from './workOrders'
 
 type Kind = {type: number; field: string; takes: (value: any, task: any) => boolean}
 
-/** The four kinds of task, by their part of the address, with the field that holds the answer. */
+/** The four kinds of tasks. Each key is the part of the route's path, and `field` is the field with the answer. */
 const KINDS: Record<string, Kind> = {
   checklist: {type: 1, field: 'completed', takes: value => typeof value === 'boolean'},
   state: {type: 2, field: 'work_order_state_item_type_id', takes: value => [1, 2, 3].includes(value)},
@@ -20,7 +20,7 @@ const KINDS: Record<string, Kind> = {
   },
 }
 
-/** Two tasks of different kinds may have the same id. */
+/** Finds the task of a request. It needs the kind, because tasks of different kinds can have equal ids. */
 function findTask({data, user, params}: Call, {type}: Kind) {
   for (const workOrder of data.workOrders.values())
     for (const {items} of workOrder.work_order_task_list_items)

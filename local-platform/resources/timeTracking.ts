@@ -9,7 +9,10 @@ import {type Entry, entryRecord, EVENT_TYPES} from '../seed/time'
 
 const OFF = 2
 
-/** Time is approved after a week, by an administrator after two, and locked after three. */
+/**
+ * The messages for time that can't be changed any more. Time is approved after one week. After two weeks, only an
+ * administrator can undo the approval. After three weeks, the time is locked.
+ */
 const REFUSALS = {
   HARD_APPROVED: 'This day is Approved. Contact an administrator to Unapprove to make changes.',
   PERMALOCKED:
@@ -21,7 +24,7 @@ const statusAtAge = (days: number) =>
 
 const dayOf = (date: string) => date.slice(0, 10)
 
-/** A revised day waits for its approval once more. */
+/** Tells whether the user may still change the time of this day. If they have changed it, it must be approved again. */
 function revisionStatus(call: Call, date: string): RevisionStatus {
   const ageDays = (Date.now() - Date.parse(date)) / DAY_MS
   const status = statusAtAge(ageDays)
@@ -40,7 +43,7 @@ function revisionStatus(call: Call, date: string): RevisionStatus {
 
 const ownEntries = ({data, user}: Call) => data.entries.filter(({user_id}) => user_id === user.user_id)
 
-/** The records behind the ids that a clock event or a revision names. */
+/** Returns the records that belong to the ids in a clock event or revision, and its other details. */
 const workOf = ({data, body}: Call) => ({
   branch: data.branches.get(body.branch_id),
   asset: data.assets.get(body.asset_id),
@@ -108,7 +111,7 @@ function revise(call: Call, revised?: Entry) {
   return entry
 }
 
-/** Time as a work order lists it, of whoever it is. */
+/** Converts a time entry of any user to the format in which a work order lists its time. */
 const onWorkOrder = ({data}: Call, entry: Entry): TimeEntry => ({
   id: entry.entry_id,
   entry_id: entry.entry_id,
@@ -125,7 +128,7 @@ const onWorkOrder = ({data}: Call, entry: Entry): TimeEntry => ({
   locked: statusAtAge((Date.now() - Date.parse(entry.start_date)) / DAY_MS) === 'PERMALOCKED',
 })
 
-/** Time that was kept with the work order, before there were time cards. */
+/** Returns the time that is stored in the work order itself, as all time was before time cards existed. */
 const keptWith = ({user_times}: WorkOrder) =>
   user_times.map((time): TimeEntry => ({
     id: `E-${time.id}`,
@@ -154,7 +157,7 @@ export const timeTrackingRoutes: Routes = {
       : {time_tracking_state: last.event_type, status_date: last.start_date}
   },
 
-  // Time off the clock is listed only when asked for.
+  // Entries of the type "off the clock" are included only if the request asks for them.
   'GET /time-tracking/users/:userId/entries': call => {
     const types = numbers(call.query, 'event_type_ids')
     const [from, to] = ['start_date', 'end_date'].map(name => Date.parse(call.query.get(name) ?? ''))
@@ -180,7 +183,7 @@ export const timeTrackingRoutes: Routes = {
   'GET /time-tracking/users/:userId/revision-status': call =>
     revisionStatus(call, call.query.get('start_date') ?? new Date().toISOString()),
 
-  // The newest comes first.
+  // Returns the newest time first.
   'GET /time-tracking/companies/:companyId/entries': call => {
     const {data, user, query} = call
     const workOrder = found(data.workOrders.get(Number(query.get('work_order_id'))), 'Work order')

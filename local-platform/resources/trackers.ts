@@ -1,7 +1,7 @@
 import {found, type Routes} from '../routes'
 
 export const trackerRoutes: Routes = {
-  // A tag has no position of its own: it is where the phone is that hears it.
+  // A tag doesn't know its position. So it gets the position of the phone that has received its signal.
   'POST /trackers/:serial/ble-advertisements': ({platform, data, params, body}) => {
     const tag = data.bluetoothTags.find(({tracker}) => tracker?.device_serial === params.serial)
     const {asset} = found(tag?.tracker, 'Tracker')

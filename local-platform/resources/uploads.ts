@@ -4,11 +4,11 @@ import {drawPicture} from '../pictures'
 import type {Platform} from '../platform'
 import {answer, refuse, type Routes} from '../routes'
 
-/** Files keep the names that users give them. An apostrophe, "!" and "*" stand in an address as they are. */
+/** Encodes a file name as it stands in an address. An apostrophe, "!" and "*" stay as they are. */
 const toStoredName = encodeURIComponent
 
 export const uploadRoutes: Routes = {
-  /** An address to put each file at, by the name that it was announced with. */
+  /** Returns the addresses to which the app can upload its files, by the names in the request. */
   'GET /uploads': ({data, platform, query}) =>
     Object.fromEntries(
       (query.get('file') ?? '').split(',').map(name => {
@@ -20,7 +20,7 @@ export const uploadRoutes: Routes = {
         ]
       }),
     ),
-  /** Makes a stored file the photo of a record to come. */
+  /** Creates a photo from an uploaded file. The app then uses its id in a new record. */
   'POST /photos-v2': ({data, body, user}) => {
     const {filename = '', user_id} = readForm(body)
     if (!data.uploads.has(filename)) refuse(400, 'There is no such file.')
@@ -31,7 +31,7 @@ export const uploadRoutes: Routes = {
   },
 }
 
-/** The fields of a form as browsers and phones send it. */
+/** Reads the fields of a form (multipart/form-data). */
 const readForm = (body: Buffer) =>
   Object.fromEntries(
     [...body.toString().matchAll(/name="(\w+)"[^]*?\r\n\r\n([^]*?)\r\n--/g)].map(([, name, value]) => [
@@ -40,7 +40,10 @@ const readForm = (body: Buffer) =>
     ]),
   ) as Record<string, string | undefined>
 
-/** What needs no token: the addresses above are secret enough, and pictures are shown by their address alone. */
+/**
+ * Serves uploads, pictures and contracts without a token. Upload addresses are secret enough, and the app shows
+ * pictures by their address alone.
+ */
 export function fileServer(app: FastifyInstance, platform: Platform) {
   app.put<{Params: {file: string}; Body: Buffer | undefined}>('/uploads/:file', (request, reply) => {
     const type = request.headers['content-type'] ?? 'application/octet-stream'
@@ -48,7 +51,7 @@ export function fileServer(app: FastifyInstance, platform: Platform) {
       type,
       content: request.body ?? Buffer.alloc(0),
     })
-    // A word, so that a test can cut it in two.
+    // The answer has some text, so that a test can cut it in the middle.
     return reply.code(200).send('Stored')
   })
 

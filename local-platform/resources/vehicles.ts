@@ -8,7 +8,7 @@ const UNKNOWN = {
   text: '7 - Manufacturer is not registered for sale or importation in the U.S.; 11 - Incorrect Model Year',
 }
 
-/** The public service that knows vehicles by their identification numbers. Anybody may ask it. */
+/** Simulates the public service that decodes vehicle identification numbers. It needs no token. */
 export function vehicleDecoder(app: FastifyInstance) {
   app.get<{Params: {vin: string}}>('/api/vehicles/decodevin/:vin', ({params: {vin}}) => {
     const vehicle = decodeVin(vin)

@@ -8,7 +8,7 @@ import {workOrderOf} from './workOrders'
 
 const partsOf = ({data}: Call) => workOrderParts(data.newId)
 
-/** Takes the item out of the list, or answers 404. */
+/** Removes the item from the list and returns it, or answers 404. */
 function take<Item extends {id: number}>(items: Item[], id: string, name: string) {
   const item = found(
     items.find(one => one.id === Number(id)),
@@ -18,7 +18,7 @@ function take<Item extends {id: number}>(items: Item[], id: string, name: string
   return item
 }
 
-/** Finds what is asked for by its own id alone. */
+/** Finds an item of a work order if the request doesn't name the work order. */
 function findIn<Item extends {id: number}>(
   {data, params}: Call,
   list: (one: WorkOrder) => Item[],

@@ -11,8 +11,8 @@ import type {Entry} from '../seed/time'
 import {lookup, LOOKUPS, workOrderParts, workOrderRecord} from '../seed/workOrderRecords'
 
 /**
- * Companies see what happens in their shops and to their machines; others only know of what they have reported, and of what
- * is assigned to them.
+ * Returns how much of a work order a user may see. They see everything if the branch or the machine belongs to their
+ * company. They see only a part of it if their company has created the work order, or if it is assigned to them.
  */
 export function visibilityTo(
   {company_id, user_id}: Person,
@@ -33,7 +33,7 @@ export function workOrderOf({data, user, params}: Call) {
   return workOrder
 }
 
-/** A user's time as the work order lists it. */
+/** Converts a time entry to the format in which the work order's own record lists it. */
 const asTimeEntry =
   ({users}: Data) =>
   ({total_hours, ...entry}: Entry): TimeEntry => ({
@@ -54,7 +54,7 @@ export const withTime = (data: Data, workOrder: WorkOrder): WorkOrder => ({
     .map(asTimeEntry(data)),
 })
 
-/** A filter that is not asked for lets everything pass. */
+/** Makes a function that tells whether a value passes a filter of the query. Without the filter, every value passes. */
 const among = (query: URLSearchParams, name: string) => {
   const wanted = numbers(query, name)
   return (value: number | null | undefined) => wanted.length === 0 || wanted.includes(value ?? 0)
@@ -87,7 +87,7 @@ function search({data, user, query}: Call) {
     .reverse()
 }
 
-/** Work orders for a service that is due say so themselves. */
+/** Work orders of this originator type are created when a service is due. They need no description from the user. */
 const SERVICE_INTERVAL = 3
 
 function create(call: Call, body: any, creator = call.user) {
@@ -131,8 +131,8 @@ function create(call: Call, body: any, creator = call.user) {
 }
 
 /**
- * Closing an inspection raises a work order for each failed item, or hangs the inspection below an open one. As with the
- * real servers, closing it once more does so once more.
+ * Closes an inspection. Creates a work order for each failed item, or attaches the inspection to an existing work
+ * order. If an inspection is closed twice, this happens twice, as on the real servers.
  */
 function close(call: Call, inspection: WorkOrder) {
   const {data, platform, body} = call
@@ -182,7 +182,7 @@ const UPDATABLE = [
 
 const isDate = (value: unknown) => !Number.isNaN(Date.parse(String(value)))
 
-/** A field that can't be what it is told to be stops the whole change. */
+/** Answers 400 if a field can't have its new value. Then nothing is changed. */
 function checkChanges({assets, branches}: Data, changes: Record<string, unknown>) {
   const takes: Record<string, (value: any) => boolean> = {
     asset_id: id => assets.has(id),
@@ -217,7 +217,7 @@ function update(call: Call) {
   const isClosing = work_order_status_id === 3 && statusBefore !== 3
   Object.assign(
     workOrder,
-    // Brings the nested records in line with their ids.
+    // Replaces the nested records whose ids have changed.
     workOrderRecord({
       ...workOrder,
       asset: data.assets.get(workOrder.asset_id ?? 0) ?? null,
@@ -280,7 +280,7 @@ export const workOrderRoutes: Routes = {
     documentation_markdown: user.company_id === CORVANE ? SERVICE_DOCUMENTATION : '',
   }),
 
-  /** Every repair that was written up. Without "match_all" one word is enough. */
+  /** Searches the work orders that have a solution. With "match_all", they must contain all words, not only one. */
   'GET /work-orders-knowledge-base': ({data, user, query}) => {
     const words = (query.get('query') ?? '').toLowerCase().split(/\s+/).filter(Boolean)
     const [page, size] = [Number(query.get('page_number') ?? 1), Number(query.get('page_size') ?? 20)]

@@ -35,7 +35,10 @@ const failedTasksOf = ({work_order_task_list_items: lists}: WorkOrder) =>
     .flatMap(({items}) => items)
     .filter(item => item.task_type_id === 2 && item.work_order_state_item_type_id === FAILED)
 
-/** What only the details of a work order show: task lists of repairs, photos, and which record led to which. */
+/**
+ * Adds data that the app shows only in the details of a work order: task lists of repairs, photos, and links to the
+ * inspections and rentals from which a repair comes.
+ */
 export function addDetails({workOrders, rentals, users, taskLists, newId}: Shop, cdnUrl: string) {
   const random = createRandom(13)
   const make = workOrderParts(newId)
@@ -47,7 +50,7 @@ export function addDetails({workOrders, rentals, users, taskLists, newId}: Shop,
     users.get((user_assignments[0]?.user ?? creator_user)!.user_id)!
   const addressOf = ({asset}: WorkOrder) => `${cdnUrl}/uploads/${asset!.photo!.filename}`
 
-  /** Everything is done on a closed work order; on an open one a list may be done, begun or new. */
+  /** Creates a task list for a work order. `progress` is the answered share of its tasks, from 0 to 1. */
   function listFor(workOrder: WorkOrder, list: CompanyTaskList, progress: number): WorkOrderTaskList {
     const user = mechanicOf(workOrder)
     const answer: Answer = index =>
@@ -95,13 +98,13 @@ export function addDetails({workOrders, rentals, users, taskLists, newId}: Shop,
     }
   })
 
-  // The company wants a photo of whatever failed. On open work orders some are still to be taken.
+  // The company requires a photo of each failed task. On open work orders, some of these photos are still missing.
   for (const workOrder of workOrders.values())
     for (const [index, task] of failedTasksOf(workOrder).entries())
       if (workOrder.work_order_status_id >= CLOSED || (workOrder.work_order_type_id === REPAIR && index % 2))
         task.photos.push(photoOf(workOrder, task))
 
-  // A failed inspection leads to the next repair of the machine.
+  // If an inspection has failed, links it to the next repair of the machine.
   for (const inspection of workOrders.values()) {
     if (inspection.work_order_type_id === REPAIR || failedTasksOf(inspection).length === 0) continue
     const repair = repairs.find(
@@ -114,7 +117,7 @@ export function addDetails({workOrders, rentals, users, taskLists, newId}: Shop,
     inspection.child_work_order_ids.push(repair.id)
   }
 
-  // What a machine comes back with from a rental is repaired next.
+  // If a machine has returned from a rental, links the rental to one of its repairs.
   for (const {rental_id, rental_status_id, equipment_id} of rentals.values()) {
     if (rental_status_id < OFF_RENT || rental_status_id === CANCELLED) continue
     const repair = repairs.find(

@@ -27,11 +27,11 @@ export type Asset = AssetRecord & {
   service_branch_id: number
 }
 
-/** What an asset is doing, and how often that is met. */
+/** What an asset may be doing, and how often each case occurs. */
 const DOINGS = {off: 44, running: 20, idling: 6, hauled: 5, 'bluetooth node': 8, lost: 6, untracked: 11}
 type Doing = keyof typeof DOINGS
 
-/** Where it stands in its rental life, while nobody rents it. */
+/** The rental status of assets that are not on rent, and how often each status occurs. */
 const YARD_STATUSES = {
   'Ready To Rent': 60,
   'Needs Inspection': 12,
@@ -61,7 +61,7 @@ function createAsset(asset_id: number, entry: CatalogueEntry, home: Branch, rand
     small: true,
     medium: true,
   }
-  // Whom the owner hires for repairs: the small company has no shop of its own.
+  // The small company has no workshop, so branch 7 of another company repairs its machines.
   const serviceBranch = home.company_id === PINECREST ? 7 : home.branch_id
   return {
     asset_id,
@@ -105,7 +105,7 @@ function createAsset(asset_id: number, entry: CatalogueEntry, home: Branch, rand
   }
 }
 
-/** One that somebody has just described. */
+/** Creates the record of an asset that a user adds in the app. */
 export const newAsset = (asset_id: number, home: Branch) =>
   ({
     asset_id,
@@ -123,7 +123,7 @@ export const newAsset = (asset_id: number, home: Branch) =>
     organizations_assets: [],
   }) as unknown as Asset
 
-/** An engine that is off tells its fuel and its battery alone. */
+/** Returns the engine's values. If the engine is off, only the fuel level and the battery voltage are known. */
 function engineValues(assetId: number, isPowered: boolean, isOn: boolean) {
   const random = createRandom(assetId)
   const [fuel, volts, coolant, oil, pressure, rpm] = [
@@ -193,7 +193,10 @@ function createStatus(asset: Asset, entry: CatalogueEntry, place: LocationRecord
   return status
 }
 
-/** A mixed fleet: each kind as often as its share, spread over the company's open branches. */
+/**
+ * Creates the machines of all companies. Each kind of machine occurs as often as its `share` in the catalogue. The
+ * machines are spread over the open branches of their company.
+ */
 export function createAssets(branches: Map<number, Branch>, corvaneAssets: number) {
   const assets = new Map<number, Asset>()
   const statuses = new Map<number, AssetStatusRecord>()
@@ -234,7 +237,10 @@ export function createAssets(branches: Map<number, Branch>, corvaneAssets: numbe
 
 const SMALL_THINGS = [ASSET_TYPE_ID.attachment, ASSET_TYPE_ID.bucket]
 
-/** Nobody takes a photo of a bucket, numbers it, or knows where it lies, unless there is work on it. */
+/**
+ * Removes photos, names and positions of attachments and buckets, because real data often lacks them. If one has a work
+ * order, it stays complete.
+ */
 export function leaveGaps({
   assets,
   statuses,

@@ -4,7 +4,7 @@ import type {ScanResult} from '@/platform/bluetooth.types'
 import {CORVANE, HUDSON} from './companies'
 import {table} from './table'
 
-/** One of each kind, and what else fills the air of a yard. Messages are written in hexadecimal digits. */
+/** One tag of each kind, and other Bluetooth devices that are found in a yard. The messages are hexadecimal. */
 const TAGS = table<'about' | 'service' | 'message' | 'maker' | 'rssi' | 'serial' | 'type' | 'company'>(`
   about               | service | message                                          | maker                            | rssi | serial            | type | company
   BT 20               | fdf4    | 019000C000013100000384                           |                                  | -58  | OEMDD-BT-NODE-305 | 22   | ${CORVANE}
@@ -30,16 +30,16 @@ const nameOf = (short: string) => LONG_NAMES[short] ?? `0000${short}-0000-1000-8
 
 const toBase64 = (hex: string) => Buffer.from(hex.replaceAll(' ', ''), 'hex').toString('base64')
 
-/** Asked for its address, the iBeacon tells it with the last byte first. */
+/** The iBeacon returns its address when the app reads this characteristic. The last byte comes first. */
 const SYSTEM_ID = {[nameOf('2a23')]: toBase64('1122334455667788')}
 
 export type Tag = {
   advertisement: ScanResult & {characteristics?: Record<string, string>}
-  /** What the platform knows of it. */
+  /** The platform's record of this tag. Missing if the platform doesn't know the tag. */
   tracker?: TrackerRecord & {tracker_type_id: number; company_id: number}
 }
 
-/** The tags that lie near the phone, those of the first company on its machines. */
+/** Creates the tags near the phone. Tags of the first company are attached to its machines. */
 export function createBluetoothTags(assets: Iterable<AssetRecord & {company_id: number}>): Tag[] {
   const tagged = [...assets].filter(
     ({company_id, asset_tags}) => company_id === CORVANE && asset_tags?.length,

@@ -3,7 +3,7 @@ import type {EquipmentCategory, EquipmentClass, EquipmentMake, EquipmentModel} f
 import type {Machine} from '../pictures'
 import {table} from './table'
 
-/** What stands in a yard. `share` is how often, `code` begins the number painted on the machine. */
+/** The kinds of machines. `share` is how often a kind occurs. A machine's name starts with `code`. */
 export const CATALOGUE = table<
   'machine' | 'type' | 'category' | 'name' | 'code' | 'perDay' | 'share' | 'meter' | 'models'
 >(`
@@ -54,7 +54,7 @@ const makes = distinct(CATALOGUE.flatMap(({models}) => models.map(([make]) => ma
 const models = distinct(CATALOGUE.flatMap(entry => entry.models.map(([, model]) => model)))
 const categories = distinct(CATALOGUE.map(({category}) => category))
 
-// Make 1 is the platform's placeholder for machines without one.
+// The ids start at 10, because the platform uses make 1 for machines without a make.
 export const makeRecord = (make: string): EquipmentMake => ({
   equipment_make_id: 10 + makes.indexOf(make),
   name: make,

@@ -13,7 +13,7 @@ export const CORVANE = 1854
 export const HUDSON = 4410
 export const PINECREST = 5127
 
-/** The last company has no settings of its own. */
+/** The last company has no settings for units, temperature and time zone. */
 const COMPANIES = table<'id' | 'name' | 'unit' | 'temperature' | 'timezone'>(`
   id   | name                       | unit     | temperature | timezone
   1854 | Corvane Rentals            | imperial | F           | America/Chicago
@@ -46,7 +46,7 @@ const BRANCHES = table<
 
 const GROUPS = ['Aerial crew', 'Bridge job', 'Shop spares']
 
-/** The groups into which a company sorts its machines. The smallest company needs none. */
+/** Returns the groups into which a company sorts its machines. The smallest company has none. */
 export const groupsOf = (company_id: number): OrganizationRecord[] =>
   company_id === PINECREST
     ? []

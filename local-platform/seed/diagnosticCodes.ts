@@ -4,7 +4,7 @@ import type {Asset} from './assets'
 import {createRandom, hoursAgo} from './random'
 import {table} from './table'
 
-/** What engines complain of. The last two are told in the way of road vehicles. */
+/** Faults that engines report. The last two use the codes of road vehicles (OBD). */
 const FAULTS = table<'parameter' | 'name' | 'mode' | 'failure'>(`
   parameter | name                               | mode | failure
   100       | Engine Oil Pressure                | 1    | Data Valid But Below Normal Range, Most Severe
@@ -43,7 +43,7 @@ function createCode(asset_id: number, place: number, isCleared: boolean): Diagno
   }
 }
 
-/** Of the machines with a running tracker, one in eight has something to complain of. The newest come first. */
+/** Returns a machine's codes, the newest first. One in eight machines with a tracker and an hour meter has some. */
 export function diagnosticCodesOf({asset_id, tracker_id}: Asset, {hours}: AssetStatusRecord) {
   const random = createRandom(asset_id)
   if (!tracker_id || !hours || !random.chance(0.125)) return []

@@ -6,7 +6,7 @@ import {createRandom, daysAgo} from './random'
 import {table} from './table'
 import type {NewId} from './workOrderRecords'
 
-/** What lies on the shelves, and at which kind of repair it is needed. Some things have no number. */
+/** The parts in the stores. `for` lists the tags of work orders that need the part. Some parts have no number. */
 const PARTS = table<'number' | 'name' | 'provider' | 'cost' | 'for'>(`
   number       | name                                                     | provider          | cost    | for
   P550588      | Fuel Filter, Spin-On                                     | Donaldson         | 18.4    | Engine, PM due
@@ -48,8 +48,8 @@ const PARTS = table<'number' | 'name' | 'provider' | 'cost' | 'for'>(`
 `)
 
 /**
- * What a company keeps besides the shelves of its branches. Some are open to all of its people, though the branch that
- * they belong to is not.
+ * The stores of a company besides the main store of each branch. Users may take parts only from their own branch, but
+ * some of these stores are open to all users of the company.
  */
 const NAMED_STORES = table<'id' | 'name' | 'of' | 'parent' | 'open to'>(`
   id  | name              | of | parent | open to
@@ -80,7 +80,7 @@ export type Store = {
   isOpenToAll: boolean
 }
 
-/** How much of a part one store has. */
+/** The stock of one part in one store. */
 export type Stock = {
   id: number
   store: Store
@@ -90,9 +90,9 @@ export type Stock = {
   threshold: number
   max: number
   total: number
-  /** What nobody waits for. */
+  /** The quantity that is not reserved. */
   available: number
-  /** What is laid aside, by work order. */
+  /** The reserved quantities, by the id of the work order. */
   reserved: Record<number, number>
 }
 
@@ -101,7 +101,7 @@ export type Transaction = {
   id: number
   from: Store | Provider
   to: Store | null
-  /** The work order, for those that lead to one. */
+  /** The id of the work order or store that gets the parts. */
   toId: number
   transactionStatus: 'SUBMITTED' | 'PROCESSING' | 'COMPLETED'
   transactionType: 'STORE_TO_WORK_ORDER' | 'PROVIDER_TO_STORE'
@@ -136,7 +136,7 @@ function createStores(branches: Company['branches']) {
   return stores
 }
 
-/** Stores, what lies in them, and what of it has gone to work orders. */
+/** Creates the stores, the parts in them, and the requests for parts that belong to work orders. */
 export function createInventory({branches, workOrders, newId}: Company) {
   const random = createRandom(23)
   const names = [...new Set(PARTS.map(({provider}) => provider))]
@@ -152,7 +152,7 @@ export function createInventory({branches, workOrders, newId}: Company) {
 
   const stocks: Stock[] = [...stores.values()].flatMap(store =>
     parts.flatMap((part, index): Stock | [] => {
-      // A truck carries less than a branch.
+      // A store that belongs to another store, for example a truck, has fewer kinds of parts.
       if (random.chance(store.parent ? 0.6 : 0.15)) return []
       const total = random.pick([0, 1, 2, 3, 4, 6, 8, 12, 24])
       return {
@@ -205,7 +205,10 @@ export function createInventory({branches, workOrders, newId}: Company) {
   return {providers, parts, stores, stocks, transactions}
 }
 
-/** Who works at a branch takes from its shelves and trucks; who leads, from all of the company's. Drivers only look. */
+/**
+ * Whether the user may take parts from this store. Managers may use all stores of their company, other users only those
+ * of their branch and those that are open to all. Drivers and users with `read_only` may use none.
+ */
 export const mayTakeFrom = ({branch_id, company_id, security_level_id, read_only}: Person, store: Store) =>
   !read_only &&
   security_level_id !== 7 &&

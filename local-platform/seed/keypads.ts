@@ -17,7 +17,7 @@ const STATUSES: Record<number, string> = {
   [PENDING_DELETION]: 'Pending Deletion',
 }
 
-/** A code without a name goes by its user, or is one that the keypad came with. */
+/** The door codes of each company. Each has a name or belongs to a user. With neither, it is a factory code. */
 const CODES = table<'id' | 'company' | 'name' | 'user' | 'code'>(`
   id | company | name          | user | code
   1  | 1854    | Yard crew     |      | 4071
@@ -67,7 +67,7 @@ export const assign = (
   date_created: new Date().toISOString(),
 })
 
-/** Some machines start only for those who type a code. While one is on rent, its codes belong to the rental. */
+/** Creates keypads with codes for some machines. While a machine is on rent, its codes belong to the rental. */
 export function createKeypads({assets, users, rentals, newId}: Depot) {
   const codes = new Map<number, CompanyKeypadCode[]>([CORVANE, HUDSON, PINECREST].map(id => [id, []]))
   for (const {id, company, name, user, code} of CODES) {
@@ -109,7 +109,7 @@ export function createKeypads({assets, users, rentals, newId}: Depot) {
 
 export type Keypads = ReturnType<typeof createKeypads>
 
-/** The keypad of this machine has learnt the new codes, and forgotten those that were taken off. */
+/** Updates the codes of a machine's keypad: activates the new codes, and deletes those that are marked for deletion. */
 export function settleKeypad({assignments}: Keypads, assetId: number) {
   for (const [id, assignment] of assignments) {
     if (assignment.keypad.asset_id !== assetId) continue

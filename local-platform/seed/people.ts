@@ -4,8 +4,8 @@ import type {Branch, Company} from './companies'
 import {table} from './table'
 
 /**
- * Who works where. Those with a role can be chosen on the sign-in page; it tells what makes them different. Levels:
- * 1 administrator, 2 manager, 4 sales, 5 user, 6 operations, 7 driver. `prices` tells who sees what machines cost.
+ * All users. The sign-in page offers those with a role, and shows the role. Security levels: 1 administrator, 2
+ * manager, 4 sales, 5 user, 6 operations, 7 driver. Users with the right `prices` may see what machines cost.
  */
 const PEOPLE = table<'id' | 'name' | 'role' | 'branch' | 'level' | 'rights' | 'timezone'>(`
   id  | name             | role                                   | branch | level | rights    | timezone
@@ -35,7 +35,7 @@ export const createRoles = () =>
 
 export type Person = AuthUser & {company: Company; branch: Branch; security_level_id: number}
 
-/** A person as other records mention them. */
+/** Returns the short record of a user that other records contain. */
 export const mention = ({
   user_id,
   first_name,

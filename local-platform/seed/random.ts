@@ -1,4 +1,4 @@
-/** The same numbers at every start, so that WO-5012 is the same work order tomorrow. */
+/** Makes a random generator. Equal seeds give equal numbers, so the made-up data is the same at every start. */
 export function createRandom(seed: number) {
   const next = () => {
     seed = (seed + 0x6d2b79f5) | 0
@@ -9,7 +9,7 @@ export function createRandom(seed: number) {
   const between = (low: number, high: number) => low + Math.floor(next() * (high - low + 1))
   return {
     next,
-    /** A whole number; both ends may come. */
+    /** Returns a whole number from `low` to `high`, including both. */
     between,
     chance: (probability: number) => next() < probability,
     pick: <Item>(items: readonly Item[]) => items[between(0, items.length - 1)],
@@ -20,7 +20,7 @@ export type Random = ReturnType<typeof createRandom>
 
 export const DAY_MS = 86_400_000
 
-/** A moment so many days before now (after it, when negative), as the API writes it. */
+/** Returns the time this many days ago, in the format of the API. A negative number gives a time in the future. */
 export const daysAgo = (days: number) => new Date(Date.now() - days * DAY_MS).toISOString()
 
 export const hoursAgo = (hours: number) => daysAgo(hours / 24)

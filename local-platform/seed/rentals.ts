@@ -39,7 +39,7 @@ const DRIVER_NOTES = [
 ]
 const DAMAGES = ['Scratch along the left side panel', 'Mirror cracked', 'Bent step, still usable']
 
-/** Whoever runs the job. At some nobody is named. */
+/** The contact persons of the job sites. Some sites have none. */
 const CONTACTS = ['Rosa Delgado', 'Hank Bauer', 'Tommy Nguyen', null, 'Beth Sorensen']
 
 function contactAt(site: string) {
@@ -55,7 +55,7 @@ type Depot = {
   newId: () => number
 }
 
-/** Every machine at a job site is on rent; of those in the yards some are about to go out, and some came back. */
+/** Creates the rentals. All machines at job sites are on rent, some in the yards have earlier or later rentals. */
 export function createRentals({assets, companies, users, workOrders, newId}: Depot) {
   const random = createRandom(5)
   const renters = [HUDSON, PINECREST].map(id => companies.get(id)!)
@@ -109,7 +109,7 @@ export function createRentals({assets, companies, users, workOrders, newId}: Dep
     const site = random.pick(sites.length > 0 ? sites : SITES).id
     const renter = random.pick(renters)
     const customer = random.pick(customersOf(renter))
-    // Quick rentals are inspected by whoever takes the machine, and that is sometimes forgotten.
+    // In quick rentals, the customer inspects the machine. Half of them forget it.
     const dropOff = delivery(site, start_date, isOut && !(isQuick && random.chance(0.5)), asset.photo)
     const pickUp = delivery(site, end_date, isOver && status !== 8 && status !== 6, asset.photo)
     const hasEquipment = status >= 3
@@ -168,10 +168,10 @@ export function createRentals({assets, companies, users, workOrders, newId}: Dep
   fleet.filter(asset => asset.inventory_status === 'On Rent').forEach(asset => add(asset, ON_RENT))
   for (const status of [1, 2, 3, 4, 6, 7, 8, 9])
     for (let count = 0; count < 6; count++) add(random.pick(inYard), status)
-  // One machine that several people have reserved, one after the other.
+  // Adds three reservations of one machine, one after the other.
   for (const inDays of [1, 6, 11])
     Object.assign(add(inYard[0], 4, true), {start_date: daysAgo(-inDays), end_date: daysAgo(-inDays - 3)})
-  // What the driver saw when a machine came back has brought it into the shop.
+  // Some open work orders were created because a driver noted a damage when the machine returned. Adds their rentals.
   for (const {
     asset,
     work_order_originator: originator,

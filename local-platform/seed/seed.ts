@@ -16,7 +16,7 @@ import {createTags, createTaskLists, createWorkOrders} from './workOrders'
 export type {Person} from './people'
 
 export type SeedOptions = {
-  /** How many assets the first company has. */
+  /** The number of assets that the first company has. */
   assets?: number
   workOrders?: number
 }
@@ -24,13 +24,13 @@ export type SeedOptions = {
 const byKey = <Key extends string, Item extends Record<Key, number>>(key: Key, items: Item[]) =>
   new Map(items.map(item => [item[key] as number, item]))
 
-/** Everything that the servers know, the same at every start but for its dates, which are relative to now. */
+/** Creates all data of the servers. It is the same at every start, except for the dates, which are relative to now. */
 export function createData(
   url: string,
   {assets: assetCount = 320, workOrders: workOrderCount = 420}: SeedOptions = {},
 ) {
   const lastIds: Record<string, number> = {}
-  /** Some kinds of record count for themselves, so that one has the id of another. */
+  /** Returns a new id. Each kind of record has its own counter, so records of different kinds can have equal ids. */
   const newId = (kind = '') => (lastIds[kind] = (lastIds[kind] ?? 900_000) + 1)
 
   const companies = byKey('company_id', createCompanies())
@@ -71,21 +71,21 @@ export function createData(
     companies,
     branches,
     users,
-    /** What people do, for the sign-in page. */
+    /** The roles of the users, for the sign-in page. */
     roles: createRoles(),
     assets,
     statuses,
-    /** By asset. */
+    /** The diagnostic codes by asset. */
     diagnosticCodes,
-    /** What assets cost, once it has been asked for. */
+    /** The prices of assets. An asset's price is created when it is first requested. */
     purchases: new Map<number, Partial<AssetPurchaseHistory>>(),
     tags,
     taskLists,
     workOrders,
     rentals,
-    /** Door codes: those of each company, and which of them are on which machine. */
+    /** The door codes of each company, and their assignments to machines. */
     keypads,
-    /** What a phone in the yard hears. */
+    /** The Bluetooth devices near the phone. */
     bluetoothTags: createBluetoothTags(assets.values()),
     /** Stores and their parts. */
     inventory,
@@ -97,7 +97,7 @@ export function createData(
     subscriptions,
     /** Uploaded files by name. */
     uploads: new Map<string, {type: string; content: Buffer}>(),
-    /** Photos of records that are about to be saved. */
+    /** Uploaded photos that the app will use in a new record. */
     photos: new Map<number, {photo_id: number; filename: string}>(),
   }
 }

@@ -29,7 +29,7 @@ const HOURS = unit(15, 'Hours', 'h', 8)
 const MILES = unit(17, 'Miles', 'mi', 2)
 const DAYS = unit(21, 'Days', 'd', 8)
 
-/** By usage for what has a meter of that kind, by time for all. */
+/** The service intervals. Intervals in hours or miles are for machines with such a meter, those in days for all. */
 const INTERVALS = [
   {id: 801, name: 'Engine oil and filters', value: 250, unit: HOURS},
   {id: 802, name: 'Hydraulic oil and filters', value: 1000, unit: HOURS},
@@ -61,7 +61,7 @@ export function findInterval(intervalId: number): MaintenanceGroupInterval | und
   }
 }
 
-/** Where the asset stands in each of its service intervals: some are overdue, some have their work order. */
+/** Returns when the services of an asset are due. Some are overdue, and some already have a work order. */
 export function upcomingServices(
   {asset_id}: Asset,
   {hours, odometer}: AssetStatusRecord,

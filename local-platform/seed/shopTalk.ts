@@ -1,6 +1,6 @@
 import {table} from './table'
 
-/** What goes wrong, why, and what a mechanic does about it. "all" fits whatever has an engine. */
+/** Typical faults of machines, their causes and repairs. "all" means all machines with an engine. */
 export const REPAIRS = table<'machines' | 'complaint' | 'cause' | 'correction' | 'tag'>(`
   machines                      | complaint                                                                        | cause                                                        | correction                                                                     | tag
   all                           | Won't start. Clicks once and the dash goes dark.                                 | Battery down to 10.8 V, one dead cell                        | Replaced battery, cleaned terminals. Charging at 14.1 V.                       | Electrical
@@ -39,7 +39,7 @@ export const REPAIRS = table<'machines' | 'complaint' | 'cause' | 'correction' |
   bucket                        | Two teeth missing, one adapter cracked                                           | Hit bedrock                                                  | Welded adapter, fitted five new teeth                                          | Welding
 `)
 
-/** What people write under a work order. */
+/** Texts for the notes of work orders. */
 export const NOTES = [
   'Parts ordered, counter says Thursday.',
   'Customer called again, the machine is blocking their loading dock.',
@@ -74,8 +74,8 @@ export const TAGS = table<'name' | 'color'>(`
 `)
 
 /**
- * Tasks that a company puts on its work orders. A "check" is done or not, a "state" passes or fails, a "text" is
- * written, and a "choice" is one of its options. A star makes the task required.
+ * The task lists that a company can add to its work orders. A "check" is done or not, a "state" passes or fails, a
+ * "text" is typed, and a "choice" has several options. A star marks a required task.
  */
 export const TASK_LISTS = table<'name' | 'for' | 'description' | 'tasks'>(`
   name                     | for                     | description                              | tasks

@@ -3,7 +3,7 @@ import type {GeofenceRecord} from '@/api-types/people'
 import {locationOf} from './companies'
 import {table} from './table'
 
-/** Where customers work, by the branch that delivers there. */
+/** The job sites of customers, each with the branch that delivers to it. */
 export const SITES = table<
   'id' | 'branch' | 'name' | 'street' | 'city' | 'state' | 'zip' | 'latitude' | 'longitude'
 >(`
@@ -24,7 +24,7 @@ export const SITES = table<
 
 export const siteLocation = (id: string) => locationOf(SITES.find(site => site.id === id)!)
 
-/** A square around each job site. */
+/** Creates a square geofence around each job site. */
 export const createGeofences = (): GeofenceRecord[] =>
   SITES.map(({id, name, latitude, longitude}) => {
     const [y, x] = [Number(latitude), Number(longitude)]

@@ -1,4 +1,4 @@
-/** Reads rows of texts, "a | b | c", under the names of their columns. */
+/** Reads a text table with rows like "a | b | c". The first row names the columns. */
 export function table<Column extends string>(text: string) {
   const [columns, ...rows] = text
     .trim()

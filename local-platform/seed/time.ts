@@ -21,7 +21,7 @@ const CODES = table<'code' | 'name' | 'branch'>(`
   4010 | Overhead crane, bay 4    | 1
 `)
 
-/** A job's phases stand below it; the codes are those that time on it may carry. Some have a site of their own. */
+/** The jobs for which users enter their time. A job with a `parent` is one of its phases. `codes` are work codes. */
 const JOBS = table<'id' | 'parent' | 'name' | 'site' | 'codes'>(`
   id   | parent | name                        | site | codes
   7001 |        | Turnpike Bridge 14          | 501  | 1020, 1050
@@ -73,7 +73,7 @@ export function createJobs(workCodes: WorkCode[]): TimeTrackingJob[] {
   return jobs.map(job => ({...job, child_jobs: jobs.filter(phase => phase.parent_job_id === job.job_id)}))
 }
 
-/** One stretch of a user's time; the last one of each user runs until the next clock event. */
+/** A time entry of a user. It has no end date while it is still running. */
 export type Entry = TimeCardEntry & {user_id: number}
 
 export const EVENT_TYPES: Record<number, 'ON' | 'OFF' | 'BREAK'> = {1: 'ON', 2: 'OFF', 3: 'BREAK'}
@@ -141,10 +141,10 @@ type Office = {
   newId: () => number
 }
 
-/** "Forks creep down with a pallet on", in Tulsa. */
+/** The id of the work order "Forks creep down with a pallet on", in Tulsa. */
 const LONG_REPAIR = 84_290
 
-/** Four weeks of time cards. Now Grace is on a work order and Ben has lunch; nobody else is on the clock. */
+/** Creates four weeks of time cards. Now Grace works on a work order, Ben has a break, and all others are off. */
 export function createEntries({users, workOrders, jobs, newId}: Office) {
   const random = createRandom(11)
   const today = new Date().setUTCHours(0, 0, 0, 0)
@@ -172,7 +172,7 @@ export function createEntries({users, workOrders, jobs, newId}: Office) {
   }
 
   for (const user of users.values()) {
-    // The other companies keep no time cards.
+    // Other companies have no time cards.
     if (user.company_id !== CORVANE || user.read_only) continue
     for (let daysBack = 28; daysBack > 0; daysBack--) {
       const day = today - daysBack * 24 * HOUR_MS
@@ -197,7 +197,8 @@ export function createEntries({users, workOrders, jobs, newId}: Office) {
   add(grace, 1, Date.now() - 1.6 * HOUR_MS)
   putOnWorkOrder(workOfUser.get(104)!.at(-1)!, grace, ['Reading out the fault codes'])
 
-  // A repair that took two of them some days. The oldest of its time was kept the old way.
+  // Marcus and Tyrell worked on this repair for some days. Its oldest time is stored in the work order itself, as
+  // before time cards existed.
   const repair = workOrders.get(LONG_REPAIR)
   if (repair) {
     putOnWorkOrder(repair, marcus, ['Took the tilt cylinders out', 'New seals in, carriage back on'])
@@ -213,7 +214,7 @@ export function createEntries({users, workOrders, jobs, newId}: Office) {
     })
   }
 
-  // Dana went into the weekend on the clock, which stopped by itself.
+  // Dana forgot to clock out on a Friday. The entry ended automatically after 24 hours, and needs a correction.
   const isFriday = ({start_date}: Entry) => new Date(start_date).getUTCDay() === 5
   const forgotten = entries.findLast(entry => entry.user_id === 102 && isFriday(entry))!
   forgotten.end_date = new Date(Date.parse(forgotten.start_date) + 24 * HOUR_MS).toISOString()

@@ -11,7 +11,7 @@ const tracker = (tracker_id: number): TrackerRecord => ({
 export const trackerOn = ({tracker_id}: Pick<AssetRecord, 'tracker_id'>) =>
   tracker_id ? tracker(tracker_id) : null
 
-/** Those on the company's machines, and four in the drawer that wait for one. */
+/** Returns the trackers on the company's machines, and up to four trackers that are not assigned yet. */
 export function trackersOf(companyId: number, assets: Iterable<AssetRecord>) {
   const assigned: TrackerRecord[] = []
   for (const asset of assets) {

@@ -11,7 +11,7 @@ const EVENT_EVERY_MS = 120_000
 
 const STREETS = ['Main St', 'Industrial Pkwy', 'County Road 14', 'Airport Rd', 'Commerce Dr']
 
-/** What a tracker reports on the way: type, name, what else it tells. */
+/** The incidents that a tracker can report during a trip. */
 const INCIDENTS = [
   {id: 2, name: 'Overspeed', minutes: 2, optional_fields: {maxSpeed: 81}},
   {id: 5, name: 'Idle', minutes: 12, optional_fields: null},
@@ -28,7 +28,7 @@ const LOADS = ['Skid steer', 'Plate compactor', 'Light tower']
 
 const isoAt = (time: number) => new Date(time).toISOString()
 
-/** The way back to the yard of what is out on a truck of its own, or what a truck carries. */
+/** Decides whether a trip is a transport. Then a vehicle carries other machines, or the machine is carried. */
 function haulingOf(
   random: Random,
   isVehicle: boolean,
@@ -49,7 +49,7 @@ function haulingOf(
   }
 }
 
-/** What a trip that isn't over yet has of itself. */
+/** Returns a trip that is still running, with only its data until now. */
 function soFar(trip: TripRecord): TripRecord {
   const now = Date.now()
   const isPast = ({report_timestamp}: {report_timestamp: string}) => Date.parse(report_timestamp) <= now
@@ -67,7 +67,10 @@ function soFar(trip: TripRecord): TripRecord {
   }
 }
 
-/** An asset's trips on a day, always the same ones. Machines move little, and nothing moves on Sundays. */
+/**
+ * Returns the trips of an asset on a day. They are the same for each call. Other machines than vehicles move little,
+ * and nothing moves on Sundays.
+ */
 export function tripsOn(
   asset: Asset,
   {location, city, state}: AssetStatusRecord,
@@ -90,7 +93,7 @@ export function tripsOn(
     const [north, east] = [Math.cos(heading), Math.sin(heading)]
     const stride = (isVehicle ? 1 : 0.05) / 80
     const events = Array.from({length: Math.floor((minutes * 60_000) / EVENT_EVERY_MS) + 1}, (__, step) => {
-      // Roads run north and east here, as the drawn map has them.
+      // Moves either north or south, or east or west, because the roads on the drawn map run in these directions.
       const isNorthward = random.chance(Math.abs(north) / (Math.abs(north) + Math.abs(east)))
       const [latitude, longitude] = isNorthward ? [Math.sign(north), 0] : [0, Math.sign(east)]
       if (step > 0) {
@@ -101,7 +104,7 @@ export function tripsOn(
       }
       const timestamp = isoAt(start + step * EVENT_EVERY_MS)
       return {
-        // Beyond 32 bits, as the platform's are.
+        // Larger than 32 bits, like the ids of the real platform.
         tracking_event_id: trip_id * 100 + step,
         trip_id,
         asset_id: asset.asset_id,
@@ -161,7 +164,7 @@ export function tripsOn(
     .map(trip => (Date.parse(trip.end_timestamp) < Date.now() ? trip : soFar(trip)))
 }
 
-/** One row for each day from the first to the last, newest first. */
+/** Returns a summary of the asset's trips for each day from `first` to `last`. The newest day comes first. */
 export function timecardsBetween(asset: Asset, status: AssetStatusRecord, first: string, last: string) {
   const timecards: AssetTimecard[] = []
   for (let day = Date.parse(last.slice(0, 10)); day >= Date.parse(first.slice(0, 10)); day -= DAY_MS) {

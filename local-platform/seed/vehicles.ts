@@ -1,6 +1,6 @@
 import {table} from './table'
 
-/** What the first characters of a VIN tell. */
+/** The vehicles by the first characters of their VIN. */
 const VEHICLES = table<'begins' | 'make' | 'model'>(`
   begins | make                      | model
   1FDUF5 | FORD                      | F-550

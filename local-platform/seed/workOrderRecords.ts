@@ -33,14 +33,14 @@ export const LOOKUPS = {
   ),
 }
 
-/** The record that names a number: {id, name, and the number under its own name}. */
+/** Returns the record for an id, with its name. The id is also stored under the name of the field. */
 export function lookup<Field extends keyof typeof LOOKUPS>(field: Field, id: number) {
   return {id, name: LOOKUPS[field][id], [field]: id} as {id: number; name: string} & Record<Field, number>
 }
 
 type Fields = Partial<WorkOrder> & Pick<WorkOrder, 'id' | 'description' | 'creator_user'>
 
-/** A complete record, open and of the usual kind where the fields don't say otherwise. */
+/** Creates a complete work order. Missing fields get default values: for example, it is open and not an inspection. */
 export function workOrderRecord(fields: Fields): WorkOrder {
   const type = fields.work_order_type_id ?? 1
   const status = fields.work_order_status_id ?? 1
@@ -94,7 +94,7 @@ export function workOrderRecord(fields: Fields): WorkOrder {
 
 export type NewId = (kind?: string) => number
 
-/** Makes what hangs off a work order. */
+/** Returns functions that create the records inside a work order: assignments, notes, photos and so on. */
 export const workOrderParts = (newId: NewId) => ({
   originator(work_order_id: number, originator_type_id = 4, originator_id: number | null = null) {
     const id = newId()
@@ -149,7 +149,7 @@ export const workOrderParts = (newId: NewId) => ({
     }
   },
 
-  /** A company's task list as it is put on a work order, with what is answered so far. */
+  /** Creates the copy of a company's task list that a work order contains. `answer` gives the answers of its tasks. */
   taskList({task_list_id, name, description, tasks}: CompanyTaskList, answer?: Answer): WorkOrderTaskList {
     return {
       task_list_id,
@@ -160,7 +160,7 @@ export const workOrderParts = (newId: NewId) => ({
   },
 })
 
-/** What a mechanic put down for a task; nothing while it waits. */
+/** Returns the answer of the task at this index, or undefined if the task is still open. */
 export type Answer = (
   index: number,
 ) => {user: Person; state: STATE_TASK_TYPE_ID; text: string; choice: number} | undefined

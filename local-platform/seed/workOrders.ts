@@ -47,7 +47,7 @@ export const createTaskLists = (): CompanyTaskList[] =>
     }
   })
 
-/** "all" is whatever has an engine. */
+/** Whether a machine is in the list. "all" means all machines with an engine. */
 const fits = (machines: string, machine: string) =>
   machines === 'all' ? !['trailer', 'bucket'].includes(machine) : machines.split(', ').includes(machine)
 
@@ -78,7 +78,7 @@ type Shop = {
   newId: NewId
 }
 
-/** Ten months in the shops: the newer, the more of it is open. */
+/** Creates the work orders of the last ten months. Newer work orders are more often still open. */
 export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
   const {assets, branches, users, tags, taskLists, newId} = shop
   const random = createRandom(7)
@@ -98,7 +98,7 @@ export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
     const crew =
       atBranch.length > 0 ? atBranch : staff.filter(user => user.company_id === asset.service_company_id)
     const creator = random.pick(crew)
-    // Half of a branch's work falls to the one whom people sign in as.
+    // Half of a branch's work orders go to its first user, because people sign in as this user.
     const mechanic = random.chance(0.5) ? crew[0] : random.pick(crew)
     const sometimeSince = () => daysAgo(age * random.next())
 
@@ -157,7 +157,7 @@ export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
       const {filename} = asset.photo!
       return make.file(
         {
-          // Older files are paths on the file server, newer ones whole addresses.
+          // On the real platform, older files have only a path on the file server, newer files a complete address.
           url: random.chance(0.5) ? filename : `${cdnUrl}/uploads/${filename}`,
           mime_type: 'image/jpeg',
           original_filename: `IMG_${random.between(1000, 9999)}.jpg`,
@@ -187,7 +187,8 @@ export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
 
   addPaperwork(workOrders, shop, cdnUrl)
 
-  // Neither the shop nor the machine is Marcus's company's: he knows of this one, but can't open it.
+  // This work order is assigned to Marcus, but its branch and machine belong to other companies. So he sees it in his
+  // list, but can't open it.
   const [marcus, owen] = [users.get(101)!, users.get(201)!]
   workOrders.push(
     workOrderRecord({
@@ -199,7 +200,7 @@ export function createWorkOrders(shop: Shop, count: number, cdnUrl: string) {
       user_assignments: [make.assignment(84_001 + count, marcus, daysAgo(1))],
     }),
   )
-  // His shop has this machine, but its owner shows it to nobody.
+  // This work order is in Marcus's branch, but its machine belongs to another company. So he can't open the machine.
   workOrders.push(
     workOrderRecord({
       id: 84_002 + count,
@@ -235,7 +236,7 @@ const DOCUMENTS = [
   ['Meter log.csv', 'text/csv'],
 ]
 
-/** What is rarer: documents, photos of the older kind, and repairs that an inspection has led to. */
+/** Adds rarer data: documents, photos of the older kind, and repairs that follow from an inspection. */
 function addPaperwork(workOrders: WorkOrder[], {users, newId}: Shop, cdnUrl: string) {
   const make = workOrderParts(newId)
   const inspectionOf = new Map<number, WorkOrder>()

@@ -1,6 +1,6 @@
 import type {Device} from '../device'
 
-/** Turned on. It hears what happens nearby for as long as the app listens. */
+/** Simulates Bluetooth, which is turned on. The app receives advertisements only while it scans. */
 export function bluetoothModule(device: Device) {
   const heard = new Map<string, Parameters<Device['hear']>[0]>()
   let isScanning = false

@@ -10,12 +10,12 @@ import {locationModules} from './location'
 import {photoModules} from './photos'
 import {signInBrowser} from './signInBrowser'
 
-/** Expo's own. Those without members are asked for as the app starts, and then left alone. */
+/** Fakes of Expo's native modules. The app loads the empty ones when it starts, but never calls them. */
 export function expoModules(device: Device, config: ExpoConfig): Record<string, object> {
   const {disk, engine, kind, report} = device
   const {secrets} = disk
 
-  /** They tell something, and have nothing to call. */
+  /** Modules that have only values and no functions. */
   const constants = {
     ExpoApplication: {applicationId: config.android?.package, nativeApplicationVersion: config.version},
     ExpoDevice: {deviceType: 1, isDevice: true},

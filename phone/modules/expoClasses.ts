@@ -1,6 +1,6 @@
 type Listener = (...values: any[]) => void
 
-/** The classes on which Expo's native modules are built. */
+/** The base class of Expo's native modules and shared objects. */
 export class EventEmitter {
   private readonly listeners = new Map<string, Set<Listener>>()
 

@@ -5,7 +5,7 @@ import type {Device} from '../device'
 import {expoModules} from './expo'
 import {EventEmitter, NativeModule, SharedObject, SharedRef} from './expoClasses'
 
-/** What Expo's packages find in the global scope. */
+/** Returns the global object `expo`, which Expo's packages use. */
 export const expoRuntime = (device: Device, config: ExpoConfig) => ({
   modules: expoModules(device, config),
   EventEmitter,

@@ -7,7 +7,7 @@ import type {
 import type {Realm} from '../engine'
 import {SharedObject} from './expoClasses'
 
-/** What `fetch` is made of on phones: here, Node's own. */
+/** Fakes the native classes that the app's `fetch` uses. They send the requests with Node's `fetch`. */
 export function fetchModule({Uint8Array: Bytes}: Realm) {
   class NativeResponse extends SharedObject implements Partial<Response> {
     answer!: globalThis.Response

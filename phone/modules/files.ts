@@ -5,7 +5,7 @@ import {fileURLToPath, pathToFileURL} from 'node:url'
 
 import {SharedObject} from './expoClasses'
 
-/** Files lie in a folder that outlives the app. */
+/** Fakes Expo's file system. The files lie in a folder that survives a restart of the app. */
 export function fileSystemModule(folder: string) {
   const addressOf = (name: string) => `${pathToFileURL(join(folder, name)).href}/`
   for (const name of ['documents', 'cache']) mkdirSync(join(folder, name), {recursive: true})
@@ -15,7 +15,7 @@ export function fileSystemModule(folder: string) {
 
     constructor(readonly uri: string) {
       super()
-      // Android's addresses of photos in the library say nothing of where they are.
+      // On Android, the address of a library photo doesn't contain its path.
       this.path = fileURLToPath(uri.replace(/^content:.*\//, addressOf('library')))
     }
     get exists() {

@@ -7,7 +7,7 @@ import type {Spec as SafeArea} from 'react-native-safe-area-context/src/specs/Na
 import type {Device} from '../device'
 import {ignoring} from '../fake'
 
-/** Those of other packages. The ones without members are asked for as the app starts, and then left alone. */
+/** Fakes of other packages' native modules. The app loads the empty ones when it starts, but never calls them. */
 export function libraryModules(device: Device): Record<string, object> {
   const {disk, insets, kind, size} = device
   const {storage} = disk

@@ -11,7 +11,7 @@ export const GRANTED = {
   expires: 'never',
 } satisfies PermissionResponse
 
-/** Whoever has the phone lets the app know where that is. */
+/** Fakes the modules for positions and background tasks. The user allows the app to use the position. */
 export function locationModules(device: Device) {
   const {tasks} = device
   const running = new Map<string, () => void>()

@@ -4,7 +4,7 @@ import type {Device} from '../device'
 
 const done = async () => {}
 
-/** The log service. Of what it is told it keeps the traces of requests. */
+/** Fakes the log service. It only stores the trace ids of requests. */
 export const logModules = ({tell, traces}: Device) => ({
   DdLogs: {error: done},
   DdRum: {

@@ -8,7 +8,7 @@ import {pushModule} from './push'
 import {reactNativeModules} from './reactNative'
 import {webSocketModule} from './webSocket'
 
-/** How the app finds its native modules, but for Expo's. */
+/** Makes the function with which the app finds a native module by its name. Expo's modules are found in another way. */
 export function findNativeModule(device: Device, renderer: Renderer) {
   const modules: Record<string, object> = {
     ...reactNativeModules(device, renderer),
@@ -24,7 +24,7 @@ export function findNativeModule(device: Device, renderer: Renderer) {
       fake(name, {addListener() {}, removeListeners() {}, ...members}, device.report),
     ]),
   )
-  // For each of these that has no answer, React Native has a default.
+  // An empty module: React Native has a default for each feature flag that is missing.
   fakes.set('NativeReactNativeFeatureFlagsCxx', {})
   return (name: string) => fakes.get(name) ?? null
 }

@@ -10,7 +10,7 @@ import type {Device} from '../device'
 import {SharedObject} from './expoClasses'
 import {GRANTED} from './location'
 
-/** The camera, and the library with one photo in it: an iPhone's in its own format. */
+/** Fakes the camera and the photo library. The library holds one photo. On the iPhone, it is a HEIC file. */
 export function photoModules({disk, kind, report}: Device) {
   const isIPhone = kind === 'ios'
 

@@ -6,8 +6,8 @@ import {ignoring} from '../fake'
 type Listener = Parameters<OneSignal['onNotificationClicked']>[0]
 
 /**
- * The service keeps the press that has started the app until somebody listens. As on a new phone, it tells only after a
- * while under which id this one gets notifications.
+ * Fakes the push service. If the user started the app by pressing a notification, the app learns this when it adds its
+ * listener. As on a new phone, the app gets the id of its subscription only after a short time.
  */
 export function pushModule({pressedNotification}: Device) {
   let onPress: Listener | undefined

@@ -10,7 +10,7 @@ const SCALE = 3
 const [major, minor, patch] = version.split('.').map(Number)
 const REACT_NATIVE_VERSION = {major, minor, patch}
 
-/** React Native's own. Those without members are asked for as the app starts, and then left alone. */
+/** Fakes of React Native's modules. The app loads the empty ones when it starts, but never calls them. */
 export function reactNativeModules(device: Device, renderer: Renderer): Record<string, object> {
   return {
     AppState: {getConstants: () => ({initialAppState: 'active'}), getCurrentAppState() {}},
@@ -113,7 +113,7 @@ function androidModules({engine, insets, size}: Device) {
 
 type Ended = {finished: boolean; value: number}
 
-/** They are over at once: what moves stands where it was going. */
+/** Fakes the native animations. Each animation ends at once with its final value, unless it repeats forever. */
 function animations({call}: Device['engine']) {
   const running = new Map<number, Done<Ended>>()
   function end(id: number, ended: Ended) {

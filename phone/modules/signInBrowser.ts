@@ -1,9 +1,9 @@
 import type {Device} from '../device'
 
-/** Whoever has the phone. */
+/** The id of the user who signs in. */
 const MARCUS = '101'
 
-/** The browser with the sign-in page, on which Marcus presses his name. */
+/** Fakes the browser that shows the sign-in page. Marcus signs in at once. */
 export function signInBrowser({kind, setInFront, tell}: Device) {
   async function signIn(address: string) {
     const page = new URL(address)
@@ -11,7 +11,7 @@ export function signInBrowser({kind, setInFront, tell}: Device) {
     const {headers} = await fetch(page, {redirect: 'manual'})
     return headers.get('location')
   }
-  /** Android shows it in front of the app, and hands the answer over as a link. */
+  /** On Android, the browser covers the app, and then opens a link that returns to the app with the answer. */
   async function signInBefore(address: string) {
     setInFront(false)
     tell('url', {url: await signIn(address)})

@@ -2,7 +2,7 @@ import WebSocket from 'ws'
 
 import type {Device} from '../device'
 
-/** How live changes come. */
+/** Fakes the native part of WebSockets, over which the app receives live changes. */
 export function webSocketModule({tell}: Device) {
   const sockets = new Map<number, WebSocket>()
   return {

@@ -3,18 +3,21 @@ import {fake, ignoring} from '../fake'
 import type {LayOut} from './layout'
 import {type Family, frameOf, isWithin, NOWHERE, type Props, type ShadowNode} from './shadowTree'
 
-/** How urgent React takes what an event changes: that of a finger, and any other one. */
+/** React's priorities of events: DISCRETE for touches, DEFAULT for all other events. */
 const DISCRETE = 2
 const DEFAULT = 32
 
-/** Of the ways in which two views can lie to each other, the one that is asked for. */
+/** The result of `compareDocumentPosition` if the other view lies inside this one. */
 const CONTAINED_BY = 16
 
 type Measured = (...numbers: number[]) => void
 
 export type Renderer = ReturnType<typeof createRenderer>
 
-/** The part of React Native that draws, without a screen: a tree of views, their places, and their events. */
+/**
+ * Replaces the native renderer of React Native. It draws nothing, but keeps the tree of views, calculates their
+ * positions, and sends their events.
+ */
 export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
   const roots = new Map<number, ShadowNode[]>()
   const mounted = new Map<number, Set<Family>>()
@@ -32,7 +35,7 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     {family, props, children}: ShadowNode,
     changes: Partial<Omit<ShadowNode, 'family'>>,
   ): ShadowNode {
-    // What React says later holds.
+    // If React changes a prop after an animation has set it, React's value counts.
     for (const name in changes.props)
       if (name in family.animatedProps) family.animatedProps[name] = changes.props[name]
     return {
@@ -112,7 +115,7 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
       void setTimeout(() => family.isMounted && renderer.onCommand(family, command, values)),
   }
 
-  /** What the app asks of its views by their refs. */
+  /** Functions that the app calls through the refs of its views. */
   const dom = {
     linkRootNode: (rootTag: number) => ({rootTag}),
     compareDocumentPosition: ({family}: ShadowNode, other: ShadowNode) =>
@@ -132,9 +135,9 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     dom,
     roots,
     emit,
-    /** A view has its place for the first time. */
+    /** Called when a new view has got its position. */
     onAppear(_family: Family) {},
-    /** The app asks something of a view. */
+    /** Called when the app sends a command to a view, for example "focus". */
     onCommand(_family: Family, _command: string, _values: any[]) {},
   }
   return renderer

@@ -12,11 +12,11 @@ async function loadYoga() {
   return {...library, Node: (await library.loadYoga()).Node}
 }
 
-/** The engine that lays views out on phones, too. */
+/** Loads Yoga, which also calculates the layout on phones. Returns the function that lays out a tree of views. */
 export async function loadLayout() {
   const yoga = await loadYoga()
 
-  /** Gives each view its frame, and yields those whose frame has changed. */
+  /** Sets the frame of each view. Returns the views whose frame has changed. */
   return function layOut(children: ShadowNode[], window: Size) {
     const boxes = new Map<ShadowNode, Box>()
     const root = yoga.Node.create()
@@ -42,7 +42,7 @@ function toBox(yoga: Yoga, node: ShadowNode, window: Size, boxes: Map<ShadowNode
   boxes.set(node, box)
   const {viewName} = node.family
   for (const [name, value] of Object.entries(node.props)) setStyle(yoga, box, name, value)
-  // What a portal holds hangs elsewhere, over the whole window.
+  // The content of a portal is shown elsewhere, and covers the whole window.
   if (node.props.hostName) {
     box.setPositionType(yoga.PositionType.Absolute)
     box.setWidth(window.width)
@@ -60,7 +60,7 @@ function toBox(yoga: Yoga, node: ShadowNode, window: Size, boxes: Map<ShadowNode
   return box
 }
 
-/** About as on a phone: letters are half as wide as they are high. */
+/** Estimates the size of a text. It assumes that letters are half as wide as the font size. */
 function measureText({props}: ShadowNode, text: string, room: number): Size {
   const {fontSize = 14, lineHeight = fontSize * 1.25, numberOfLines} = props
   const widths = text.split('\n').map(line => line.length * fontSize * 0.5)
@@ -71,7 +71,7 @@ function measureText({props}: ShadowNode, text: string, room: number): Size {
   }
 }
 
-/** Styles whose values are words, and the engine's lists of these. */
+/** Styles whose values are words, each with the name of Yoga's enum for these words. */
 const WORDS = {
   alignContent: 'Align',
   alignItems: 'Align',

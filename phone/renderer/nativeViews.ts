@@ -4,13 +4,13 @@ import type {Family} from './shadowTree'
 
 export const KEYBOARD_HEIGHT = 300
 
-/** Commands that only change what something looks like. */
+/** Commands that only change the look of a view. They have no effect here. */
 const LOOKS = ['hotspotUpdate', 'redraw', 'setPressed']
 
-/** No further than to the end of the content. */
+/** Limits a scroll position to the size of the content. */
 const within = (offset: number, end: number) => Math.max(0, Math.min(offset, end))
 
-/** What native views do and tell by themselves. */
+/** Simulates native views: text fields open the keyboard, lists scroll, and maps report their region. */
 export function followNativeViews(renderer: Renderer, device: Device) {
   const {emit} = renderer
   const {kind, size, tell, report} = device

@@ -1,40 +1,40 @@
-/** A view as the app has described it last. Each change makes a new one; its family stays. */
+/** The description of a view. React creates a new node for each change. All nodes of a view share one `Family`. */
 export type ShadowNode = {family: Family; props: Props; children: ShadowNode[]}
 
 export type Props = Record<string, any>
 export type Frame = {x: number; y: number; width: number; height: number}
 
-/** What a view keeps from one drawing to the next. */
+/** The data of a view that stays when React renders it again. */
 export type Family = {
   tag: number
   viewName: string
   rootTag: number
-  /** By which React finds out whose event it is. */
+  /** React uses this object to find the component that gets an event. */
   handle: object
-  /** The latest one. */
+  /** The current node of this view. */
   node: ShadowNode
   parent?: Family
   isMounted: boolean
-  /** Within its parent. */
+  /** The position relative to the parent, and the size. */
   frame: Frame
-  /** How far its content is scrolled. */
+  /** The scroll position of its content. */
   scrolled: {x: number; y: number}
-  /** Props that animations have set past React. */
+  /** Props that animations have set directly, without React. */
   animatedProps: Props
-  /** How often somebody has typed into it. */
+  /** How often the user has typed into this field. */
   typings: number
 }
 
-/** Until it is laid out for the first time. */
+/** The frame of a view before its first layout. */
 export const NOWHERE: Frame = {x: 0, y: 0, width: 0, height: 0}
 
 export const textOf = ({family, props, children}: ShadowNode): string =>
   family.viewName === 'RCTRawText' ? String(props.text ?? '') : children.map(textOf).join('')
 
-/** On the screen. */
+/** Returns the position of a view on the screen, and its size. */
 export function frameOf(family: Family): Frame {
   let {x, y} = family.frame
-  // What a portal holds hangs elsewhere, over the whole window.
+  // The content of a portal is shown elsewhere, and covers the whole window.
   for (let one = family; one.parent && !one.node.props.hostName; one = one.parent) {
     x += one.parent.frame.x - one.parent.scrolled.x
     y += one.parent.frame.y - one.parent.scrolled.y

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Pressable, Text} from 'react-native'
 
-/** Draws its content at a press. */
+/** Shows a button. After a press on it, shows the children instead. */
 export function Opener({children}) {
   const [isOpen, setIsOpen] = useState(false)
   if (isOpen) return children

@@ -1,4 +1,4 @@
-// Lists and nothing else: the measures that ours are held against.
+// Plain lists. `npm run bench` compares the speed of the app's lists with them.
 import {useState} from 'react'
 import {FlatList, Image, Text, TextInput, View} from 'react-native'
 
@@ -16,7 +16,7 @@ const TEXTS = Array.from(
     `WO-${row} ${COMPLAINTS[row % COMPLAINTS.length]}, first seen by the night shift of this branch`,
 ).reverse()
 
-/** 2,000 texts below a search field. */
+/** A list of 2,000 texts with a search field above. */
 export function PlainList() {
   const [searchText, setSearchText] = useState('')
   return (
@@ -35,7 +35,7 @@ export function PlainList() {
 
 const LOG = Array.from({length: 700}, (_, row) => row)
 
-/** 500 texts and 200 pictures. */
+/** A list of 500 texts and 200 pictures. */
 export const PlainLog = () => (
   <Opener>
     <FlatList

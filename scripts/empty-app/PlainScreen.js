@@ -1,4 +1,4 @@
-// So many texts below each other, and nothing else: the measure that our screens are held against.
+// A plain screen with many texts. `npm run bench` compares the speed of the app's screens with it.
 import {ScrollView, Text} from 'react-native'
 
 import {Opener} from './Opener'

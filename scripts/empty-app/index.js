@@ -1,4 +1,4 @@
-// What Expo's own template draws: the measure that our start-up is held against.
+// An app that shows the text of Expo's template. `npm run bench` compares the start-up time of our app with it.
 import {registerRootComponent} from 'expo'
 import {Text, View} from 'react-native'
 

@@ -7,7 +7,7 @@ import {
 } from '@/api-types/examples'
 import {BILLING_TYPE_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 
-/** One message for each kind of change; the app itself never loads them. */
+/** Example messages for tests, one for each kind of change. */
 
 const message = (
   action: ActivityFeedMessage['action'],

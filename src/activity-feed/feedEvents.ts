@@ -10,14 +10,14 @@ import {getFullName} from '@/utils/getFullName'
 
 /** A change of a work order as an item of its update log. */
 export type FeedEvent = {
-  /** The text to show; it may hold tag markers, which `processActionItem` draws. */
+  /** The text to show. It may contain tag markers, which `processActionItem` draws as tags. */
   action: string
   entity_id: number
   event_time: string
   id: number
   user?: Pick<UserRecord, 'first_name' | 'last_name' | 'user_id'>
   user_id: number
-  /** Tells these items from the notes and images of the log; the same number as `id`. */
+  /** The same number as `id`. Notes and images of the log don't have this field. */
   work_order_event_id: number
 }
 
@@ -41,11 +41,11 @@ function tagMarker(change: ActionContext, which: 'added' | 'removed') {
     id: change[`${which}_company_tag_id`],
     name: change[`${which}_company_tag_name`],
   }
-  // The marker ends at the first "]]", so a tag's name may not hold one as it is.
+  // The marker ends at the first "]]", so "]]" in the name of a tag must be escaped.
   return `[[tags:${JSON.stringify(tag).replace(/](?=])/g, '\\u005d')}]]`
 }
 
-/** What an UPDATE message tells; nothing when we know none of its changes. */
+/** Returns the text for an UPDATE message, or undefined if we know none of its changes. */
 export function translateEvent({action_context: change = {}, target_context}: ActivityFeedMessage) {
   const noun =
     target_context?.work_order_type_id === WORK_ORDER_TYPE_ID.inspection ? 'inspection' : 'work order'
@@ -68,7 +68,7 @@ export const generateUniqueId = () => 100_000_000 + Math.floor(Math.random() * 9
 
 type Change = {
   action: string
-  /** Ids are digits in a text. */
+  /** A number as text. */
   entityId: string
   eventTime: string
   user?: FeedEvent['user']
@@ -116,13 +116,16 @@ export function generateWorkOrderUpdateFeedEvent(message: ActivityFeedMessage) {
   return text ? toFeedEvent(message, text) : undefined
 }
 
-/** The items for the update log. Messages that tell of nothing we know give none. */
+/** Returns the items for the update log. A message gives no item if we know none of its changes. */
 export const processEventsIntoFeedEvents = (messages: ActivityFeedMessage[]) =>
   messages.flatMap(
     message => generateWorkOrderArchiveFeedEvent(message) ?? generateWorkOrderUpdateFeedEvent(message) ?? [],
   )
 
-/** The history repeats what came live, so an item of the same time and text counts once. */
+/**
+ * Adds new items to the log. The history repeats changes that came live before, so an item with the same time
+ * and text is added only once.
+ */
 export function processReducerEvents(held: FeedEvent[], incoming: FeedEvent[]) {
   const keyOf = ({event_time, action}: FeedEvent) => `${event_time} ${action}`
   const known = new Set(held.map(keyOf))

@@ -4,11 +4,11 @@ type TagProps = {color?: string; id?: number; name?: string}
 
 const MARKER = /\[\[(tags:.*?)]]/
 
-/** The text of a feed item with its tag markers drawn as tags. A marker that can't be read stays text. */
+/** Returns the text of a feed item, with tags in place of its tag markers. A marker that can't be read stays text. */
 export function processActionItem(text: string, {Tag}: {Tag: ComponentType<TagProps>}): ReactNode {
   const pieces = text.split(MARKER)
   if (pieces.length === 1) return text
-  // Splitting puts the inside of each marker at an odd place.
+  // After the split, the content of each marker is at an odd index.
   return pieces.map((piece, index) => (index % 2 === 1 ? drawTag(piece, Tag) : piece))
 }
 

@@ -10,7 +10,7 @@ type FeedAction = {type: 'events'; payload: FeedEvent[]} | {type: 'reset'}
 const feedReducer = (held: FeedEvent[], action: FeedAction) =>
   action.type === 'events' ? processReducerEvents(held, action.payload) : []
 
-/** The items that an update log holds, each change once. */
+/** Holds the items of an update log. Each change is in it only once. */
 export function useWorkOrderFeedReducer() {
   const [feedEvents, dispatch] = useReducer(feedReducer, [])
   return {
@@ -22,7 +22,7 @@ export function useWorkOrderFeedReducer() {
 
 type Subscription = {
   options: {activity_feed_entities: {WORK_ORDER: number[]}; include_history?: string}
-  /** Gets past changes apart from those that happen from now on, and before them. */
+  /** Called with past changes first, and then separately with new changes. */
   onMessage: (batch: {events: ActivityFeedMessage[]; historical: boolean}) => void
   debounceTime?: number
 }
@@ -35,7 +35,8 @@ export function useActivityFeed({options, onMessage, debounceTime}: Subscription
     debounceTime,
   )
 
-  // Once for each batch, whoever listens by then: an old change must not undo what was loaded since.
+  // Handle each batch only once, even if `onMessage` has changed: an old change must not undo
+  // what was loaded since then.
   const handOn = useEffectEvent((batch: ActivityFeedMessage[]) => {
     for (const historical of [true, false]) {
       const events = batch.filter(message => Boolean(message.historic_event) === historical)
@@ -47,14 +48,14 @@ export function useActivityFeed({options, onMessage, debounceTime}: Subscription
 
 type Feed = {
   workOrderIds: number[]
-  /** "true": past changes come too. */
+  /** If it is "true", past changes come, too. */
   includeHistory?: string
-  /** Gets the changes that happen from now on, to bring the stored work orders up to date. */
+  /** Called with the changes that happen from now on, to update the work orders in the store. */
   updateWorkOrderFromEvents?: (messages: ActivityFeedMessage[]) => void
   debounceTime?: number
 }
 
-/** The changes of some work orders as items for their update log, while the screen is shown. */
+/** Returns the changes of some work orders as items for their update log, while the screen is shown. */
 export function useWorkOrderActivityFeed({
   workOrderIds,
   includeHistory,
@@ -64,7 +65,7 @@ export function useWorkOrderActivityFeed({
   const {feedEvents, reset, setEvents} = useWorkOrderFeedReducer()
   useActivityFeed({
     options: {activity_feed_entities: {WORK_ORDER: workOrderIds}, include_history: includeHistory},
-    // The past comes in one go. Any later, its rows would push away what the user is about to press.
+    // All past changes come together. Show them soon, because their rows move down what the user is about to press.
     debounceTime: feedEvents.length > 0 ? debounceTime : 100,
     onMessage({events, historical}) {
       if (!historical) updateWorkOrderFromEvents?.(events)

@@ -11,7 +11,7 @@ import {useWizard} from './wizard'
 export function AddAssetAdditionalDetails({navigation}: AddAssetScreenProps<'AdditionalDetails'>) {
   const {form, change} = useWizard()
   const [showsProblems, setShowsProblems] = useState(false)
-  // These two are entered elsewhere.
+  // The name and the VIN are entered on other screens.
   const {assetCustomName: _, assetVin: __, ...problems} = findNewProblems(form)
   const wrong = nameWrongFields(problems)
 

@@ -8,7 +8,7 @@ import {useWizard} from './wizard'
 export function AddAssetDetails({navigation}: AddAssetScreenProps<'AssetDetails'>) {
   const {form, change} = useWizard()
   const save = () => {
-    // The second press of an eager finger would leave the review, too.
+    // After a double tap, the second tap would also close the review below this screen.
     if (!navigation.isFocused()) return
     AnalyticsEventCatalog.events.addAsset.saveAssetDetails()
     navigation.goBack()

@@ -1,4 +1,4 @@
-/* eslint-disable @typescript-eslint/no-require-imports -- few need the camera */
+/* eslint-disable @typescript-eslint/no-require-imports -- the camera is loaded only if the user opens the scanner */
 import {useState} from 'react'
 
 import {type AssetFormValues, getFilled} from '@/assets/form/assetForm'
@@ -20,11 +20,11 @@ import {WizardProvider} from './wizard'
 
 const Stack = createStack<AddAssetRoutes>()
 
-/** Choosing a type again is no work. */
+/** Whether leaving would lose the user's work. The type doesn't count, because it is quickly chosen again. */
 const hasInput = (form: AssetFormValues) =>
   Object.keys(getFilled(form)).some(field => field !== 'assetTypeId')
 
-/** The steps to a new asset. All of them write into one form. */
+/** The steps to a new asset. They share one form. */
 export function AddAssetStack() {
   const [form, setForm] = useState<AssetFormValues>({})
   const [creation] = useState(createAssetOnce)

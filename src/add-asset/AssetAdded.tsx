@@ -31,12 +31,12 @@ const StyledViewHeading = styled.View`
   align-items: center;
 `
 
-/** The asset exists. What of it could not be saved can be sent again from here. */
+/** The last step: the asset was created. If some values could not be saved, the user can send them again here. */
 export function AssetAdded({navigation, route}: AddAssetScreenProps<'AssetAdded'>) {
   const {colors} = useAppTheme()
   const {assetId} = route.params
 
-  // Whatever the user was doing before stays below.
+  // Replaces only the steps to the new asset. The screens that were open before stay below.
   const goTo = (action: ReturnType<typeof StackActions.replace | typeof StackActions.popTo>) =>
     navigation.getParent()?.dispatch(action)
   const view = () => {

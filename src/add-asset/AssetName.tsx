@@ -11,10 +11,10 @@ import {CustomNameInput} from './CustomNameInput'
 import type {AddAssetScreenProps} from './routes'
 import {useWizard} from './wizard'
 
-/** Nobody stands in a yard for longer, only to learn what the server will say anyway. */
+/** How long to wait for the check of the name. The server checks it again anyway when the asset is saved. */
 const ANSWERS_WITHIN_MS = 10_000
 
-/** A name that no other asset of the company has. */
+/** The step for the name. No other asset of the company may have it. */
 export function AssetName({navigation}: AddAssetScreenProps<'AssetName'>) {
   const {form, creation} = useWizard()
   const [isChecking, setIsChecking] = useState(false)
@@ -28,13 +28,13 @@ export function AssetName({navigation}: AddAssetScreenProps<'AssetName'>) {
   const goOn = async () => {
     if (!name) return setProblem('Name is required.')
     setIsChecking(true)
-    // Without an answer, the server judges when it gets the asset.
+    // Without an answer, the name counts as free: the server checks it again when it gets the asset.
     const isFree = await giveUpOnSilence(ANSWERS_WITHIN_MS, () => creation.isNameFree(name)).catch(error => {
       logError('isCustomNameTaken', {error})
       return true
     })
     setIsChecking(false)
-    // The answer tells nothing of what was typed meanwhile.
+    // If the user has changed the name in the meantime, the answer is out of date.
     if (latestName.current !== name) return
     setProblem(isFree ? undefined : NAME_TAKEN)
     if (!isFree || !navigation.isFocused()) return

@@ -30,7 +30,7 @@ export function AssetType({navigation}: AddAssetScreenProps<'AssetType'>) {
             title={getHumanizedAssetType(type)}
             titleStyle={styles.title}
             rightIcon={
-              // The whole row can be pressed.
+              // This button can't be pressed itself, because the whole row can be pressed.
               <View style={styles.button} aria-hidden importantForAccessibility="no-hide-descendants">
                 <Button
                   mode={type === form.assetTypeId ? 'contained' : 'contained-tonal'}

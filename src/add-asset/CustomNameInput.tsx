@@ -8,7 +8,7 @@ import {useWizard} from './wizard'
 type InputProps = ComponentProps<typeof TextInputClearable>
 type Props = Pick<InputProps, 'autoFocus' | 'onSubmitEditing' | 'returnKeyType'> & {problem?: string}
 
-/** The name of the new asset within its company. */
+/** The field for the name of the new asset. */
 export function CustomNameInput({problem, ...inputProps}: Props) {
   const {form, change} = useWizard()
   return (

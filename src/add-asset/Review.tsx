@@ -29,7 +29,7 @@ const askToLeavePhoto = async () =>
     {text: 'Save'},
   ])) === 1
 
-/** All of the new asset before it is saved. */
+/** The step that shows the whole asset before it is saved. */
 export function Review({navigation}: AddAssetScreenProps<'Review'>) {
   const dispatch = useAppDispatch()
   const fleet = useApolloClient()
@@ -39,7 +39,7 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
   const problems = findNewProblems(form)
   const shown = showsProblems ? problems : {}
 
-  // What is being saved can't be changed any more: who doesn't wait leaves all steps, not only this one.
+  // While the asset is being saved, it can't be changed. So users who don't want to wait leave all steps at once.
   const isSaved = useRef(false)
   const [isLeaving, setIsLeaving] = useState(false)
   const {leave, settle} = useFormExit({
@@ -63,9 +63,9 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
     const isOpen = settle()
     if (!added) return
     createAsset(toEventProperties(form))
-    refreshSearches(fleet) // the list or the map below was drawn without it
+    refreshSearches(fleet) // the list or the map below doesn't have the new asset yet
     if (!isOpen) {
-      // What of it could not be saved has been told already.
+      // If some values could not be saved, the user has already been told.
       if (added.unsaved.length === 0)
         dispatch(displayToast(`${form.assetCustomName} has been added.`, 'success'))
       return

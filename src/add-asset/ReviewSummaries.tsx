@@ -54,7 +54,7 @@ function Summary({title, form, lines, onAdd, testID}: SummaryProps) {
 
 type Props = Pick<SummaryProps, 'form' | 'onAdd'>
 
-/** The asset's place in the catalogue. */
+/** The make, model, category and class of the new asset. */
 export function MainDetails({form, onAdd}: Props) {
   const lines: Line[] = [
     ['Make', 'assetMake', 'asset-make'],

@@ -37,7 +37,7 @@ const lost = new TypeError('Failed to fetch')
 const mine = {assetTypeId: 1, assetCustomName: 'Loader 7', assetSerial: 'L7'}
 const record = {asset_id: 5, custom_name: 'Loader 7', serial_number: 'L7'}
 
-/** Whether the name is taken, asked before and after the request; then what is found under it. */
+/** Sets the answers: whether the name is taken, before and after the request, and the assets with this name. */
 function serve(answers: (boolean | Error)[], found: object[] = []) {
   jest.resetAllMocks()
   for (const answer of answers) {
@@ -68,7 +68,7 @@ it('sends nothing under a taken name, and lets the server judge where nobody kno
 })
 
 it('tells which form the server has got, even when a later one was refused in between', async () => {
-  // The server is slow to create the first one: only the third try finds it.
+  // The server creates the asset late: only the third attempt finds it.
   serve([false, false, false, true], [record])
   jest
     .mocked(createAsset)

@@ -12,7 +12,7 @@ import {notNull} from '@/utils/texts'
 
 export const NAME_TAKEN = 'Name is already taken.'
 
-/** A new asset as the server takes it: only what is known of it. */
+/** Returns the body of the request that creates an asset. Empty fields are left out. */
 export function toCreateBody(form: AssetFormValues) {
   const body = {
     ...toAssetBody(form, Object.keys(form) as AssetField[]),
@@ -28,11 +28,11 @@ const simplify = (text: unknown) =>
     .trim()
     .toLowerCase()
 
-/** A colleague's machine may have got the same name in the same minute. */
+/** Whether this is the asset that was sent. The name isn't enough: a colleague may have just used it, too. */
 const isSame = (asset: AssetRecord, body: Record<string, unknown>) =>
   TELLING.every(field => simplify(asset[field]) === simplify(body[field]))
 
-/** The asset that such a request has created. Its name was free before. */
+/** Looks for the asset that an earlier request may have created. Its name was free before that request. */
 async function findCreated(userId: Id | undefined, form: AssetFormValues) {
   const body = toCreateBody(form)
   const name = String(body.custom_name)
@@ -45,23 +45,23 @@ async function findCreated(userId: Id | undefined, form: AssetFormValues) {
       if (found || data.length < ASSET_SEARCH_QUERY_LIMIT) return found
     }
   } catch (error) {
-    // Whoever may add assets but not search them must be able to try again.
+    // Some users may add assets but not search for them. They must be able to try again.
     if (!isRefusal(error)) throw error
   }
 }
 
 export type AssetCreation = ReturnType<typeof createAssetOnce>
 
-/** Creates the one asset of a wizard, however often the user tries and whatever becomes of the answers. */
+/** Makes the functions that create one asset, and never two: the user may try often, and answers may get lost. */
 export function createAssetOnce() {
   const send = sendOnce<AssetFormValues, AssetRecord>()
   let checked: {name: string; isFree: boolean} | undefined
-  /** What the server may have got. */
+  /** The last form that was sent, if the server may have created the asset from it. */
   let sent: AssetFormValues | undefined
 
-  /** Whether nobody else has a machine of this name. Where the server can't tell, it judges when it gets the asset. */
+  /** Whether no other asset has this name. True if the server can't tell, because it checks the name again later. */
   async function isNameFree(name: string) {
-    // The name may be taken by this very asset.
+    // The name may be taken by the new asset itself, if an earlier attempt has created it.
     if (name === sent?.assetCustomName?.trim()) return true
     if (name === checked?.name) return checked.isFree
     try {
@@ -83,7 +83,7 @@ export function createAssetOnce() {
     }
   }
 
-  /** Resolves to the asset, and to the form as the server has got it: an earlier try may have come through. */
+  /** Creates the asset. `held` is the form that the server has received: perhaps that of an earlier attempt. */
   async function create(userId: Id | undefined, form: AssetFormValues) {
     let held = form
     const {result: asset} = await send(form, {

@@ -4,7 +4,7 @@ import {readPrice} from '@/assets/form/price'
 /** "Thu Dec 17 2026" */
 const toDay = (date?: Date) => date?.toDateString()
 
-/** What analytics learns of a new asset. */
+/** Returns what is sent to analytics about a new asset. */
 export function toEventProperties(form: AssetFormValues) {
   const properties = {
     field_asset_type_id: form.assetTypeId,

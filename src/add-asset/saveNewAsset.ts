@@ -8,13 +8,13 @@ import {dismissToast, displayToast} from '@/store/toast'
 
 import type {AssetCreation} from './createAssetOnce'
 
-/** An asset that exists, with what of its form the servers don't have yet. */
+/** An asset that was created, with its form and the fields that the servers don't have yet. */
 export type AddedAsset = {assetId: number; form: AssetFormValues; unsaved: AssetField[]}
 
-/** These follow once there is an asset to which they can belong. */
+/** These fields can be saved only after the asset was created. */
 const FOLLOWING = {assetGroup: undefined, assetPurchaseDate: undefined, assetPurchasePrice: undefined}
 
-/** Resolves to the new asset, or to nothing when there is none: the user has been told why. */
+/** Creates an asset. Resolves to undefined if that fails: the user has been told why. */
 export const saveNewAsset =
   (values: AssetFormValues, creation: AssetCreation): AppThunk<Promise<AddedAsset | undefined>> =>
   async (dispatch, getState) => {
@@ -24,7 +24,7 @@ export const saveNewAsset =
     try {
       const {asset, held} = await creation.create(getState().auth.user.user_id, form)
       assertSameUser()
-      // A branch can be replaced, but not taken back.
+      // A branch can be replaced, but not removed. So it stays if the user has cleared it since an earlier attempt.
       const assetBranch = form.assetBranch && held.assetBranch
       const unsaved = getChangedFields(form, {...held, assetBranch, ...FOLLOWING})
       return dispatch(saveRest({assetId: asset.asset_id, form, unsaved}, {asset}))
@@ -33,7 +33,7 @@ export const saveNewAsset =
     }
   }
 
-/** Sends what is missing. What fails again is named. Never rejects. */
+/** Saves the fields that the servers don't have yet. Never rejects: the result names the fields that failed again. */
 export const saveRest =
   (added: AddedAsset, known?: AssetFile): AppThunk<Promise<AddedAsset>> =>
   async dispatch => {

@@ -9,7 +9,7 @@ import type {AddedAsset} from './saveNewAsset'
 type Wizard = FormProps & {
   creation: AssetCreation
   photo: AssetPhotoUpload
-  /** Set once the asset exists. */
+  /** Set after the asset was created. */
   added?: AddedAsset
   setAdded: (added: AddedAsset) => void
   /** Closes all steps without a question. */
@@ -20,7 +20,7 @@ const Context = createContext<Wizard | undefined>(undefined)
 
 export const WizardProvider = Context.Provider
 
-/** What all steps to a new asset share. It lives as long as their stack. */
+/** Returns what all steps to a new asset share. It exists as long as these steps are open. */
 export function useWizard() {
   const wizard = use(Context)
   if (!wizard) throw new Error('This screen belongs to the steps to a new asset')

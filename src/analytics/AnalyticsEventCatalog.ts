@@ -12,18 +12,20 @@ const sendersOf = <Sender extends string, Send>(
     Object.entries<string>(targets).map(([sender, target]) => [sender, makeSender(target)]),
   ) as Record<Sender, Send>
 
-/** Senders without properties, by name: each sends "AmbrelApp", what the group begins with, and its own target. */
+/**
+ * Makes functions that send events without properties. The name of an event is "AmbrelApp", the group and the target.
+ */
 const plain = <Sender extends string>(group: string, targets: Record<Sender, string>) =>
   sendersOf(targets, target => () => heapEvent(`AmbrelApp - ${group} - ${target}`))
 
-/** Senders that take a record of properties: {asset_id: 7}. */
+/** Makes functions that send events with properties, for example {asset_id: 7}. */
 const withProperties = <Sender extends string>(group: string, targets: Record<Sender, string>) =>
   sendersOf(
     targets,
     target => (properties?: EventProperties) => heapEvent(`AmbrelApp - ${group} - ${target}`, properties),
   )
 
-/** What can be done with either kind of record has the same name in both sets. */
+/** The events that work orders and inspections have in common. They have the same names in both sets. */
 const sharedWorkOrderEvents = (area: 'Inspections' | 'Work Orders') => ({
   ...plain(`${area} - Touch`, {
     focusSearch: 'Search',
@@ -135,7 +137,7 @@ const events = {
     }),
   },
 
-  // The first seven are the drawer's route names: the drawer finds the sender by the route of the pressed item.
+  // The first seven names are the drawer's routes. The drawer uses the route of the pressed item to find the function.
   appMenu: plain('App Menu - Touch', {
     Dashboard: 'Dashboard',
     AssetsStack: 'Assets',
@@ -163,7 +165,7 @@ const events = {
       touchZoomOut: 'Zoom Out',
       touchCenterCamera: 'Center Camera',
     }),
-    // Reports know this one by its own spelling of the app's name.
+    // Reports know this event by another spelling of the app's name.
     touchFilters: () => heapEvent('Ambrelapp - Assets - Touch - Filters'),
     ...withProperties('Page - Load', {assetsScreenLoaded: 'Assets Loaded'}),
   },
@@ -295,7 +297,7 @@ const events = {
   },
 }
 
-/** By route name. Reports are built on these rows: a route without one is counted as "Unknown". */
+/** The names of the pages in reports, by route. Pages without a name here are counted as "Unknown". */
 const PAGE_NAMES: Record<string, string | undefined> = {
   Dashboard: 'Dashboard',
   About: 'About',
@@ -350,11 +352,11 @@ function trackPageChange(change: {from?: string; to?: string}) {
   whenRelayRuns(() => heapEvent(`AmbrelApp - Page - Load - ${PAGE_NAMES[to] ?? 'Unknown'}`, change))
 }
 
-/** The set of the record's own kind; shared senders have the same names in both. */
+/** Returns the events of work orders or of inspections. Events that both have in common have the same names. */
 export const getWorkOrderTypeEvents = (workOrderTypeId?: unknown) =>
   workOrderTypeId === WORK_ORDER_TYPE_ID.workOrder ? workOrders : inspections
 
-/** Every product-analytics event of the screens. Senders never fail. */
+/** All analytics events of the screens. Sending an event never throws an error. */
 export const AnalyticsEventCatalog = {
   trackPageChange,
   surveyIds: {suggestAnImprovement: IMPROVEMENT_SURVEY_ID},

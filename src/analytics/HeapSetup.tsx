@@ -34,7 +34,7 @@ export function HeapSetup({children}: PropsWithChildren) {
     }
   }, [userId, getAccessToken, getIdToken])
 
-  // The relay stands beside the screens, not around them: its start must not build them anew.
+  // The relay is beside the screens, not around them. Otherwise, its start would mount all screens again.
   return (
     <>
       {tokens && <UseTallibar {...tokens} level={LEVELS[BuildConfig.level ?? '']} />}

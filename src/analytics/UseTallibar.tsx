@@ -23,7 +23,7 @@ const datadogRumInstance = {
     logService.setUser({name: user_name, ...others}),
 }
 
-/** Runs the analytics relay for one user, and makes the user known to the in-app messaging service. */
+/** Runs the analytics relay for one user, and registers the user at the in-app messaging service. */
 export function UseTallibar({accessToken, idToken, level}: Tokens & {level: TallibarLevel | undefined}) {
   const {theme} = useThemeManagerContext()
   useTallibar('AmbrelApp', level, {

@@ -35,7 +35,7 @@ globalThis.fetch = jest.fn(async (url: string, {body}: {body: string}) => {
   return Response.json(person)
 }) as unknown as typeof fetch
 
-// As the auth context does, the getters stay the same functions.
+// The auth context also returns the same functions each time.
 let getIdToken = jest.fn()
 const getAccessToken = async () => 'access token'
 const signIn = (user_id?: number) =>

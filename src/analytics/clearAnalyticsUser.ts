@@ -1,7 +1,7 @@
 import {forgetMessagingUser} from './messagingUser'
 import {stopRelay} from './relay'
 
-/** At sign-out: later events belong to nobody, and the support chat closes. */
+/** Call it at sign-out. Later events belong to no user, and the support chat closes. */
 export async function clearAnalyticsUser() {
   stopRelay()
   await forgetMessagingUser()

@@ -48,7 +48,7 @@ export const FAKE_IDENTITIES = [
 
 const pickAny = <Item>(items: Item[]) => items[Math.floor(Math.random() * items.length)]
 
-/** Somebody who doesn't exist, with the given fields. */
+/** Makes the identity of a person who doesn't exist, with the given fields. */
 export function generateFakeIdentity(given: Partial<TallibarIdentity> = {}): Readonly<TallibarIdentity> {
   const {mimic_user = false} = given
   const row = pickAny(FAKE_IDENTITIES.filter(fake => fake.mimic_user === mimic_user))

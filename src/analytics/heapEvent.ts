@@ -3,7 +3,7 @@ import {logError} from '@/platform/logError'
 import {sendHeapEvent, type EventProperties} from './relay'
 import {NOT_STARTED} from './tallibarEnvironment'
 
-/** Sends one product-analytics event. It never fails: without a running relay the event is dropped. */
+/** Sends one analytics event. It never throws: if the relay isn't running, the event is dropped. */
 export function heapEvent(name: string, properties?: EventProperties) {
   try {
     sendHeapEvent(name, properties)

@@ -4,7 +4,7 @@ import type {TallibarIdentity} from './tallibarIdentity'
 
 let registeredHash = ''
 
-/** Ends the conversation of whoever was registered, so that the next user starts their own. */
+/** Ends the chat of the registered user, so that the next user starts a new one. */
 export async function forgetMessagingUser() {
   registeredHash = ''
   await messaging.logout()
@@ -12,14 +12,14 @@ export async function forgetMessagingUser() {
 
 async function finishRegistration({user_id, user_hash}: TallibarIdentity) {
   await messaging.registerIdentifiedUser({userId: String(user_id)})
-  // Signed out in the meantime.
+  // The user has signed out in the meantime.
   if (registeredHash !== user_hash) return messaging.logout()
   await messaging.updateUser({customAttributes: {Ambrel_Mobile_App: true}})
 }
 
-/** Resolves once the messaging service has taken the user's hash. */
+/** Registers the user at the messaging service. Resolves when the service has accepted the user's hash. */
 export async function registerMessagingUser(identity: TallibarIdentity) {
-  // A sign-in can take over a running session without a sign-out.
+  // A new user may sign in although the last user hasn't signed out.
   if (registeredHash && registeredHash !== identity.user_hash) await forgetMessagingUser()
   registeredHash = identity.user_hash
   await messaging.setUserHash(identity.user_hash)

@@ -15,7 +15,7 @@ export type TallibarOptions = {
   accessToken: string
   idToken: string
   heapInstance: Analytics
-  /** Whether the relay drives the in-app messaging service itself. */
+  /** Whether the relay controls the in-app messaging service. The app does this itself. */
   intercom: false
   appPlatform: string
   getScreenDimensions(): string
@@ -23,7 +23,7 @@ export type TallibarOptions = {
   datadogRumInstance: Tracer & {addAction(name: string, context: EventProperties): unknown}
 }
 
-/** The relay as it runs for one user. */
+/** The relay while it runs for one user. */
 type Session = {
   appName: string
   level: TallibarLevel
@@ -31,7 +31,7 @@ type Session = {
   askedIdentity?: Promise<TallibarIdentity>
 }
 
-// One request for what a user does in a moment, and never a large one.
+// The events of one second go into one request, but never more than 20.
 const SEND_AFTER_MS = 1000
 const EVENTS_PER_REQUEST = 20
 
@@ -49,7 +49,7 @@ function setIdentity(next: TallibarIdentity | undefined) {
 
 export const getTallibarIdentity = () => identity
 
-/** Hears of each change of the identity. Returns how to stop. */
+/** Calls `listener` after each change of the identity. Returns a function that ends this. */
 export function subscribeToIdentity(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
@@ -83,7 +83,7 @@ async function askIdentity(asking: Session): Promise<TallibarIdentity> {
   return person
 }
 
-/** Asked once; after a failure the next events ask again. */
+/** Returns the identity of the user. It is requested only once. After a failure, the next events request it again. */
 function identityOf(asking: Session) {
   asking.askedIdentity ??= askIdentity(asking).catch(error => {
     asking.askedIdentity = undefined
@@ -92,7 +92,7 @@ function identityOf(asking: Session) {
   return asking.askedIdentity
 }
 
-/** Sends what waits. Telemetry never disturbs the user: what can't be sent is gone. */
+/** Sends the waiting events. If this fails, they are lost, because analytics must never disturb the user. */
 export async function sendEvents() {
   clearTimeout(timer)
   timer = undefined
@@ -121,12 +121,12 @@ export function startRelay(appName: string, level: TallibarLevel, options: Talli
   void sendEvents()
 }
 
-/** The screens' latest options, for the relay if it runs. */
+/** Passes the latest options of the screens to the relay, if it runs. */
 export function updateRelay(options: TallibarOptions) {
   if (session) session.options = options
 }
 
-/** Until the next start events are refused, and nobody is known. */
+/** Stops the relay. Until it starts again, events are refused and no user is known. */
 export function stopRelay() {
   taskAtStart = undefined
   if (!session) return
@@ -137,13 +137,13 @@ export function stopRelay() {
   setIdentity(undefined)
 }
 
-/** Runs the task now or, if the relay isn't running yet, when it starts. Of several that wait the latest is kept. */
+/** Runs the task now, or when the relay starts. If several tasks wait, only the latest is kept. */
 export function whenRelayRuns(task: () => void) {
   if (session) task()
   else taskAtStart = task
 }
 
-/** An event's properties with those that every event has. */
+/** Adds the properties that every event has. */
 export function buildHeapProperties(properties: EventProperties): EventProperties {
   if (!session) return properties
   const {appPlatform, getScreenDimensions, extendEventProps} = session.options
@@ -156,7 +156,7 @@ export function buildHeapProperties(properties: EventProperties): EventPropertie
   }
 }
 
-/** Throws while the relay isn't running. Screens use the safe `heapEvent` beside this file. */
+/** Sends an event. Throws an error if the relay isn't running, so screens use `heapEvent` instead. */
 export function sendHeapEvent(name: string, given: EventProperties = {}) {
   tallibarEnvironment.getPromotionLevel()
   const properties = buildHeapProperties(given)

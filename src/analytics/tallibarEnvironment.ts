@@ -1,9 +1,9 @@
 import {buildKeys} from '@/platform/buildKeys'
 
-/** The levels that the analytics relay, Tallibar, runs at. */
+/** The levels of the analytics relay, which is called Tallibar. */
 export type TallibarLevel = 'Sandbox' | 'Staging' | 'Production'
 
-/** A build names the servers and projects of its own level only, so there is one value for all three. */
+/** Returns the same value for all levels, because a build knows only the servers and projects of its own level. */
 const atEveryLevel = <Value>(value: Value): Record<TallibarLevel, Value> => ({
   Production: value,
   Staging: value,
@@ -12,7 +12,7 @@ const atEveryLevel = <Value>(value: Value): Record<TallibarLevel, Value> => ({
 
 const service = buildKeys.TALLIBAR_URL ?? buildKeys.LOCAL_PLATFORM_URL
 
-/** Without an address the relay takes events and drops them. */
+/** The address of the relay. If it is empty, events are accepted but not sent. */
 export const TallibarServiceEndpoint = atEveryLevel(service ? `${service}/tallibar` : '')
 export const HeapProjectId = atEveryLevel(buildKeys.HEAP_PROJECT_ID ?? '')
 export const HeapInternalProjectId = atEveryLevel(buildKeys.HEAP_INTERNAL_PROJECT_ID ?? '')
@@ -31,8 +31,8 @@ export const tallibarEnvironment = {
   setPromotionLevel(level: TallibarLevel | undefined) {
     promotionLevel = level
   },
-  /** The key of the analytics package's own feature flags; absent unless the build sets it. */
+  /** The key of the analytics package's own feature flags. Undefined if the build doesn't set it. */
   getLaunchDarklyClientSideId: () => buildKeys.LAUNCHDARKLY_CLIENT_SIDE_ID,
-  /** Whether the package keeps the console clean. */
+  /** Whether the analytics package writes nothing to the console. */
   getSilent: () => !__DEV__,
 }

@@ -13,10 +13,10 @@ export type TallibarIdentity = {
   company_timezone: string
   user_timezone: string
   phone_number: string
-  /** Someone else acts as this user. */
+  /** Whether somebody else is signed in as this user. */
   mimic_user: boolean
   cached: boolean
-  /** With it the in-app messaging service checks that the user is who the app says. */
+  /** Proves to the in-app messaging service that the user is who the app says. */
   user_hash: string
   user_created_at: string
 }

@@ -12,7 +12,7 @@ import {
 } from './relay'
 import type {TallibarLevel} from './tallibarEnvironment'
 
-/** Runs the relay for a user, for as long as the component is shown. Without a level it stays off. */
+/** Runs the relay for a user while the component is shown. Without a level, the relay stays off. */
 export function useTallibar(appName: string, level: TallibarLevel | undefined, options: TallibarOptions) {
   const {accessToken, idToken} = options
   const start = useEffectEvent((atLevel: TallibarLevel) => startRelay(appName, atLevel, options))
@@ -23,7 +23,7 @@ export function useTallibar(appName: string, level: TallibarLevel | undefined, o
   }, [level, accessToken, idToken])
   useEffect(() => updateRelay(options))
 
-  // Once the app is in the background, nobody knows if it comes back.
+  // The system may close the app in the background, so send all events now.
   useEffect(() => {
     const subscription = AppState.addEventListener('change', state => {
       if (state === 'background') void sendEvents()
@@ -32,5 +32,5 @@ export function useTallibar(appName: string, level: TallibarLevel | undefined, o
   }, [])
 }
 
-/** The signed-in person as the relay knows them; nothing until it has answered. */
+/** Returns the signed-in person as the relay knows them, or undefined until the relay has answered. */
 export const useTallibarIdentity = () => useSyncExternalStore(subscribeToIdentity, getTallibarIdentity)

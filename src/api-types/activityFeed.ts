@@ -5,7 +5,7 @@ export const ACTIVITY_FEED_ACTION_KEY = {ARCHIVE: 'ARCHIVE', UPDATE: 'UPDATE'} a
 export const ACTIVITY_FEED_SUBJECT_KEY = {USER: 'USER'} as const
 export const ACTIVITY_FEED_TARGET_KEY = {WORK_ORDER: 'WORK_ORDER'} as const
 
-/** What changed. One message may tell of several changes. */
+/** What has changed in a work order. One message may tell of several changes. */
 export type ActionContext = {
   /** With ARCHIVE: when the work order was deleted; empty once it is restored. */
   archived_date?: string | null
@@ -21,12 +21,12 @@ export type ActionContext = {
   removed_company_tag_name?: string
 }
 
-/** A change of a work order, as the server announces it. Ids are digits in a text. */
+/** A change of a work order, as the server announces it. Its ids are texts of digits. */
 export type ActivityFeedMessage = {
   action: keyof typeof ACTIVITY_FEED_ACTION_KEY
   action_context?: ActionContext
   event_time: string
-  /** Replayed from the history. */
+  /** Whether the event is an old one that is sent again. */
   historic_event?: boolean
   subject: keyof typeof ACTIVITY_FEED_SUBJECT_KEY
   subject_context?: {first_name?: string; last_name?: string}

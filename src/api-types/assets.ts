@@ -17,7 +17,7 @@ export type EquipmentMake = {equipment_make_id: number; name: string}
 export type EquipmentModel = {
   equipment_model_id: number
   name: string
-  /** The make's name, or, where a mask asks for it, a record. */
+  /** The name of the make. If a mask asks for it, a record. */
   make?: string | {name: string}
   equipment_make?: EquipmentMake | null
   equipment_classes?: EquipmentClass[]
@@ -57,7 +57,7 @@ export type TrackerRecord = {
   tracker_id: number
   device_serial?: string
   tracker_type?: {name: string} | null
-  /** The one that it is installed on. */
+  /** The asset on which the tracker is installed. */
   asset?: Pick<AssetRecord, 'asset_id' | 'custom_name'> | null
 }
 
@@ -124,15 +124,15 @@ export type AssetRecord = {
   marker_color?: string | null
   inventory_status?: string | null
 
-  /** Set while the asset is on rent; the other two where the rental itself has been loaded. */
+  /** Set while the asset is on rent. `isTypeRental` and `start_date` come only from the record of the rental. */
   rental_id?: number | null
   isTypeRental?: boolean
   start_date?: string | null
-  /** Running or past. */
+  /** The current rental, or the last one. */
   latest_rental?: RentalSummary | null
-  /** Serviced for another company. */
+  /** Whether the user's company services the asset for another company. */
   isMsp?: boolean
-  /** Worked out when the record arrives: the photo's address, and whether another company owns the asset. */
+  /** Added when the record arrives: the photo's address, and whether another company owns the asset. */
   _photoUrl?: string
   _isTSPOwned?: boolean
 }
@@ -196,7 +196,7 @@ export type Warranty = {
   warranty_items: WarrantyItem[]
 }
 
-/** A part that the item lacks, time or usage, has the unit 0 and no value. */
+/** Limits a warranty by time, by usage or by both. A missing limit has the unit 0 and no value. */
 export type WarrantyItem = {
   warranty_item_id: number
   warranty_id: number
@@ -218,7 +218,7 @@ export type AssetPurchaseHistory = {
   asset_id: number
   invoice_purchase_date: string | null
   purchase_price: number | null
-  /** Original equipment cost; it stands in for a missing price. */
+  /** The original equipment cost. It is used if the price is missing. */
   oec: number | null
 }
 
@@ -257,7 +257,7 @@ export type KeypadRecord = {keypad_id: number; asset_id: number; serial_number: 
 
 export type KeypadCode = {keypad_code_id: number; code: string; is_reserved: boolean; date_created: string}
 
-/** A keypad code as its company keeps it: for one user, or general. */
+/** A keypad code of a company. It belongs to one user, or to nobody. */
 export type CompanyKeypadCode = {
   keypad_code_id: number
   keypad_code: KeypadCode
@@ -299,7 +299,7 @@ export type KeypadEntry = {
 
 /** One day of an asset's use. */
 export type AssetTimecard = {
-  /** On the company's calendar: "2027-01-31". */
+  /** A day of the company's time zone: "2027-01-31". */
   date: string
   /** Seconds. */
   on_time: number

@@ -31,7 +31,7 @@ export enum BILLING_TYPE_ID {
   internal = 3,
 }
 
-/** As users read them. */
+/** The names of the billing types, as users read them. */
 export const BILLING_TYPES: Record<number, string> = {1: 'Warranty', 2: 'Customer', 3: 'Internal'}
 
 export enum SEVERITY_LEVEL_ID {
@@ -94,7 +94,7 @@ export enum ASSET_TYPE_ID {
   smallTool = 6,
 }
 
-/** Begins at 0: a status of 0 is a status. */
+/** Begins at 0, so a status of 0 doesn't mean that there is none. */
 export enum ASSET_INVENTORY_STATUS_ID {
   readyToRent = 0,
   needsInspection = 1,

@@ -34,7 +34,7 @@ export type MaintenanceGroupInterval = {
   description: string
   service_interval_id: number
   service_interval: ServiceInterval
-  /** In the interval's unit. */
+  /** In the unit of the interval. */
   warn_from_due: number | null
   trigger_from_due: number | null
 }
@@ -46,16 +46,16 @@ export type MaintenanceGroupInterval = {
 export type UpcomingServiceInterval = {
   time_interval_id: number | null
   usage_interval_id: number | null
-  /** null: not serviced yet, or without a reading. */
+  /** null if the asset was never serviced, or if there is no reading. */
   previous_interval: number | null
   next_interval: number | null
   until_next_interval: number
-  /** Fractions of the interval: used, and left. */
+  /** Fractions of the interval: the part that is used, and the part that is left. */
   percentage_used: number
   percentage: number
   warn_exceeded: boolean
   trigger_exceeded: boolean
-  /** The work order raised for the interval. */
+  /** The work order that was created for this service. */
   work_order_id: number | null
   can_view_work_order?: boolean | null
   maintenanceGroupInterval?: MaintenanceGroupInterval

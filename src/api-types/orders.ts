@@ -1,9 +1,9 @@
 import type {DELIVERY_FACILITATOR_TYPE_ID, DELIVERY_STATUS_ID, RENTAL_STATUS_ID} from './ids'
 import type {CompanyRecord, LocationRecord, UserRecord} from './people'
 
-/** Orders for machines, and the deliveries that come of them. */
+/** Orders for machines, and their deliveries. */
 
-/** An uploaded photo; the four sizes tell which scaled copies exist. */
+/** An uploaded photo. The fields with the names of sizes tell which smaller copies exist. */
 export type PhotoRecord = {
   photo_id?: number
   filename: string
@@ -15,11 +15,11 @@ export type PhotoRecord = {
   large?: boolean
 }
 
-/** The delivery inspection. */
+/** The results of the inspection at a delivery. */
 export type DeliveryDetails = {
   notes?: string | null
   damage_description?: string | null
-  /** A fraction of one. */
+  /** From 0 to 1. */
   fuel_reading?: number | null
   hours_reading?: number | null
 }
@@ -32,7 +32,7 @@ export type DeliveryRecord = {
   completed_date?: string | null
   charge?: number
   location?: LocationRecord | null
-  /** Whom the driver asks for. */
+  /** The person for whom the driver asks. */
   contact_name?: string | null
   contact_phone_number?: string | null
   delivery_details?: DeliveryDetails | null
@@ -70,7 +70,7 @@ export type PurchaseOrder = {
   name: string
   active?: boolean
   budget_amount?: number
-  /** ISO 4217. */
+  /** A code of ISO 4217, such as "USD". */
   currency_type?: string
   start_date?: string
   end_date?: string
@@ -79,7 +79,7 @@ export type PurchaseOrder = {
   company?: CompanyRecord | null
 }
 
-/** What a machine's record can tell of its rental: who has it, and how it got there. */
+/** A rental in the record of its machine: who has the machine, and how it got there. */
 export type RentalSummary = {
   rental_id: number
   rental_status?: {rental_status_id: RENTAL_STATUS_ID; name: string} | null

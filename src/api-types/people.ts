@@ -25,7 +25,7 @@ export type LocationRecord = Coordinates & {
   source?: unknown
 }
 
-/** A company's unset settings arrive as empty records, its unset texts as empty texts. */
+/** If a company hasn't made a setting, it arrives as an empty record. A missing text arrives as an empty text. */
 export type CompanyRecord = {
   company_id: number
   name: string
@@ -108,7 +108,7 @@ export type GeofenceRecord = {
   name: string
   geojson?: {
     name?: string
-    /** Some have been named, but not drawn yet. */
+    /** Missing if the geofence has a name, but hasn't been drawn yet. */
     geometry?: {type: string; coordinates: [longitude: number, latitude: number][][]} | null
     properties?: {fill: GeofenceColor; stroke: GeofenceColor} | null
   }
@@ -156,7 +156,7 @@ export type AuthUser = UserRecord & {
   _spoofed?: boolean
 }
 
-/** Nothing in here is snake case: the platform's web product writes these preferences. */
+/** The platform's web product writes these preferences. That's why their names aren't in snake case. */
 export type ViewPreferences = {
   assetCardSize?: string
   assetList?: Partial<

@@ -19,7 +19,7 @@ export type Rental = RentalSummary & {
   equipment_class_id?: number
   equipment_class?: EquipmentClass | null
   current_location?: LocationRecord | null
-  /** The job site is the one whose location has no `end_date`. */
+  /** The job site is the location without an `end_date`. */
   location_assignments?: {location: LocationRecord & {end_date?: string | null}}[]
   price_per_hour?: number | null
   price_per_day?: number | null
@@ -29,7 +29,7 @@ export type Rental = RentalSummary & {
   rental_protection_plan?: {
     rental_protection_plan_id: RENTAL_PROTECTION_PLAN_ID
     name: string
-    /** A fraction of one. */
+    /** From 0 to 1. */
     percent: number
   }
   delivery_required?: boolean
@@ -42,9 +42,9 @@ export type Rental = RentalSummary & {
   rental_notes?: unknown
   taxable?: boolean
   vendor?: string | null
-  /** Worked out when the record arrives, while no equipment holds it. */
+  /** The photo's address, added when the record arrives. If there is `equipment`, it is there instead. */
   _photoUrl?: string
-  /** Of a quick rental, where a screen puts it together: when others have the asset. */
+  /** For a quick rental: when others have the asset. A screen adds this. */
   assetSchedule?: AssetReservation[]
 }
 

@@ -16,7 +16,7 @@ export type EntryNotes = string | NoteRecord | NoteRecord[] | null
 /** A user's time on a work order. */
 export type TimeEntry = {
   id?: number | string
-  /** Digits; "E-" in it marks time kept before the time-tracking service. */
+  /** Digits. An id with "E-" belongs to time from before the time-tracking service. */
   entry_id: string
   event_type_id: number
   start_date: string
@@ -32,7 +32,7 @@ export type TimeEntry = {
   job?: TimeTrackingJob | null
   work_codes: WorkCode[]
   notes: EntryNotes
-  /** Closed against changes. */
+  /** Whether the entry can't be changed any more. */
   locked?: boolean
 }
 
@@ -80,14 +80,14 @@ export type TimeCardEntry = {
   locations?: EntryLocation[] | null
   is_revision?: boolean
   needs_revision?: boolean
-  /** Of revised time, as it was recorded at first. Some entries tell it, ready to be read. */
+  /** The first start and end of time that was changed later, as texts for the user. Only some entries have them. */
   humanizedOriginalStartDate?: string | null
   humanizedOriginalEndDate?: string | null
 }
 
 export type TimeTrackingJob = {
   job_id: number
-  /** What the list of jobs calls the `job_id`. */
+  /** The `job_id`, as the list of jobs names it. */
   id?: number
   name: string
   custom_id?: string | null
@@ -119,18 +119,18 @@ export type WorkCodeRelationship = {
   created_date: string
 }
 
-/** Someone whose product is "WORK_ORDERS" is on the clock only while working on one. */
+/** A user whose product is "WORK_ORDERS" is on the clock only while working on a work order. */
 export type TimeTrackingPreferences = {consuming_product_type?: string}
 
 export type CompanyTimePreferences = {
-  /** Work codes are told by their `joined_code`, not by their `custom_id`. */
+  /** Whether work codes are shown with their `joined_code`, not with their `custom_id`. */
   joined_codes?: boolean
   /** "MONDAY" */
   start_of_work_week?: string
 }
 
 type Hours = {
-  /** The approval's own words: "Approved", "Unapproved" or "Partial". */
+  /** The approval in words: "Approved", "Unapproved" or "Partial". */
   approval_status?: string
   total_hours?: number
   regular_hours?: number
@@ -150,9 +150,9 @@ export type ReportingPeriod = {start_date: string; end_date: string; locked?: bo
 
 export type ReportingPeriodSettings = {frequency?: 'WEEKLY' | 'BI_WEEKLY' | 'SEMI_MONTHLY' | 'MONTHLY'}
 
-/** Whether days are closed against changes. */
+/** Whether the time of these days can't be changed any more. */
 export type PermalockStatus = {
-  /** The company closes its pay periods. */
+  /** Whether the company closes its pay periods. */
   enabled?: boolean
   custom_range?: {locked?: boolean; partial?: boolean} | null
 }

@@ -26,7 +26,7 @@ export type TripRecord = {
   end_total_idle_fuel_used_liters: number | null
   events: TrackingEvent[]
   incidents: TrackingIncident[]
-  /** The asset that carried this one, and those that this one carried. */
+  /** The asset that carried this asset, and the assets that this asset carried. */
   hauling_asset: NamedAsset | null
   hauling_trip_hauled_assets: {hauled_asset: NamedAsset}[]
 }

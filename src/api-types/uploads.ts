@@ -2,12 +2,12 @@
 
 /** A photo that was picked to go with a record. */
 export type PhotoUploadFile = {
-  /** Where the file lies on this device. */
+  /** The place of the file on this device. */
   uri: string
   filename: string
   name?: string
   type: string
-  /** In bytes; the camera roll does not tell it. */
+  /** In bytes. Missing for photos from the camera roll. */
   size?: number
   /** Milliseconds since 1970. */
   timestamp?: number
@@ -26,12 +26,12 @@ export type WorkOrderUploadFile = PhotoUploadFile & {
 
 /** A photo that waits on this device until its work order, or the task, shows it. */
 export type LocalPhoto = WorkOrderUploadFile & {
-  /** Tells it from all others, whatever they are called, and names its copy on the device. */
+  /** Unique, even if two photos have the same name. It also names the copy on the device. */
   id: string
-  /** Who took it. Nobody else sees it or sends it. */
+  /** The user who took the photo. No other user sees it or sends it. */
   userId: number
   workOrderId: number
-  /** Where the file server has it. The work order may not know of it yet. */
+  /** The photo's address on the file server. The work order may not contain the photo yet. */
   storedUrl?: string
 }
 

@@ -15,9 +15,9 @@ import type {
 import type {BranchRecord, CompanyRecord, UserRecord} from './people'
 import type {TimeEntry} from './time'
 
-/** Work orders and inspections, which are one kind of record, and what hangs off them. */
+/** Work orders and inspections, which are the same kind of record, and the records that belong to them. */
 
-/** Names a member of an enumeration; its number stands under `id` and under its own name. */
+/** A member of an enumeration with its name. `id` and the field with the longer name hold the same number. */
 export type Lookup<Field extends string, Id> = {id: Id; name: string} & Record<Field, Id>
 
 export type WorkOrderStatus = Lookup<'work_order_status_id', WORK_ORDER_STATUS_ID>
@@ -67,7 +67,7 @@ export type WorkOrder = {
   time_tracking_entries: TimeEntry[]
   work_order_task_list_items: WorkOrderTaskList[]
 
-  /** The user may know of the work order but not open it. */
+  /** Whether the user may not open the work order, but only know of it. */
   limited_visibility?: boolean
   work_order_type?: Lookup<'work_order_type_id', WORK_ORDER_TYPE_ID>
   billing_type?: BillingType | null
@@ -110,9 +110,9 @@ export type WorkOrderImage = {
 
 export type WorkOrderFile = {
   id: number
-  /** Absolute, or a path on the file server. */
+  /** The full address, or a path on the file server. */
   url: string
-  /** Worked out when the work order arrives: always absolute. */
+  /** The full address, added when the work order arrives. */
   fileUrl?: string
   creator: UserRecord | null
   date_created: string
@@ -137,7 +137,7 @@ export type CompanyTag = {
   company?: CompanyRecord
 }
 
-/** Open while `end_date` is null. */
+/** The assignment of a user to a work order. It is open while `end_date` is null. */
 export type WorkOrderUserAssignment = {
   id: number
   work_order_user_assignment_id: number
@@ -149,7 +149,7 @@ export type WorkOrderUserAssignment = {
   end_date: string | null
 }
 
-/** Time on a work order, as it was kept before the time-tracking service. */
+/** Time on a work order, as it was stored before the time-tracking service. */
 export type WorkOrderUserTime = {
   id: number
   work_order_id: number
@@ -191,7 +191,7 @@ export type WorkOrderFilterPreset = {
   work_order_type_ids: number[]
 }
 
-/** A past work order as the knowledge base tells it. */
+/** A past work order in the knowledge base. */
 export type KnowledgeBaseEntry = {
   id: number
   work_order_id: number
@@ -202,13 +202,13 @@ export type KnowledgeBaseEntry = {
 
 type NotificationChannel = keyof typeof ENABLED_CHANNEL_TYPE
 
-/** What a user is notified of, and how. */
+/** Of what a user is notified, and how. */
 export type WorkOrderSubscriptions = {
   BRANCH_CREATE_WORK_ORDER: {branch_ids: number[]; enabled_channels: NotificationChannel[]}
   WORK_ORDER_USER_ASSIGNMENT: {enabled_channels: NotificationChannel[]}
 }
 
-/** A task list as a company keeps it, to be put on work orders. */
+/** A task list of a company, which can be put on its work orders. */
 export type CompanyTaskList = {
   id: number
   task_list_id: number
@@ -237,7 +237,7 @@ export type TaskListTask = {
 
 export type TaskSelectOption = {task_select_option_id: number; task_id: number; display_name: string}
 
-/** A task list on a work order: its tasks carry the answers. */
+/** A task list on a work order. Its tasks contain the answers. */
 export type WorkOrderTaskList = {
   task_list_id: number
   name: string
@@ -246,7 +246,7 @@ export type WorkOrderTaskList = {
 }
 
 type TaskItem<Type extends TASK_TYPE_ID> = {
-  /** Tells a task from others of its own type alone. */
+  /** Unique among the tasks of this type only. */
   id: number
   task_type_id: Type
   display_name: string
@@ -291,7 +291,7 @@ export type WorkOrderTaskSelectOption = {
 
 export type WorkOrderTaskItem = BooleanTaskItem | StateTaskItem | TextTaskItem | SingleSelectTaskItem
 
-/** What a user changes of a task: one answer, or the note. */
+/** A change that a user makes to a task: one answer, or the note. */
 export type TaskItemPatch = {
   completed?: boolean
   work_order_state_item_type_id?: STATE_TASK_TYPE_ID | null

@@ -27,14 +27,14 @@ messaging.logEvent('AmbrelApp - Mobile App - Load - App').catch(() => {})
 const flagClient = createFlagClient()
 
 function Screens() {
-  // Somebody else begins anew, with nothing of the last user's on the screen.
+  // The screens start anew when another user takes over, so that they show nothing of the last user.
   const userId = useIdentity()?.userId
   return userId && signedInApp ? <signedInApp.SignedInApp key={userId} /> : <SignedOutApp />
 }
 
 /**
- * What has to run before anybody has signed in. The first screen waits for all of it: whatever can wait for the
- * sign-in has its place in SignedInApp. The order counts: each provider may use only those around it.
+ * The providers that the app needs before the sign-in. The login screen waits for all of them, so put whatever can wait
+ * into SignedInApp. The order matters: a provider can use only the providers around it.
  */
 export function App() {
   return (

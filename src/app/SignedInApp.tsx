@@ -22,8 +22,8 @@ import {WorkOrderUploadsProvider} from '@/uploads/task-photos/WorkOrderUploadsPr
 initKernel()
 
 /**
- * All screens lie inside these providers, while somebody is signed in. Their order counts: each may use only those
- * around it. A feature that serves the whole app takes one line here.
+ * All screens of a signed-in user, inside the providers that they need. The order matters: a provider can use only the
+ * providers around it. A feature that serves the whole app gets one line here.
  */
 export function SignedInApp() {
   const theme = useAppTheme()

@@ -8,7 +8,7 @@ import {OfflineBanner} from '@/components/OfflineBanner'
 import {whenIdle} from '@/components/whenIdle'
 import {useAppSelector} from '@/store/hooks'
 
-/** Its code is read with the first message: what it takes to animate one would hold up the login screen. */
+/** Shows messages. Loads its code with the first one, because animations would delay the login screen. */
 function StoreToast() {
   const hasMessage = useAppSelector(state => state.toast.isVisible)
   if (!hasMessage) return null
@@ -17,10 +17,10 @@ function StoreToast() {
   return <Toast />
 }
 
-/** The first thing that anybody sees. It has no navigation: there is nowhere to go yet, and that is a lot to wait for. */
+/** The login screen. It has no navigation: there is nowhere to go yet, and loading the navigation takes long. */
 export function SignedOutApp() {
   useEffect(() => {
-    // Not before this screen is drawn. Should it fail, the sign-in tries again and tells the user.
+    // Waits until this screen is drawn. If loading fails, the sign-in tries again and tells the user.
     requestAnimationFrame(() => whenIdle(() => loadSignedInApp().catch(() => {})))
   }, [])
 
@@ -28,7 +28,7 @@ export function SignedOutApp() {
     <>
       <OfflineBanner />
       <StoreToast />
-      {/* Measures the insets anew: below a banner there is no status bar to keep clear of. */}
+      {/* Measures the insets again: below the offline banner, a screen has no status bar to keep clear of. */}
       <SafeAreaProvider>
         <Login />
       </SafeAreaProvider>

@@ -1,2 +1,2 @@
-/** `name` is what the phones' own projects start; `displayName` is what users read. */
+/** `name` is the component that the native projects start. `displayName` is the name that users read. */
 export const appName = {name: 'quorbelmobile', displayName: 'Ambrel'}

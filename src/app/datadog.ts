@@ -14,12 +14,12 @@ export const datadogConfig: LogServiceConfig = {
   site: 'US',
   nativeCrashReportEnabled: true,
   telemetrySampleRate: 100,
-  // Requests to the platform's own hosts are traced as the app's.
+  // The platform's own hosts. Requests to them are traced.
   firstPartyHosts: buildKeys.FIRST_PARTY_HOSTS?.split(',') ?? [],
   versionSuffix: buildKeys.APPCENTER_VERSION,
 }
 
-/** Never rejects: the app runs without its log service. */
+/** Starts the log service. Never rejects, because the app also runs without it. */
 export async function initializeDatadog() {
   try {
     const update = await updates.getMetadata('running')

@@ -15,7 +15,7 @@ const StyledTextMessage = styled(Text)`
   text-align: center;
 `
 
-/** Says that a search found nothing, and offers a way on. */
+/** A message that a search has found nothing, with a button for what to do next. */
 export function AssetContainerEmptyMessage({errorMessage, buttonText, buttonOnPress}: Props) {
   return (
     <StyledViewContainer testID="asset-list-empty-container">

@@ -63,7 +63,7 @@ export const PaperHeaderBackIcon = slotGlyph(ArrowLeftSLineIcon)
 export const PaperHeaderCloseIcon = slotGlyph(CloseLineIcon)
 export const StyledEqualizerLineIcon = slotGlyph(EqualizerLineIcon)
 
-/** How many filters are set, at the corner of the filter button's glyph. */
+/** The number of active filters, at the corner of the filter button. */
 export const StyledBadge = styled(Badge)`
   position: absolute;
   top: -8px;
@@ -80,7 +80,7 @@ export function PaperHeaderSearchbar({style, ...props}: ComponentProps<typeof Se
       ref={field}
       onIconPress={() => field.current?.focus()}
       onClearIconPress={() => field.current?.focus()}
-      // Left to itself, it draws these from a font that the app doesn't have.
+      // The default icons come from a font that the app doesn't have.
       icon="magnify"
       clearIcon="close"
       searchAccessibilityLabel="Search"

@@ -6,14 +6,14 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 type Props = {
   uri: string
-  /** Shown if the photo can't be had. */
+  /** Shown if the photo can't be loaded. */
   placeholder?: string
   size: number
   borderRadius: number
   testID?: string
 }
 
-/** An asset's photo. Until it has come, the maker's gear stands in its place. */
+/** An asset's photo. A gear is shown until the photo has loaded. */
 export function PhotoFrame({uri, placeholder, size, borderRadius, testID}: Props) {
   const {colors} = useAppTheme()
   const [shownUri, setShownUri] = useState<string>()

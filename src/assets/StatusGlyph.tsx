@@ -7,7 +7,7 @@ const strokes = (d: string, color: string, width: number) => (
   <Path d={d} fill="none" stroke={color} strokeWidth={width} strokeLinecap="round" strokeLinejoin="round" />
 )
 
-/** What lies on the disc of 67. */
+/** The symbol for each status. It is drawn on a disc with a diameter of 67. */
 const FIGURES: Record<StatusCode, (color: string) => ReactElement> = {
   'asset-off': color =>
     strokes(
@@ -48,15 +48,15 @@ const FIGURES: Record<StatusCode, (color: string) => ReactElement> = {
 
 type Props = {
   code: StatusCode
-  /** Of the disc. */
+  /** The colour of the disc. */
   markerColor: string
-  /** Of the figure on it. */
+  /** The colour of the symbol on the disc. */
   labelColor: string
-  /** In degrees: where a driving machine is heading. */
+  /** The direction of a driving machine, in degrees. */
   heading?: number
 }
 
-/** What a machine is doing: part of a drawing with the view box "0 0 67 67". */
+/** The icon for what a machine is doing. It must be within a drawing with the view box "0 0 67 67". */
 export const StatusGlyph = ({code, markerColor, labelColor, heading = 0}: Props) => (
   <G transform={`rotate(${code === 'asset-heading' ? heading : 0} 33.5 33.5)`} testID={code}>
     <Circle cx={33.5} cy={33.5} r={33.5} fill={markerColor} />

@@ -3,8 +3,8 @@ import type {AssetRecord} from '@/api-types/assets'
 import type {OrganizationRecord} from '@/api-types/people'
 
 /**
- * Conditions for lists that are filtered on the device. No screen uses them: the service filters the map and its list, see
- * `fleet/useAssetFilters`.
+ * Conditions for lists that are filtered on the device. No screen uses them, because the service filters the map and
+ * its list: see `fleet/useAssetFilters`.
  */
 
 type Asset = Partial<AssetRecord>
@@ -19,7 +19,7 @@ export const isAttachment = (typeId?: number | null) => isType('attachment', typ
 export const isBucket = (typeId?: number | null) => isType('bucket', typeId)
 export const isSmallTool = (typeId?: number | null) => isType('smallTool', typeId)
 
-/** Groups that no company has made: for assets without a group, and without a tracker. */
+/** Groups that no company has made: one for assets without a group, and one for assets without a tracker. */
 export const SHARED_GROUPS_THAT_DONT_FIT_ANYWHERE_ELSE = {
   UNGROUPED: {organization_id: -1, name: 'ungrouped'},
   UNTRACKED: {organization_id: -2, name: 'untracked'},
@@ -79,7 +79,7 @@ const searchedTexts = ({equipment, make, model, ...asset}: Asset) => [
 export const searchQueryFilter = (asset: Asset, query?: string) =>
   !query || searchedTexts(asset).some(text => text?.toLowerCase().includes(query.toLowerCase()))
 
-/** Assets by the name of a branch, a group or a type. */
+/** Ids of assets, by the name of their branch, group or type. */
 type Facet = Record<string, IdList | undefined>
 type Facets = {branch?: Facet; group?: Facet; asset_type?: Facet}
 
@@ -100,7 +100,7 @@ type FilterState = {
   typeFilters?: Flags<keyof typeof TYPE_FACETS>
 }
 
-/** A name that the company doesn't know can't be chosen, so its assets always count. */
+/** Returns the assets of the active names. Names that the company doesn't know can't be chosen: they always count. */
 function idsIn(facet: Facet = {}, idByName: Map<string, number>, active: (number | string)[] = []) {
   const isShown = (name: string) =>
     active.length === 0 || !idByName.has(name) || active.some(id => Number(id) === idByName.get(name))

@@ -45,7 +45,7 @@ function lastHauled({last_trip_end_timestamp}: Status): RunningRow {
   return {header: 'Last Hauled', value: duration ? `${duration} ago` : UNKNOWN}
 }
 
-/** An asset that reported as it was switched off was parked at its last contact. */
+/** Returns the last contact, and when the asset was parked. If both are the same time, it is shown only once. */
 function sinceOff(status: Status) {
   const parked = status.last_engine_off_timestamp
   const isLastContact = toDate(status.last_checkin_timestamp)?.getTime() === toDate(parked)?.getTime()
@@ -65,7 +65,7 @@ const RUNNING_ROWS: Record<StatusCode, (status: Status) => RunningRow[]> = {
   'asset-being-hauled': status => [lastHauled(status)],
 }
 
-/** Since when the asset does what it is doing, as labels with their values. */
+/** Returns lines like "Last Contact" or "Running Time" with their values. The status decides which ones. */
 export const getAssetRunningStatus = (asset: Asset) =>
   RUNNING_ROWS[getStatusCode(asset)](asset.asset_status ?? {})
 
@@ -78,13 +78,13 @@ export const hasAddress = (status?: Status | null) => Boolean(status?.street && 
 
 export const concatAddress = ({street, city, state}: Status) => `${street}, ${city}, ${state?.abbreviation}`
 
-/** For a status that `hasAddress`. A machine at work counts as standing where it works, even while it moves. */
+/** Call it only if `hasAddress(status)`. Equipment keeps its address while it moves: it moves as it works. */
 export function getAddress(asset: Asset, status: Status) {
   if (isBeingHauled(status)) return 'Being Hauled'
   return asset.asset_type_id === TYPES.equipment || !isMoving(status) ? concatAddress(status) : 'Driving'
 }
 
-/** A tracker that has lost its way may tell half a position, which is none. */
+/** Returns the asset's position. A faulty tracker may report a latitude without a longitude: that doesn't count. */
 export const getLocationFromAsset = (asset?: Asset | null) =>
   [asset?.asset_status?.location, asset?.location].find(
     place => typeof place?.latitude === 'number' && typeof place.longitude === 'number',
@@ -97,7 +97,7 @@ export function getAssetGoogleMapURL(asset?: Asset | null) {
   return location ? createPositionLink(location) : undefined
 }
 
-/** In miles. */
+/** Returns miles, or null if one of the two places is unknown. */
 export function calculateDistanceFromLocation(point: Place, asset: Asset) {
   const meters = calculateDistanceFromAToB(point, asset.asset_status?.location)
   return meters === null ? null : convertToMiles(meters)
@@ -109,13 +109,13 @@ export function setDistanceFromLocation<Located extends Asset>(point: Place, ass
   return {...asset, distance_from_location: {distance, label}}
 }
 
-/** What people call an asset; its number if nobody has named it. */
+/** Returns the name that people gave the asset, or its number if it has no name. */
 export const getAssetName = ({custom_name, asset_id}: Asset) => custom_name || String(asset_id ?? '')
 
-/** The make under which the platform files assets whose make is written into the model. */
+/** A placeholder that the platform uses as make if the name of the make is already written in `model`. */
 const MAKE_WITHIN_MODEL_ID = 1
 
-/** "Kubota SVL75"; the asset's plain name where one of the two is missing. */
+/** Returns make and model, like "Kubota SVL75", or the asset's `name` if one of the two is missing. */
 export function getMakeModel({make, model, equipment_model, name}: Asset) {
   if (make?.equipment_make_id === MAKE_WITHIN_MODEL_ID) return model ?? ''
   const makeName = make?.name || equipment_model?.equipment_make?.name
@@ -123,11 +123,11 @@ export function getMakeModel({make, model, equipment_model, name}: Asset) {
   return makeName && modelName ? `${makeName} ${modelName}` : (name ?? '')
 }
 
-/** "Small Tool" */
+/** Returns the name of an asset type, for example "Small Tool". */
 export const getHumanizedAssetType = (type?: ASSET_TYPE_ID | null) =>
   capitalizeFirstLetter(type ? ASSET_TYPE_ID[type] : undefined)
 
-/** "MCX101: 46700123" */
+/** Returns the type and the number of a tracker, for example "MCX101: 46700123". */
 export const getTrackerName = (tracker?: TrackerRecord | null) =>
   [tracker?.tracker_type?.name, tracker?.device_serial].filter(Boolean).join(': ')
 
@@ -135,11 +135,11 @@ export const getEquipmentClassName = ({equipment_model}: Asset) =>
   equipment_model?.equipment_classes?.[0]?.name ?? ''
 
 const compare = <Value extends number | string>(a: Value, b: Value) => (a < b ? -1 : a > b ? 1 : 0)
-// What lacks a type comes first, and what lacks a name last among its type.
+// Assets without a type come first. Within a type, assets without a name come last.
 const typeOf = ({asset_type_id}: Asset) => asset_type_id ?? Infinity
 const LAST = '\uffff'
 
-/** Small tools first, equipment last, each type by name; an asset that is listed twice is kept once. */
+/** Sorts small tools first and equipment last, and each type by name. Removes duplicates. */
 export function sortAssetsByTypeAndCustomName<Listed extends Asset>(assets: readonly Listed[]): Listed[] {
   const seen = new Set<unknown>()
   return [...assets]

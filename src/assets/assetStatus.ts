@@ -1,7 +1,7 @@
 import {isType} from '@/api/rules/assetTypes'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 
-/** What an asset's live status says. A status that never came counts as one in which every field is missing. */
+/** An asset's live status. If it has not loaded, all its fields count as missing. */
 type Status = Partial<AssetStatusRecord> | null | undefined
 type Asset = Partial<AssetRecord> | null | undefined
 
@@ -22,7 +22,7 @@ export const isIdling = (status: Status) => Boolean(status?.start_idle_timestamp
 export const isMoving = (status: Status) => isEngineOn(status) && Number(status?.speed) > 0
 export const isOutOfLock = (status: Status) => Boolean(status?.out_of_lock_timestamp)
 
-/** An old record may have the type of one kind and the id of the other: it then counts as both. */
+/** Whether the asset is equipment. An old record may be equipment by its type and a vehicle by its id: it is both. */
 export const isEquipment = (asset: Asset) => isType('equipment', asset) || Boolean(asset?.equipment_id)
 export const isVehicle = (asset: Asset) => isType('vehicle', asset) || Boolean(asset?.vehicle_id)
 export const isDriving = (asset: Asset, status: Status) => isVehicle(asset) && isMoving(status)
@@ -41,7 +41,7 @@ const factsOf = (asset: Asset, status: Status) => ({
 })
 type Facts = ReturnType<typeof factsOf>
 
-/** Of those that hold, the last one counts. */
+/** Whether each status code applies. If several apply, the last of them counts. */
 const CODES = {
   'asset-off': it => !it.isOn && !it.hasBluetooth,
   'asset-bluetooth-node': it => !it.isOn && it.hasBluetooth,
@@ -56,13 +56,13 @@ export type StatusCode = keyof typeof CODES
 
 const IN_ORDER = Object.entries(CODES) as [StatusCode, (facts: Facts) => boolean][]
 
-/** What the asset is doing, in one word. Without a status, the one that came with the asset counts. */
+/** Returns a code for what the asset is doing. Without `status`, it reads the status within `asset`. */
 export function getStatusCode(asset: Asset, status: Status = asset?.asset_status): StatusCode {
   const facts = factsOf(asset, status)
   return IN_ORDER.findLast(([, holds]) => holds(facts))?.[0] ?? 'asset-off'
 }
 
-/** Where the asset is, as the first of: on a trailer, on the road, on a site, at an address. */
+/** Tells whether the asset is on a trailer, on the road, on a site or at an address. The first that applies counts. */
 export function getLocationStatus(asset: Asset, status: Status, geofences: unknown = []) {
   const isHauled = isBeingHauled(status)
   const isOnTheMove = isHauled || isDriving(asset, status)

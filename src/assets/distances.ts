@@ -6,7 +6,7 @@ const EARTH_RADIUS_M = 6_371_008.8
 export const METERS_IN_MILE = 1609.344
 const MILES_IN_METER = 0.00062137
 
-/** A tracker without a fix reports zeros. */
+/** Whether this is a real position. A tracker without a GPS signal reports zeros. */
 export const isValidLocation = (place: Place): place is Coordinates =>
   Boolean(place?.latitude && place.longitude)
 
@@ -14,7 +14,7 @@ export const convertToMiles = (meters: number) => meters / METERS_IN_MILE
 
 const toRadians = (degrees: number) => (degrees * Math.PI) / 180
 
-/** In whole metres along the earth's surface; null unless both places are known. */
+/** Returns the distance along the earth's surface in whole metres, or null if one of the places is unknown. */
 export function calculateDistanceFromAToB(a: Place, b: Place) {
   if (!isValidLocation(a) || !isValidLocation(b)) return null
   const [latitudeA, latitudeB] = [toRadians(a.latitude), toRadians(b.latitude)]
@@ -25,7 +25,7 @@ export function calculateDistanceFromAToB(a: Place, b: Place) {
   return Math.round(2 * EARTH_RADIUS_M * Math.asin(Math.min(1, Math.sqrt(chord))))
 }
 
-/** With two decimals; nothing unless both places are known. */
+/** Returns miles with two decimals, or undefined if one of the places is unknown. */
 export function getDistanceInMiles(a: Place, b: Place) {
   const meters = calculateDistanceFromAToB(a, b)
   return meters === null ? undefined : Number((meters * MILES_IN_METER).toFixed(2))

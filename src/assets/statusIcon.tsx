@@ -8,7 +8,7 @@ import {StatusGlyph} from './StatusGlyph'
 const WHITE = '#ffffff'
 const NO_COLOR = '#4e4e4e'
 
-/** The round badge of what an asset is doing, in the asset's own colour. `heading` turns the arrow of a driving one. */
+/** Returns the round icon of what an asset is doing, in the asset's own colour. `heading` turns the arrow in it. */
 export const getStatusIconSvg = (
   asset: Partial<AssetRecord>,
   heading?: number | string | null,

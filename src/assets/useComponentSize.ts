@@ -1,7 +1,7 @@
 import {useCallback, useState} from 'react'
 import type {LayoutChangeEvent} from 'react-native'
 
-/** How large a view is drawn: 0 by 0 until it has been. */
+/** Returns the size of a view. It is 0 by 0 until the view has its layout. */
 export function useComponentSize() {
   const [size, setSize] = useState({width: 0, height: 0})
   const onLayout = useCallback(({nativeEvent}: LayoutChangeEvent) => {

@@ -1,6 +1,6 @@
 import {useCallback, useEffect, useRef} from 'react'
 
-/** Always the same function, which does what the latest one does: with it, memoised rows and markers stay as drawn. */
+/** Returns a function that never changes, but calls the latest `callback`. Memoised rows then don't render again. */
 export function useSteadyCallback<Args extends unknown[]>(callback: (...args: Args) => void) {
   const latest = useRef(callback)
   useEffect(() => {

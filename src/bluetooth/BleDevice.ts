@@ -6,8 +6,8 @@ import {findFamily, type Family, type Reading} from './families'
 const NOTHING_READ: Reading = {serialNumber: '', advertisementData: ''}
 
 /**
- * A tag nearby, as it was last heard. Tags repeat themselves all the time, and hardly anybody asks what they say: so
- * a message is read when somebody does.
+ * A tag nearby, as it was last heard. Tags repeat their messages all the time, so a message is decoded only when its
+ * values are needed.
  */
 export class BleDevice {
   readonly id: string
@@ -18,7 +18,7 @@ export class BleDevice {
   rssi = 0
   txPowerLevel = 0
   lastSeen = 0
-  /** When its last reading was sent. */
+  /** When the tag was last reported to the platform. Infinity if it must not be reported again. */
   advertisementLastSent?: number
 
   private message?: string
@@ -41,14 +41,14 @@ export class BleDevice {
     this.txPowerLevel = result.txPowerLevel ?? 0
     this.lastSeen = Date.now()
     if (this.message && this.family.isFirstMessageKept) return
-    // Some advertisements carry no message: then the last one holds.
+    // Some advertisements contain no message. Then the last message still counts.
     const message = this.family.findMessage(result, this.serviceUUID)
     if (!message || message === this.message) return
     this.message = message
     this.reading = undefined
   }
 
-  /** For tags that tell their serial number only when asked. */
+  /** Sets the serial number of a tag that doesn't send it in its messages. */
   updateSerial(serialNumber: string) {
     this.knownSerial = serialNumber
   }
@@ -71,7 +71,7 @@ export class BleDevice {
   }
 }
 
-/** undefined: not one of the platform's tags. */
+/** Makes the record of a tag nearby. Returns undefined if the device isn't one of the platform's tags. */
 export function createCVBleDevice(result: ScanResult) {
   const family = findFamily(result)
   return family && new BleDevice(result, family)

@@ -17,7 +17,7 @@ import {type TagOnAsset, useTrackers} from './useTrackers'
 const drawRow = ({item}: {item: TagOnAsset}) => <TagRow {...item} />
 const keyOf = ({tag: {id, serial}}: TagOnAsset) => `${id}-${serial}`
 
-/** The company's tracker tags that the phone hears now. */
+/** The screen with the company's tracker tags that the phone hears nearby. */
 export function BleGateway() {
   const {errorMessage} = useBluetoothContext()
   const {count, tags, isScanning, restart} = useHeardTags()

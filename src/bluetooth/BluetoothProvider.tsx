@@ -10,9 +10,9 @@ const bluetoothService = createBluetoothService(bluetooth, sendTrackerBleAdverti
 
 type BluetoothContextValue = {
   bluetoothService?: BluetoothService
-  /** Why tags can't be heard, or not be placed on the map. */
+  /** Why the phone can't hear tags, or doesn't know its own position. */
   errorMessage?: string | null
-  /** There while the user has refused: since then they may have changed their mind in the phone's settings. */
+  /** Asks for the permission to use Bluetooth again. Only set if it was refused: the user may have allowed it since. */
   askAgain?: () => void
 }
 
@@ -20,7 +20,7 @@ const BluetoothContext = createContext<BluetoothContextValue>({})
 
 export const useBluetoothContext = () => useContext(BluetoothContext)
 
-/** Listens for tracker tags as long as somebody is signed in: what is heard goes to the platform in their name. */
+/** Listens for tracker tags while a user is signed in, and reports them to the platform in the user's name. */
 export function BluetoothProvider({children}: PropsWithChildren) {
   const {location, errorMessage} = useLocation()
   const [problem, setProblem] = useState<string>()
@@ -47,7 +47,7 @@ export function BluetoothProvider({children}: PropsWithChildren) {
     <BluetoothContext
       value={{
         bluetoothService,
-        errorMessage: problem ?? errorMessage, // without Bluetooth, the position is of no use
+        errorMessage: problem ?? errorMessage, // without Bluetooth, a missing position doesn't matter
         askAgain: problem === PROBLEMS.Unauthorized ? askAgain : undefined,
       }}
     >

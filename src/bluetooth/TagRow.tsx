@@ -62,7 +62,7 @@ function RssiSignal({rssi}: {rssi: number}) {
   )
 }
 
-/** A tag of the company, by the name of the machine that it is on. */
+/** A row for one of the company's tags, with the name of the machine that carries it. */
 export const TagRow = memo(function TagRow({tag, asset}: TagOnAsset) {
   const {positive} = useSurface()
   const {serial, name, rssi, lastSeen, machineSeconds} = tag

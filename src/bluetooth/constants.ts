@@ -1,4 +1,4 @@
-/** What tags advertise. The last four digits of the first group are the service's short name. */
+/** The Bluetooth services that tags advertise. The last four digits of the first group are a service's short id. */
 export const SERVICE_UUIDS = {
   /** The first byte of the message tells which kind of tracker sends it. */
   OEMDD_GENERIC: '0000fdf4-0000-1000-8000-00805f9b34fb',

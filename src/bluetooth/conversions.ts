@@ -12,26 +12,26 @@ function writeBytes(base: number, width: number) {
   }
 }
 
-/** As a text of zeros and ones, the highest bit of each byte first. */
+/** Returns a text of zeros and ones, with the highest bit of each byte first. */
 export const b64ToBinary = writeBytes(2, 8)
 export const b64ToHex = writeBytes(16, 2)
 export const b64ToText = (base64: string) =>
   new TextDecoder().decode(Uint8Array.from(atob(base64), character => character.charCodeAt(0)))
 
-/** The six bytes of an address, which is sent with its last byte first. */
+/** Returns a device's address. The device sends its six bytes in reverse order. */
 export const hexToMac = (hex: string) => (hex.slice(0, 12).match(/../g) ?? []).reverse().join(':')
 
 // From the weakest to the strongest.
 const THRESHOLDS = Object.values(RSSI_THRESHOLDS).filter(value => typeof value === 'number')
 
-/** The grade of a signal; none for readings that can't be. */
+/** Returns the grade of a signal, or undefined if the value is impossible. */
 export const getConnectionStrength = (rssi: number) => THRESHOLDS.find(threshold => rssi <= threshold)
 
-/** The service by which a device is known. */
+/** Returns the Bluetooth service that tells what kind of tag a device is. */
 export const getServiceUUID = ({serviceUUIDs, serviceData}: ScanResult) =>
   serviceUUIDs?.[0] ?? Object.keys(serviceData ?? {})[0] ?? ''
 
-/** The serial number as the platform writes it. */
+/** Returns the serial number as the platform writes it. */
 export function parseSerialNumber(serial: string | number, trackerTypeId: TRACKER_TYPES_ID) {
   const plain = String(serial)
     .replace(/[^a-z\d]/gi, '')

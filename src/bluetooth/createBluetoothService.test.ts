@@ -36,7 +36,7 @@ function setUp(device: Partial<Bluetooth> = {}) {
       coords: {latitude, longitude: -96, accuracy},
       timestamp: new Date(Date.now() - age).toISOString(),
     } as Fix)
-  /** How often it was sent in all, after it has been heard so much later. */
+  /** Waits, lets the service hear a tag, and returns how many reports were sent in total. */
   async function hear(result: ScanResult, afterMs = 0) {
     await jest.advanceTimersByTimeAsync(afterMs)
     service.handleDevice(result)
@@ -104,7 +104,7 @@ it('leaves the connection to the user when many tags are near, and sends each in
   standAt(36)
   for (const id of ['1', '2', '3']) await hear({...TRACKER, id})
   expect(send).toHaveBeenCalledTimes(2)
-  standAt(37) // The tag was heard before that.
+  standAt(37) // the third tag was heard before this move, so its report must contain the old place
   answer()
   await jest.advanceTimersByTimeAsync(0)
   expect(send).toHaveBeenCalledTimes(3)
@@ -160,7 +160,7 @@ it('scans while Bluetooth is on, begins anew every five minutes, and ends for go
 
 it('begins anew with a position, when the last scan is not young, and leaves the device alone while Bluetooth is off', async () => {
   const {central, service, standAt, tellState} = setUp()
-  /** How many scans there were in all, after a position that comes so much later. */
+  /** Waits, reports a new position, and returns how many scans there were in total. */
   async function scansAfter(ms: number) {
     await jest.advanceTimersByTimeAsync(ms)
     standAt(36)

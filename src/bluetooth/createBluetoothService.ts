@@ -8,17 +8,18 @@ import {b64ToHex, hexToMac, parseSerialNumber} from './conversions'
 import {type BleAdvertisementPayload, generatePayload, type Position} from './payload'
 
 const UPLOAD_EVERY_MS = 300_000
-// Phones let a scan that goes on and on hear less and less.
+// If a scan runs for long, phones hear less and less. So it starts again at this interval.
 const SCAN_ANEW_EVERY_MS = 300_000
-// In a pocket an iPhone reports each tag once in a scan, and Android runs no timer. But positions come, every minute.
+// In a pocket, an iPhone reports each tag only once per scan, and Android stops timers. But positions still arrive
+// every minute, so each position may start a new scan.
 const SCAN_ANEW_WITH_POSITION_AFTER_MS = 45_000
 const POSITION_HOLDS_FOR_MS = 300_000
-// Whose iPhone tells only roughly where it is would move every machine nearby by miles.
+// Users can let an iPhone tell only roughly where it is. With such a position, machines nearby would appear miles away.
 const POSITION_IS_ROUGH_FROM_M = 1000
-// A yard full of tags must not hold up what the user asks for.
+// The reports from a yard full of tags must not delay the user's own requests.
 const MOST_AT_ONCE = 2
 
-/** Where devices tell their address. */
+/** The Bluetooth service and the value from which a device's address can be read. */
 const DEVICE_INFORMATION = '0000180a-0000-1000-8000-00805f9b34fb'
 const SYSTEM_ID = '00002a23-0000-1000-8000-00805f9b34fb'
 
@@ -35,8 +36,8 @@ type Listener = (device: BleDevice) => void
 export type BluetoothService = ReturnType<typeof createBluetoothService>
 
 /**
- * Makes the phone a gateway for tracker tags: tells the platform which ones are near, and where that is. Each tag is
- * told of once in five minutes, however often it is heard.
+ * Makes the phone a gateway for tracker tags: it reports to the platform which tags are nearby, and where that is. Each
+ * tag is reported at most once in five minutes, however often it is heard.
  */
 export function createBluetoothService(central: Bluetooth, send: Send) {
   let devices = new Map<string, BleDevice>()
@@ -44,11 +45,11 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
   let position: Position | undefined
   let positionFoundAt = 0
   let sending = new Set<BleDevice>()
-  /** Heard meanwhile, and where. An iPhone in a pocket doesn't report them a second time. */
+  /** Tags that wait for their turn, and where they were heard. An iPhone in a pocket reports them only once. */
   let waiting = new Map<BleDevice, Position | undefined>()
   let endScanning = () => {}
   let onPosition = () => {}
-  // A phone can't connect to a whole yard: most devices would be given up before it comes to them.
+  // A phone can't connect to all devices in a yard at once: most connections would time out.
   const inTurn = takeTurns(3)
 
   const isDue = ({lastSeen, advertisementLastSent}: BleDevice) =>
@@ -63,7 +64,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
     const underway = sending.add(device)
     send(serial, generatePayload(device, place))
       .catch(() => {
-        // Unknown to the platform: it is left alone until the devices are reset.
+        // The platform doesn't know this tag. It isn't reported again until the devices are reset.
         device.advertisementLastSent = Infinity
       })
       .finally(() => {
@@ -107,14 +108,14 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
     if (device) sendIfDue(device)
   }
 
-  /** From now on every device is new again. */
+  /** Forgets all devices, so that each counts as new when it is heard again. */
   function resetDevices() {
     devices = new Map()
     waiting = new Map()
   }
 
   return {
-    /** Listens whenever Bluetooth is on. `onProblem` hears why it can't, and of the end of that. */
+    /** Scans whenever Bluetooth is on. `onProblem` gets the reason if it can't, and undefined when it can again. */
     startScanning(onProblem: (problem?: string) => void) {
       let isOn = false
       let begunAt = 0
@@ -140,7 +141,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
       }
     },
 
-    /** Forgets what was heard, too: the next user may work for another company. */
+    /** Stops scanning and forgets all devices, because the next user may work for another company. */
     stopScanning() {
       endScanning()
       endScanning = () => {}
@@ -156,7 +157,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
       onPosition()
     },
 
-    /** There is one listener. It hears of each device once. */
+    /** Sets the only listener. It is called once for each device. */
     setOnDeviceDiscovered(listener?: Listener) {
       onDeviceDiscovered = listener
     },

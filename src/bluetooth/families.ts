@@ -3,7 +3,7 @@ import type {ScanResult} from '@/platform/bluetooth.types'
 import {SERVICE_UUIDS, TRACKER_TYPES_ID} from './constants'
 import {b64ToBinary, b64ToHex, b64ToText, getServiceUUID} from './conversions'
 
-/** The fields of a message in their order, each with its width in bits. They need not begin with a byte. */
+/** The fields of a message in their order, each with its width in bits. A field may begin in the middle of a byte. */
 type Layout = Record<string, number>
 
 const BT20: Layout = {
@@ -57,7 +57,7 @@ export const LAYOUTS = {BT20, BT8, BT40, BT50, BT5C}
 
 const toNumber = (bits: string) => parseInt(bits, 2)
 
-/** All fields as whole numbers. One that a short message lacks is NaN. */
+/** Returns all fields as whole numbers. If the message is too short, a missing field is NaN. */
 export function parseData(bits: string, layout: Layout) {
   const fields: Record<string, number> = {}
   let end = 0
@@ -66,7 +66,7 @@ export function parseData(bits: string, layout: Layout) {
 }
 
 export type Reading = {
-  /** Empty, 0 or NaN when the tag doesn't tell. */
+  /** Empty, 0 or NaN if the message doesn't contain it. */
   serialNumber: string | number
   /** The message as the platform wants to have it. */
   advertisementData: string
@@ -74,13 +74,13 @@ export type Reading = {
   cumulativeMachineSeconds?: number
 }
 
-/** Tags that speak alike. */
+/** A kind of tag, and how to read its messages. */
 export type Family = {
   name: string
   trackerTypeId: TRACKER_TYPES_ID
-  /** The platform wants the message that a tag was first heard with. */
+  /** Whether only the first message of a tag counts, because the platform wants that one. */
   isFirstMessageKept?: boolean
-  /** The part of an advertisement that holds their message. */
+  /** Returns the part of an advertisement that contains the tag's message. */
   findMessage(result: ScanResult, serviceUUID: string): string | null | undefined
   read(message: string): Reading
 }
@@ -108,7 +108,7 @@ function oemdd(name: string, layoutOf: (messageId: number) => Layout, hasMachine
   }
 }
 
-/** By the message that a tag is first heard with. The first two kinds may send each other's messages later. */
+/** The kinds of tags, by the id of their first message. The first two kinds may later send each other's messages. */
 const OEMDD: Record<number, Family> = {
   [TRACKER]: oemdd('OEMDD BT 20 Tracker', id => (id === PUSH_BEACON ? BT8 : BT20), true),
   [PUSH_BEACON]: oemdd('OEMDD BT 8 Push Beacon', id => (id === TRACKER ? BT20 : BT8), true),
@@ -132,7 +132,7 @@ function milwaukee(name: string): Family {
 const MILWAUKEE = milwaukee('MILWAUKEE BT TOOL')
 const MILWAUKEE_ONE_KEY = milwaukee('MILWAUKEE ONE KEY')
 
-/** Their messages don't tell who they are. */
+/** A kind of tag whose messages don't contain a serial number. */
 const beacon = (name: string): Family => ({
   name,
   trackerTypeId: TRACKER_TYPES_ID.WGX_IBEACON,
@@ -143,7 +143,7 @@ const beacon = (name: string): Family => ({
 const WGX = beacon('WGX iBeacon')
 const UNKNOWN = beacon('')
 
-/** undefined: not one of the platform's tags. */
+/** Returns the kind of a tag, or undefined if the device isn't one of the platform's tags. */
 export function findFamily(result: ScanResult): Family | undefined {
   const serviceUUID = getServiceUUID(result)
   switch (serviceUUID) {

@@ -3,7 +3,7 @@ import {TRACKER_TYPES_ID} from './constants'
 
 export type Position = {latitude: number; longitude: number}
 
-/** What the platform is told of a tag. */
+/** Returns what the platform is told about a tag. */
 export const generatePayload = (device: BleDevice, position?: Position) => ({
   is_low_battery: device.lowBatteryFlag,
   signal_power: device.txPowerLevel,

@@ -5,14 +5,14 @@ import {getFreshToken} from '@/kernel/freshToken'
 
 import type {BleAdvertisementPayload} from './payload'
 
-/** Rejects when the platform doesn't know the tag. With any other outcome its turn comes again. */
+/** Reports a tag to the platform. Rejects if the tag is unknown. After other failures, it is tried again later. */
 export async function sendTrackerBleAdvertisement(serial: string, payload: BleAdvertisementPayload) {
   const {apiUrl} = BuildConfig
   if (!apiUrl) return
 
   const assertSameUser = tieToUser()
   const token = await getFreshToken().catch(() => undefined)
-  // Nothing is sent in the name of somebody who has left.
+  // Stops if the user has signed out in the meantime: nothing must be sent in that user's name.
   assertSameUser()
   if (!token) return
   const answer = await fetchAsUser(

@@ -8,10 +8,10 @@ import {parseSerialNumber} from './conversions'
 
 const SCANS_FOR_MS = 30_000
 const LOOKS_EVERY_MS = 10_000
-// The yard's tags are all heard at once when the screen opens.
+// When the screen opens, all tags of a yard are heard at once. They are shown together after this time.
 const GATHERS_FOR_MS = 200
 
-/** A device goes on changing as it is heard. This is how it was when the screen last looked. */
+/** Copies the current values of a device for the list, because the device changes whenever it is heard. */
 const look = (device: BleDevice) => ({
   id: device.id,
   serial: device.serialNumber && parseSerialNumber(device.serialNumber, device.trackerTypeId),
@@ -24,13 +24,13 @@ const look = (device: BleDevice) => ({
 
 export type HeardTag = ReturnType<typeof look> & {serial: string}
 
-/** Those that say who they are, the nearest first. Some change their id from time to time: then the newest counts. */
+/** Returns the tags with a known serial number, the nearest first. If a tag changes its id, the newest entry counts. */
 function listTags(devices: BleDevice[]) {
   const tags = devices.map(look).filter((tag): tag is HeardTag => Boolean(tag.serial))
   return [...new Map(tags.map(tag => [tag.serial, tag])).values()].sort((a, b) => b.rssi - a.rssi)
 }
 
-/** What the phone hears while the screen is open. For the first half minute it says that more may come. */
+/** Returns the tags that the phone hears. `isScanning` is true for the first 30 seconds, while more may come. */
 export function useHeardTags() {
   const {bluetoothService, askAgain} = useBluetoothContext()
   const [scan, setScan] = useState({number: 1, isRunning: true})
@@ -48,7 +48,7 @@ export function useHeardTags() {
         lookAround()
       }, GATHERS_FOR_MS)
     })
-    // Those that are known already are told of anew, and sent anew.
+    // After this, known tags count as new: the listener above hears of them, and they are reported again.
     bluetoothService?.resetDevices()
     const looking = setInterval(lookAround, LOOKS_EVERY_MS)
     const end = setTimeout(() => setScan(({number}) => ({number, isRunning: false})), SCANS_FOR_MS)

@@ -7,17 +7,17 @@ import {takeTurns} from '@/platform/takeTurns'
 
 import type {HeardTag} from './useHeardTags'
 
-/** Which of the tags are the company's, each with the asset that it is on. */
+/** Returns those tags that belong to the company, each with the asset that carries it. */
 export function useTrackers(tags: HeardTag[]) {
   const {company_id} = useUser()
-  // Hundreds of tags at once would hold up all else that the user asks for.
+  // Hundreds of requests at once would delay everything else that the user loads.
   const [inTurn] = useState(() => takeTurns(3))
   const lookups = useQueries({
     queries: tags.map(({serial, trackerTypeId}) => {
       const search = {device_serial: serial, tracker_type_id: trackerTypeId}
       return {
         queryKey: [COMPANY_TRACKERS, company_id, search],
-        // With the signal, leaving the screen ends those that still wait.
+        // With the signal, requests that still wait are cancelled when the user leaves the screen.
         queryFn: ({signal}: {signal: AbortSignal}) =>
           inTurn(() => fetchCompanyTrackers(company_id!, search, signal)),
         enabled: Boolean(company_id),

@@ -8,7 +8,7 @@ const Shown = () => <Text testID="shown">{useActivityContext().isScrolling ? 'ac
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
-/** Touches the screen at these moments, and tells at which ones the flag changed. */
+/** Touches the screen at these times (in ms). Returns when `isScrolling` changed, and to what. */
 function changesAfterTouches(touches: number[]) {
   render(
     <ActivityProvider>

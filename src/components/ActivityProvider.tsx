@@ -9,7 +9,7 @@ const Context = createContext({isScrolling: false, isKeyboardOpen: false})
 /** Whether the user touched the screen lately (any touch counts), and whether the keyboard is open. */
 export const useActivityContext = () => use(Context)
 
-/** The value once it has stayed the same for a while. */
+/** Returns the value after it has stayed the same for a while. */
 function useSettled(value: boolean) {
   const [settled, setSettled] = useState(value)
   useEffect(() => {
@@ -33,7 +33,7 @@ export function ActivityProvider({children}: PropsWithChildren) {
     return () => subscriptions.forEach(subscription => subscription.remove())
   }, [])
 
-  // Asked at the start of each touch; the answer leaves the touch to whatever lies under the finger.
+  // React Native calls this at the start of each touch. `false` leaves the touch to the element under the finger.
   const noteTouch = () => {
     clearTimeout(touchEnds.current)
     setIsTouched(true)

@@ -9,7 +9,7 @@ import {LinkText} from './LinkText'
 import {navRef} from './navRef'
 
 type Matcher = LinkMatcher & {
-  /** Takes the place of opening the address. */
+  /** Runs instead of opening the address. */
   onPress?: (matchedText: string) => void
 }
 
@@ -18,7 +18,7 @@ type Props = Omit<TextProps, 'children' | 'onPress' | 'onLongPress'> & {
   phone?: boolean
   email?: boolean
   matchers?: Matcher[]
-  /** Told of what has been opened. */
+  /** Called after a link was opened. */
   onPress?: (url: string, match: TextLink) => void
   onLongPress?: (url: string, match: TextLink) => void
 }
@@ -33,7 +33,7 @@ export const addressMatcher: Matcher = {
 
 const {press, longPress} = AnalyticsEventCatalog.events.global
 
-/** Opens what was found in a text, and counts it. */
+/** Opens a link that was found in a text, and reports it to the analytics. */
 function open({url, type}: TextLink, send: typeof press.autolink) {
   send({screen: navRef.getCurrentRoute()?.name, match_type: type, url})
   openUrl(url)

@@ -3,10 +3,10 @@ import {StyleSheet, useWindowDimensions, View} from 'react-native'
 
 import {COLUMN, PADDED_COLUMN} from '@/ui-kit/column'
 
-/** How far the home button reaches into the screen. */
+/** Where the home button ends, from the left edge of the screen. */
 const HOME_BUTTON_END = 80
 
-/** The place of a page's main button: beside the home button, or in line with the page where both have room. */
+/** Places a page's main button beside the home button, or in line with the page if the screen is wide enough. */
 export function BesideHomeButton({children}: PropsWithChildren) {
   const margin = (useWindowDimensions().width - COLUMN.maxWidth) / 2
   return <View style={[styles.place, margin < HOME_BUTTON_END && styles.beside]}>{children}</View>

@@ -27,11 +27,11 @@ type Glyph = IconProps | ReactElement
 
 export type ButtonProps = {
   title: string
-  /** Called once for a burst of presses, half a second after the last. */
+  /** Called once for several quick presses, half a second after the last one. */
   onPress?: () => void
   buttonType?: keyof typeof LOOKS
   disabled?: boolean
-  /** A spinner stands in for the title. */
+  /** Shows a spinner instead of the title. */
   loading?: boolean
   /** Makes room beside the title for an icon that the caller draws. */
   icon?: object
@@ -49,7 +49,7 @@ function useDebounced(onPress?: () => void) {
   useEffect(() => {
     latest.current = onPress
   })
-  // The timer outlives the button: a press that was made counts, though its screen may be gone.
+  // The timer goes on after the button has gone, because a press counts even if its screen has closed meanwhile.
   return () => {
     clearTimeout(timer.current)
     timer.current = setTimeout(() => latest.current?.(), DEBOUNCE_MS)
@@ -57,8 +57,8 @@ function useDebounced(onPress?: () => void) {
 }
 
 /**
- * Answers once to a burst of presses, half a second after the last: for a press that opens, shares or chooses something.
- * Where the user should see at once that a press counts, take the kit's button.
+ * A button that reacts once to several quick presses, half a second after the last one. Use it for presses that open,
+ * share or choose something. If the user must see at once that a press counts, use the `Button` of `@/ui-kit`.
  */
 export const Button = memo(function Button({
   title,

@@ -3,7 +3,7 @@ import {View} from 'react-native'
 
 import type {ConcealableProps} from './Concealable.types'
 
-/** Screen readers, the Tab key and presses pass over what it holds while that is out of sight, or only a picture. */
+/** While `isConcealed`, screen readers, the Tab key and presses skip the children. */
 export function Concealable({isConcealed, children}: ConcealableProps) {
   const ref = useRef<View>(null)
   useLayoutEffect(() => {

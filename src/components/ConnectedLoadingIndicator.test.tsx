@@ -37,7 +37,7 @@ it('takes every press while something is changed, but darkens the screen only fo
   expect(look()).toEqual({isCovered: true, isDark: true})
   setIsBusy(false)
 
-  // Whoever opens a list may already know where they want to go from there.
+  // While a list loads, the user can already go on to another screen.
   act(() => void root.store.dispatch(toggleIsFetchingByKey({key: 'fetchTags', isFetching: true})))
   wait(700)
   expect(look()).toEqual({isCovered: false, isDark: false})

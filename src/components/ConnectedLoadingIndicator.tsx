@@ -8,17 +8,17 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {ThemedText} from '@/ui-kit/ThemedText'
 import {Touchable} from '@/ui-kit/Touchable'
 
-/** Most operations are over by then: the screen must not flash dark for them. */
+/** Most operations end earlier. The screen must not flash dark for them. */
 const APPEARS_AFTER_MS = 300
 
-/** While something is only loaded, all else on the screen can be used. */
+/** While data is only being loaded, the user can use the screen for this long before it is covered. */
 const APPEARS_OVER_LOADS_AFTER_MS = 1000
 
-/** An operation that hangs must not lock the user out of the app. */
+/** After this time, the user can close the overlay: an operation that hangs must not lock them out of the app. */
 const LETS_GO_AFTER_MS = 10_000
 
 type OwnProps = ComponentProps<typeof LoadingIndicator> & {
-  /** false: behind it there is nothing to do before the operation ends, as during a sign-in. */
+  /** Whether the user can close a slow overlay. Set it to false if there is nothing to do behind the overlay. */
   hasExit?: boolean
 }
 
@@ -38,7 +38,7 @@ function Overlay({hasExit = true, isOnlyLoading, ...props}: Props) {
   }, [isOnlyLoading])
 
   if (isDismissed || (isOnlyLoading && !isSeen)) return null
-  // A second press must not get through meanwhile. (A view that is only transparent lets it through on iPhones.)
+  // Catches a second press before the overlay appears. (On iPhones, a view that is only transparent doesn't.)
   if (!isSeen) return <View style={styles.shield} onStartShouldSetResponder={() => true} />
   return (
     <>
@@ -55,9 +55,9 @@ function Overlay({hasExit = true, isOnlyLoading, ...props}: Props) {
   )
 }
 
-/** The busy overlay while any operation of the store's `loading` slice runs, or while its owner asks for it. */
+/** Covers the screen while an operation of the store's `loading` slice runs, or while `isVisible` is set. */
 function ConnectedLoadingIndicator(props: Props) {
-  // Mounted anew each time, so that the next operation is covered again.
+  // Mounts the overlay anew for each operation. If the user has closed it, it appears again for the next operation.
   return props.isVisible ? <Overlay {...props} /> : null
 }
 

@@ -4,7 +4,7 @@ import {StyleSheet} from 'react-native'
 
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-/** The back button of headers that their navigator gives none. */
+/** The back button for headers that get none from their navigator. */
 export function DashboardBackButton({onPress}: {onPress?: () => void}) {
   const navigation = useNavigation()
   const {colors} = useAppTheme()

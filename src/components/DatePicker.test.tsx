@@ -7,13 +7,13 @@ import {LocaleSettings} from '@/utils/LocaleSettings'
 
 import {DatePicker} from './DatePicker'
 
-// Tests run far from there.
+// The company's time zone differs from the zone in which the tests run.
 beforeAll(() => LocaleSettings.set({timezone: 'Pacific/Auckland'}))
 const monday = new Date('2027-01-04T08:30+13:00')
 const friday = new Date('2027-01-08T08:30+13:00')
 const fridayAfternoon = new Date('2027-01-08T15:45+13:00')
 
-/** The same as the device's own picker shows them. */
+/** `monday`, `friday` and `fridayAfternoon` as the device's own picker shows them. */
 const shown = {
   monday: new Date(2027, 0, 4, 8, 30),
   friday: new Date(2027, 0, 8, 8, 30),

@@ -5,7 +5,7 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {type Clock, fromDeviceClock, toDeviceClock} from '@/utils/companyClock'
 
 type Props = {
-  /** Where it starts. Read once: mount the picker anew to start from another date. */
+  /** The date that the picker shows first. It is read only once: to start from another date, mount the picker again. */
   chosenDate?: Date
   isVisible?: boolean
   mode?: 'date' | 'time' | 'datetime'
@@ -13,16 +13,16 @@ type Props = {
   minimumDate?: Date
   maximumDate?: Date
   setDate: (date: Date) => void
-  /** The picker was closed without a date. The caller hides it, or it won't open again. */
+  /** The user has closed the picker without a date. The caller must hide it: otherwise it can't open again. */
   onCancel?: () => void
 }
 
 const loadedAt = new Date()
 
 /**
- * The device's own picker for a day, a time or both. Where it opens dialogs, "datetime" asks for the day first and
- * then for the time, and the caller hears of one date. Where it stands on the screen, the caller hears of each change.
- * It shows the company's time, as most screens do.
+ * The device's own picker for a day, a time or both. If the device opens dialogs, "datetime" asks for the day and then
+ * for the time, and `setDate` is called once. If the picker is a part of the screen, `setDate` is called for each
+ * change. It shows the company's time, as most screens do.
  */
 export function DatePicker({
   chosenDate = loadedAt,
@@ -42,7 +42,7 @@ export function DatePicker({
   const isOfPhone = clock === 'phone'
   const toShown = (date: Date) => (isOfPhone ? date : toDeviceClock(date))
 
-  // Some devices offer every time of the first and the last day.
+  // On the first and the last day, some devices also offer times outside the limits.
   const keepWithinLimits = (date: Date) => {
     if (minimumDate && date < minimumDate) return minimumDate
     return maximumDate && date > maximumDate ? maximumDate : date

@@ -6,7 +6,7 @@ import type {DateTimePickerProps} from '@/platform/dateTimePicker.types'
 
 import {DatePickerInput, type DatePickerInputHandle} from './DatePickerInput'
 
-// Evenings of the company, when it is the next day elsewhere.
+// Evenings at the company. In other time zones, it is already the next day.
 const monday = new Date('2027-01-04T22:00-06:00')
 const friday = new Date('2027-01-08T22:00-06:00')
 /** Friday as the device's own picker shows it. */

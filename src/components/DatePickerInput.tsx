@@ -12,21 +12,21 @@ import {DatePicker} from './DatePicker'
 import {PickerInput, type PickerInputProps} from './PickerInput'
 
 export type DatePickerInputHandle = {
-  /** Opens the picker, as a press does. */
+  /** Opens the picker, as a press on the field does. */
   focus: () => void
   blur: () => void
 }
 
 export type DatePickerInputProps = Omit<PickerInputProps, 'value' | 'onChange' | 'onPress' | 'onClear'> & {
   value?: Date
-  /** Without a date: the field was cleared. */
+  /** Called with the chosen date, or with undefined when the user has cleared the field. */
   onChange: (date?: Date) => void
-  /** The heading over a picker that comes without a window of its own. */
+  /** The heading of the sheet with the picker. Devices that open a dialog for the picker don't show it. */
   title?: string
   ref?: Ref<DatePickerInputHandle>
 }
 
-/** A text field for a day, which the device's picker fills. */
+/** A field for a day. A press opens the device's own picker. */
 export function DatePickerInput({value, onChange, title, ref, ...inputProps}: DatePickerInputProps) {
   const sheet = useRef<ActionSheetHandle>(null)
   const [workingDate, setWorkingDate] = useState(() => value ?? new Date())

@@ -12,9 +12,9 @@ type Props = Omit<ListRowProps, 'title' | 'rightTitle' | 'subtitle' | 'rightIcon
   value?: string | number | null
   /** Draws the line even without a value or badge. */
   forceShow?: boolean
-  /** For the right end of a line that can't be pressed: the mark of the current choice in a list. */
+  /** An icon at the right end, such as the check mark of a chosen option. Only for lines that can't be pressed. */
   rightIcon?: RowIcon | object
-  /** The line under the label. */
+  /** Shown under the label. */
   children?: ReactNode
   labelStyle?: StyleProp<TextStyle>
   valueStyle?: StyleProp<TextStyle>
@@ -23,7 +23,7 @@ type Props = Omit<ListRowProps, 'title' | 'rightTitle' | 'subtitle' | 'rightIcon
   valueTitleNumberOfLines?: number
 }
 
-/** The app's label-and-value row. */
+/** A row with a label and a value. Without a value or a badge it draws nothing, unless `forceShow` is set. */
 export function DetailLineItem({
   label = '',
   value = '',

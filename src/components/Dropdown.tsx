@@ -12,7 +12,7 @@ import {ListRow} from './ListRow'
 type Option<Value> = {value: Value; label: string}
 
 type Props<Value> = {
-  /** What is chosen here. */
+  /** Tells the user what they choose here. */
   title: string
   options: Option<Value>[]
   value: Value
@@ -21,7 +21,7 @@ type Props<Value> = {
 
 const CHECK = {name: 'check', type: 'light', color: colors.primary, accessibilityLabel: 'Chosen'} as const
 
-/** Shows one of some options. A press opens the others. */
+/** Shows the chosen option. A press opens a list of all options. */
 export function Dropdown<Value extends string | number | null>({
   title,
   options,

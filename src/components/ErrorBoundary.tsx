@@ -8,7 +8,7 @@ function renderRestart() {
   return <RestartPage />
 }
 
-/** The last resort, around the whole app: screens and modals keep their own failures to themselves. */
+/** Shows a restart page if the whole app fails. Screens and modals have error boundaries of their own. */
 export const ErrorBoundary = ({children}: PropsWithChildren) => (
   <Boundary renderFailure={renderRestart}>{children}</Boundary>
 )

@@ -6,21 +6,21 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Touchable} from '@/ui-kit/Touchable'
 
 type Props = {
-  /** A glyph of the Remix set: "ri-home-4-line". */
+  /** The name of an icon of the Remix set, such as "ri-home-4-line". */
   name?: string
   size?: number
   color?: string
   onPress?: () => void
   disabled?: boolean
   containerStyle?: StyleProp<ViewStyle>
-  /** What a screen reader says. An icon that can be pressed needs it. */
+  /** The text for screen readers. An icon that can be pressed needs it. */
   accessibilityLabel?: string
   testID?: string
 }
 
 const idOf = (base: string | undefined, part: string) => [base, part].filter(Boolean).join('-')
 
-/** Draws the Remix set, whose names begin with "ri-". Glyphs named otherwise, in three weights, are the kit's. */
+/** Draws an icon of the Remix set, whose names begin with "ri-". For all other icons, use the `Icon` of `@/ui-kit`. */
 export function Icon({
   name,
   size = 16,

@@ -13,23 +13,23 @@ import {LayeredModal} from '@/ui-kit/modals/LayeredModal'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 type Props = {
-  /** Where the pictures lie, on a server or on this device. */
+  /** The addresses of the pictures, on a server or on this device. */
   uris: string[]
-  /** The picture to begin with. Without one, the viewer is closed. */
+  /** The index of the picture that is shown first. The viewer is closed while this is undefined. */
   openIndex?: number
   onClose: () => void
   /** Shows which picture this is, as "2 / 3" or "2 of 3". */
   counter?: '/' | 'of'
-  /** A caption, or what can be done with the picture. */
+  /** Draws a caption, or buttons for the picture. */
   renderFooter?: (index: number) => ReactNode
   testID?: string
 }
 
 const MAX_ZOOM = 4
-/** To close the viewer by pulling, in heights of the screen. */
+/** How far the user must pull a picture down to close the viewer, as a part of the screen's height. */
 const FAR_ENOUGH = 1 / 6
 
-/** Pictures on the whole screen: swipe from one to the next, pinch or tap twice to zoom, pull down to close. */
+/** Shows pictures on the whole screen: swipe from one to the next, pinch or tap twice to zoom, pull down to close. */
 export const ImageViewer = ({openIndex, testID, ...props}: Props) => (
   <LayeredModal
     isVisible={openIndex !== undefined && props.uris.length > 0}
@@ -55,12 +55,12 @@ function Pictures({uris, openIndex = 0, onClose, counter, renderFooter}: Omit<Pr
   const [current, setCurrent] = useState(openIndex)
   const [outcomes, setOutcomes] = useState<Record<string, Outcome | undefined>>({})
 
-  // The last picture may have been taken away.
+  // The last picture may have been removed while the viewer is open.
   const index = Math.min(current, uris.length - 1)
   const outcome = outcomes[uris[index]]
   const settle = (uri: string, next?: Outcome) => setOutcomes(all => ({...all, [uri]: next}))
 
-  // In a browser the gallery itself overlooks a pull that begins fast.
+  // In browsers, the gallery misses a pull that begins fast. So the viewer measures pulls itself, too.
   const touched = useRef<Point>(undefined)
   function endPull(point: Point) {
     const start = touched.current ?? point
@@ -94,7 +94,7 @@ function Pictures({uris, openIndex = 0, onClose, counter, renderFooter}: Omit<Pr
 
   return (
     <View ref={view} style={styles.screen} onLayout={({nativeEvent}) => setArea(nativeEvent.layout)}>
-      {/* One thing to a screen reader, which would also come upon the pictures beside this one. */}
+      {/* A single element for screen readers: otherwise they would also read the pictures beside this one. */}
       <View
         style={StyleSheet.absoluteFill}
         accessible
@@ -160,7 +160,7 @@ function Pictures({uris, openIndex = 0, onClose, counter, renderFooter}: Omit<Pr
 
 type PictureProps = {uri: string; area: LayoutRectangle; onSettle: (outcome: Outcome) => void}
 
-/** Exactly as large as it is seen: that is how far it can be moved when it is zoomed. */
+/** The picture without empty borders: the size of its element limits how far it can be moved when zoomed. */
 function Picture({uri, area, onSettle}: PictureProps) {
   const [ratio, setRatio] = useState<number>()
   const settle = useEffectEvent(onSettle)

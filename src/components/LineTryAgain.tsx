@@ -2,13 +2,13 @@ import {useRetry} from '@/components/useRetry'
 import {Card} from '@/ui-kit/Card'
 
 type Props = {
-  /** What could not be loaded. */
+  /** Says what could not be loaded. */
   text: string
-  /** Loads it again. */
+  /** Loads the missing lines again. */
   onPress: () => void
 }
 
-/** Stands on a card in place of the lines that could not be loaded. */
+/** A line on a card that replaces lines that could not be loaded. */
 export const LineTryAgain = ({text, onPress}: Props) => (
   <Card.LineItem
     label={text}

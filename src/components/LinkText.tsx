@@ -5,15 +5,15 @@ import {useSurface} from '@/ui-kit/surface'
 
 type Props = {url: string; onPress: () => void; onLongPress?: () => void; children: ReactNode}
 
-/** A part of a text that can be pressed. */
+/** A link within a text. */
 export function LinkText({url, onPress, onLongPress, children}: Props) {
   const {primaryBlue} = useSurface()
-  // What happens is up to the app, not to the browser.
+  // The app handles the press, so the browser must not open the link itself.
   const instead = (act: () => void) => (event: GestureResponderEvent) => {
     event.preventDefault()
     act()
   }
-  // Only a link with an address is reached by a browser's keyboard, and only its menu tells of a long press there.
+  // In browsers, the keyboard reaches only links with an address, and a long press is reported only as a context menu.
   const inBrowsers = {href: url, ...(onLongPress && {onContextMenu: instead(onLongPress)})}
   return (
     <Text

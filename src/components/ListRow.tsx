@@ -7,7 +7,7 @@ import {useSurface} from '@/ui-kit/surface'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
-/** An element, or the properties of one of the kit's icons. */
+/** An element, or the props of an icon of `@/ui-kit`. */
 export type RowIcon = ReactElement | IconProps
 export type RowBadge = {
   value?: string | number
@@ -21,7 +21,7 @@ export type ListRowProps = {
   rightTitle?: string
   leftIcon?: RowIcon
   rightIcon?: RowIcon
-  /** The row's own chevron, where no right icon is given. */
+  /** Whether the row shows a chevron if `rightIcon` is missing. It does by default. */
   chevron?: boolean
   badge?: RowBadge
   hideBottomBorder?: boolean

@@ -6,17 +6,17 @@ import {useScrolling} from './ScrollArea'
 type Props<Row> = {
   rows: Row[]
   renderRow: (row: Row) => ReactNode
-  /** Of a row that has not been drawn yet. */
+  /** The assumed height of a row that has not been drawn yet. */
   usualHeight: number
 }
 
 const ROWS_PER_BLOCK = 10
-/** How far beyond the screen rows exist, in heights of the screen. */
+/** How far above and below the screen rows are drawn, in heights of the screen. */
 const REACH = 1
 
 /**
- * Hundreds of rows among the other content of a `ScrollArea`, where a list of its own can't scroll. Only the blocks of
- * rows near the screen exist; the others leave their room.
+ * Shows hundreds of rows among the other content of a `ScrollArea`, where a separate list can't scroll. Draws only
+ * blocks of rows near the screen, and leaves empty space for the others.
  */
 export function LongColumn<Row>({rows, renderRow, usualHeight}: Props<Row>) {
   const {height: screen} = useWindowDimensions()

@@ -13,10 +13,10 @@ type Styles = ReturnType<typeof useStyles>
 
 const CAN_BE_OPENED = /^(https?|mailto|tel):/i
 const HEADING_SIZES = [24, 20, 18]
-/** An iPhone has its own name for it. */
+/** iPhones have their own name for the monospace font. */
 const MONOSPACE = Platform.OS === 'ios' ? 'ui-monospace' : 'monospace'
 
-/** What stands within a line. */
+/** Draws the content of a line, such as bold words and links. */
 function drawInline(tokens: Token[] = [], styles: Styles): ReactNode {
   return tokens.map((token, key) => {
     const content = drawInline(childrenOf(token), styles)
@@ -56,7 +56,7 @@ function drawInline(tokens: Token[] = [], styles: Styles): ReactNode {
 
 type LineProps = TextProps & {tokens: Token[]; styles: Styles}
 
-/** A text can't hold a picture that fits the page: each stands on its own. */
+/** Draws a line. Its pictures stand between the texts: inside a text, they couldn't adapt to the page's width. */
 const Line = ({tokens, styles, style, ...textProps}: LineProps) =>
   splitAtPictures(tokens).map((piece, key) => {
     if (Array.isArray(piece)) {
@@ -69,7 +69,7 @@ const Line = ({tokens, styles, style, ...textProps}: LineProps) =>
     return <MarkdownPicture key={key} uri={decode(piece.href)} text={nameOf(piece)} textStyle={styles.text} />
   })
 
-/** What stands before an entry. */
+/** Returns the mark before a list entry: a box, a number or a dot. */
 function markOf({ordered, start, items}: Tokens.List, index: number) {
   const {task, checked} = items[index]
   if (task) return checked ? '☑' : '☐'
@@ -136,7 +136,7 @@ function Block({token, styles}: {token: Token; styles: Styles}): ReactNode {
   }
 }
 
-/** A text that was written in Markdown. */
+/** Draws a text that is written in Markdown. */
 export function Markdown({text}: {text: string}) {
   const styles = useStyles()
   return <View style={styles.blocks}>{drawBlocks(marked.lexer(text), styles)}</View>

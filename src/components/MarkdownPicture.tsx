@@ -3,15 +3,15 @@ import {Image, type StyleProp, Text, type TextStyle} from 'react-native'
 
 type Props = {
   uri: string
-  /** Stands in place of the picture until it has come, and for good when it can't be had. */
+  /** Shown until the picture is loaded, or instead of it if it can't be loaded. */
   text: string
   textStyle: StyleProp<TextStyle>
 }
 
-/** A text must not reach into the device. */
+/** Only pictures from the web are loaded: a text must not read files on this device. */
 const IS_PUBLIC = /^https?:/i
 
-/** As wide as it was made, if the page is. */
+/** Shows a picture in its original width, or narrower if the page is narrower. */
 export function MarkdownPicture({uri, text, textStyle}: Props) {
   const [size, setSize] = useState<{width: number; height: number}>()
   useEffect(() => {

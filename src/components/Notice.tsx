@@ -13,7 +13,7 @@ const StyledTextNotice = styled(Text).attrs({variant: 'bodyLarge'})`
   color: ${({theme}) => theme.colors.onSurfaceVariant};
 `
 
-/** Says why a screen has nothing to show. What it holds offers a way on. */
+/** Says why a screen has nothing to show. Its children can offer what to do next. */
 export const Notice = ({text, children}: PropsWithChildren<{text: string}>) => (
   <StyledViewNotice>
     <StyledTextNotice>{text}</StyledTextNotice>

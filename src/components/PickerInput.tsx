@@ -11,12 +11,12 @@ export type PickerInputProps = Omit<
   ComponentProps<typeof TextInput>,
   'value' | 'onPress' | 'right' | 'ref' | 'theme'
 > & {
-  /** What is chosen, in words. */
+  /** The chosen value as a text. */
   value: string
   onPress: () => void
-  /** Without it, what is chosen can only be replaced. */
+  /** Clears the field. Without it, the user can only choose another value. */
   onClear?: () => void
-  /** Stands there while there is nothing to clear. */
+  /** Draws an icon at the right end while there is nothing to clear. */
   drawEmptyIcon?: (color: string) => ReactNode
   pressableTestID?: string
 }
@@ -24,7 +24,7 @@ export type PickerInputProps = Omit<
 const ICON_WIDTH = 52
 const ICON = {width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, margin: 0}
 
-/** A text field that isn't typed in: a press opens what fills it. */
+/** A field in which the user can't type. A press opens a picker that fills it. */
 export function PickerInput({
   value,
   onPress,
@@ -41,7 +41,7 @@ export function PickerInput({
   const open = (event: GestureResponderEvent) => {
     notePress(event)
     onPress()
-    Keyboard.dismiss() // of the field before: it would cover the picker
+    Keyboard.dismiss() // the keyboard of another field would cover the picker
   }
   return (
     <View>
@@ -50,9 +50,9 @@ export function PickerInput({
         {...inputProps}
         value={value}
         editable={false}
-        // In the dark the kit would leave it without a frame.
+        // Without this, a disabled field has no frame in the dark theme.
         outlineStyle={disabled && {borderColor: colors.surfaceDisabled}}
-        // The press area over it speaks for both.
+        // Screen readers read the press area that lies above this field.
         aria-hidden
         tabIndex={-1}
         right={

@@ -17,14 +17,14 @@ import {useBannerOfFailure} from './useRetry'
 type Props<Row> = {
   /** What the records are called, as in "The work orders could not be loaded." */
   name: string
-  /** In the order in which they are shown. */
+  /** The rows, in the order in which they are shown. */
   rows: Row[]
   keyOf: (row: Row) => string
-  /** The same function each time, or every row is drawn anew. */
+  /** Must be the same function each time. With a new function, every row is drawn again. */
   renderItem: (info: {item: Row}) => ReactElement
   /** Puts the rows under headings. */
   groupBy?: (rows: Row[]) => Section<Row>[]
-  /** The list has not come yet: placeholders stand for the rows, or a spinner above the few that are known already. */
+  /** The list is still loading. Shows placeholders for the rows, or a spinner above rows that are already known. */
   isLoading: boolean
   placeholder: ReactElement
   /** The first load has failed. */
@@ -32,7 +32,7 @@ type Props<Row> = {
   /** The last refresh has failed. */
   isOutdated?: boolean
   reload: () => Promise<unknown>
-  /** Stands in place of rows that don't exist. */
+  /** Shown if there are no rows. */
   empty: ReactElement
 }
 
@@ -51,7 +51,7 @@ function Outdated({name}: {name: string}) {
   return <Notice text={`The ${name} could not be refreshed.`} />
 }
 
-/** A screen's list of records, or in one place whatever there is to say instead. */
+/** Shows a screen's list of records. Also tells the user when the list is loading, empty, out of date or has failed. */
 export function RecordList<Row>({
   name,
   rows,
@@ -117,5 +117,5 @@ export function RecordList<Row>({
 const styles = StyleSheet.create({
   list: {flex: 1},
   spinner: {padding: 16},
-  content: {...COLUMN, paddingBottom: 100}, // lets the last row come out from under the home button
+  content: {...COLUMN, paddingBottom: 100}, // keeps the last row clear of the home button
 })

@@ -4,7 +4,7 @@ import {useSurface} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 import {useAnnouncement} from '@/ui-kit/useAnnouncement'
 
-/** Says beside what was entered why it is not saved. */
+/** Says why the user's input could not be saved. Place it near the input. */
 export function SaveFailure({text}: {text?: string | null}) {
   const {negative} = useSurface()
   useAnnouncement(text)

@@ -17,7 +17,7 @@ function BrokenScreen({tryAgain}: {tryAgain: () => void}) {
   const retry = useRetry(tryAgain)
   const wasLeft = useRef(false)
 
-  // Whoever comes back to the screen expects it, not its old failure.
+  // When the user comes back to the screen, it is drawn again instead of the old failure.
   useFocusEffect(
     useCallback(() => {
       if (wasLeft.current) tryAgain()
@@ -40,7 +40,7 @@ function BrokenScreen({tryAgain}: {tryAgain: () => void}) {
   )
 }
 
-/** Whoever uses a browser's keyboard or a screen reader goes on where they have left the screen. */
+/** Lets users of a browser's keyboard or a screen reader continue where they have left the screen. */
 function ScreenFocus() {
   const isShown = useIsScreenShown()
   const goOn = useRef<() => void>(undefined)
@@ -54,7 +54,7 @@ function ScreenFocus() {
   return null
 }
 
-/** The `screenLayout` of every navigator: a screen that fails while it is drawn takes no other with it. */
+/** The `screenLayout` of every navigator. If a screen fails while it is drawn, all other screens still work. */
 export const inScreenBoundary = ({children}: {children: ReactElement}) => (
   <>
     <FailureBoundary renderFailure={tryAgain => <BrokenScreen tryAgain={tryAgain} />}>

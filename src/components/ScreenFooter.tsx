@@ -11,7 +11,7 @@ const StyledViewFooter = styled.View`
   background-color: ${({theme}) => theme.colors.surface};
 `
 
-/** Of the screens that are shown: for a moment, one that goes and one that comes. */
+/** The footer heights of the shown screens. While one screen replaces another, both are here for a moment. */
 const heights = new Map<string, number>()
 const listeners = new Set<() => void>()
 const tell = () => listeners.forEach(listener => listener())
@@ -21,10 +21,10 @@ function subscribe(listener: () => void) {
   return () => void listeners.delete(listener)
 }
 
-/** How high the footer of the current screen is; 0 without one. Whatever floats over the screens stands above it. */
+/** The height of the current screen's footer, or 0 without one. Elements that float over screens stay above it. */
 export const useFooterHeight = () => useSyncExternalStore(subscribe, () => [...heights.values()].at(-1) ?? 0)
 
-/** The lower end of a screen, which doesn't scroll away: the place of the main button. */
+/** The bottom of a screen, which doesn't scroll away. Place the main button here. */
 export function ScreenFooter({children}: PropsWithChildren) {
   const id = useId()
   const {bottom} = useInsets()

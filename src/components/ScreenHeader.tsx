@@ -6,13 +6,13 @@ type Props = {
   title: string
   subtitle?: string
   navigation: {goBack: () => void}
-  /** What can be done here, at the right end. */
+  /** The button at the right end. */
   action?: {title: string; onPress: () => void; isDestructive?: boolean}
 }
 
 const SHORT_TITLE = 10
 
-/** The kit's header in the colours of the theme. */
+/** The header of `@/ui-kit`, in the colours of the theme. */
 export function ScreenHeader({title, subtitle, navigation, action}: Props) {
   const {colors} = useAppTheme()
   const {negative} = useSurface()

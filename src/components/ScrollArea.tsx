@@ -7,7 +7,7 @@ const ScrollContext = createContext<Listeners | undefined>(undefined)
 
 const TELLS_EVERY_MS = 100
 
-/** A scroll view that tells what lies in it when it has moved: a `LongColumn` draws only what is near the screen. */
+/** A scroll view that tells its children when it has moved, so that a `LongColumn` draws only the visible part. */
 export function ScrollArea({ref, onContentSizeChange, ...props}: ScrollViewProps & {ref?: Ref<ScrollView>}) {
   const [listeners] = useState<Listeners>(() => new Set())
   const tell = () => listeners.forEach(listener => listener())
@@ -22,14 +22,14 @@ export function ScrollArea({ref, onContentSizeChange, ...props}: ScrollViewProps
           onContentSizeChange?.(width, height)
         }}
         onLayout={tell}
-        contentContainerStyle={{paddingBottom: 100}} // lets the last card come out from under the home button
+        contentContainerStyle={{paddingBottom: 100}} // keeps the last card clear of the home button
         {...props}
       />
     </ScrollContext>
   )
 }
 
-/** Calls back at first, and whenever the area around it has moved. Yields whether there is one. */
+/** Calls back once at first, and whenever the `ScrollArea` around it has moved. Returns whether there is one. */
 export function useScrolling(onScroll: () => void) {
   const listeners = use(ScrollContext)
   const tell = useEffectEvent(onScroll)

@@ -1,6 +1,6 @@
 import {Platform, Text, TextInput, type TextProps} from 'react-native'
 
-/** Text that can be selected and copied. An iPhone selects parts of a text only in a field. */
+/** Text that can be selected and copied. On iPhones, a part of a text can be selected only in a text field. */
 export function SelectableText({children, style, testID, ...props}: TextProps) {
   const text = [children].flat().filter(isWritten).join('')
   if (Platform.OS === 'ios' && text) {

@@ -22,12 +22,12 @@ type Props = Pick<
   label: string
   value: string
   onChangeText: (text: string) => void
-  /** Tells what is wrong with the text. */
+  /** Says what is wrong with the text. */
   errorText?: string
-  /** Stands there while nothing is wrong. */
+  /** Shown while there is no `errorText`. */
   helpText?: string
   disabled?: boolean
-  /** Stands in place of the cross. */
+  /** Replaces the cross. */
   action?: {icon: string; name: string; onPress: () => void; testID?: string}
   testID?: string
 }
@@ -54,7 +54,7 @@ export function TextInputClearable({
   useImperativeHandle(ref, () => input.current!)
   const clear = () => {
     onChangeText('')
-    input.current?.focus() // for another text
+    input.current?.focus() // so that the user can type another text
   }
   const {
     icon,
@@ -78,12 +78,12 @@ export function TextInputClearable({
         onChangeText={onChangeText}
         error={Boolean(errorText)}
         disabled={disabled}
-        // In the dark the kit would leave it without a frame.
+        // Without this, a disabled field has no frame in the dark theme.
         outlineStyle={disabled && {borderColor: colors.surfaceDisabled}}
         testID={testID}
         {...inputProps}
         right={
-          // Nothing to clear: in an empty form there would be a cross in every line.
+          // An empty field has no cross, because an empty form would show one in every line.
           (value !== '' || action) && (
             <TextInput.Icon
               icon={icon}

@@ -23,11 +23,11 @@ export const bgColors: Record<ToastType, string> = {
 type OwnProps = {text?: string; type?: ToastType; isVisible?: boolean}
 type Props = {text: string; type: ToastType; isVisible: boolean; dismissToast: () => void}
 
-/** A message above the screens, which make room for it. It stays until it is tapped. */
+/** Shows a message at the top. The screens move down to make room. It stays until the user taps it. */
 export function Toast({text, type, isVisible, dismissToast}: Props) {
   const [height] = useState(() => new Animated.Value(0))
 
-  // Nothing is drawn for an empty text, so the store must not count it as shown either.
+  // An empty text is not drawn, so the store must not count it as a shown message.
   const isEmpty = isVisible && !text
   useEffect(() => {
     if (isEmpty) whenIdle(dismissToast)
@@ -78,6 +78,6 @@ const styles = StyleSheet.create({
   bar: {flexDirection: 'row', flexShrink: 1},
   pressable: {flex: 1},
   box: {overflow: 'hidden'},
-  // The box is higher than the text: this puts it in the middle.
+  // The box is higher than the text. This centres the text in it.
   text: {top: 5, color: colors.white, marginRight: 15, padding: 10, paddingBottom: 0},
 })

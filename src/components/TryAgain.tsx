@@ -6,13 +6,13 @@ import {Notice} from './Notice'
 import {useBannerOfFailure, useRetry} from './useRetry'
 
 type Props = {
-  /** What could not be loaded. */
+  /** Says what could not be loaded. */
   text: string
-  /** Loads it again. */
+  /** Loads the missing content again. */
   onPress: () => void
 }
 
-/** Stands on a screen in place of what could not be loaded. In a picker, take `PickerTryAgain`. */
+/** Replaces content of a screen that could not be loaded. In a picker, use `PickerTryAgain`. */
 export function TryAgain({text, onPress}: Props) {
   useBannerOfFailure()
   return (

@@ -1,6 +1,6 @@
 import {dialogs} from '@/platform/dialogs'
 
-/** Asks before something is done that can't be taken back. `removal` is the word on the button that takes something away. */
+/** Asks before something is done that can't be undone. `removal` is the button's text if something is removed. */
 export const askToConfirm = async (title: string, message: string, removal?: string) =>
   (await dialogs.ask(title, message, [
     {text: 'Cancel', style: 'cancel'},

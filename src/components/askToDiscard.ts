@@ -17,8 +17,9 @@ const askToLeave = () =>
   )
 
 /**
- * A close icon and a system's back gesture are easily touched: asks before typed text or photos are lost. Leaving stops
- * no request, so while they are being saved the question is another one. A function asks the first in its own words.
+ * Asks before typed text or photos are lost, because a close icon or a back gesture is easily touched. Resolves to
+ * whether the user wants to leave. While the input is being saved, the question is another one, because leaving doesn't
+ * stop the request. If `question` is a function, it asks the user itself.
  */
 export async function askToDiscard(question: string | (() => Promise<boolean>), isSaving = false) {
   if (isSaving) return (await askToLeave()) === 1

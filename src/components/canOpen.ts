@@ -1,4 +1,4 @@
-/** What is asked of a navigator, whatever its routes and parameters are. */
+/** The part of a navigator that the components need. It fits navigators with any routes and parameters. */
 export type Navigation = {
   navigate: (route: any, params?: any) => void
   getState: () => {routeNames: readonly string[]} | undefined
@@ -6,7 +6,7 @@ export type Navigation = {
   isFocused: () => boolean
 }
 
-/** Whether this route can be reached from here. What leads nowhere must not look as if it could be pressed. */
+/** Whether this route can be opened from here. If not, don't show it as something that can be pressed. */
 export function canOpen(navigation: Navigation | undefined, route: string): boolean {
   if (!navigation) return false
   return navigation.getState()?.routeNames.includes(route) || canOpen(navigation.getParent(), route)

@@ -6,7 +6,7 @@ import type {ComponentProps} from 'react'
 
 import {inScreenBoundary} from './ScreenBoundary'
 
-/** The app's stack navigator. Each of its screens fails alone. */
+/** Creates a stack navigator. If one of its screens fails, the others still work. */
 export function createStack<Routes extends ParamListBase>() {
   const Stack = createNativeStackNavigator<Routes>()
   const Navigator = (props: ComponentProps<typeof Stack.Navigator>) => (

@@ -1,12 +1,12 @@
 /** Rows of a list under one heading. */
 export type Section<Row> = {
   title: string
-  /** Stands at the right end. */
+  /** Shown at the right end of the heading. */
   count?: number
   data: Row[]
 }
 
-/** Sections come in the order of their first row, and the rows of each keep their order. */
+/** Groups rows by title. Sections are in the order of their first rows, and rows keep their order in them. */
 export function groupRows<Row>(rows: Row[], titleOf: (row: Row) => string): Section<Row>[] {
   const sections = new Map<string, Row[]>()
   for (const row of rows) {

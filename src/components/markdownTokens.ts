@@ -1,6 +1,6 @@
 import type {Token, Tokens} from 'marked'
 
-/** What the lexer leaves to browsers: entities, HTML, and that a picture is no text. */
+/** Handles what the Markdown lexer leaves to browsers: entities such as `&amp;`, HTML, and pictures inside texts. */
 
 const ENTITIES: Record<string, string> = {
   amp: '&',
@@ -43,7 +43,7 @@ const readPictureTag = (tag: string): Tokens.Image => ({
 const UNSEEN = /<!--.*?-->|<(script|style)\b.*?<\/\1>/gis
 const MARKS_WORDS = /<\/?(a|b|code|em|font|i|mark|s|small|span|strong|sub|sup|u)\b[^>]*>/gi
 
-/** The words and pictures of a piece of HTML. Each of its paragraphs, entries and cells gets a line of its own. */
+/** Returns the texts and pictures of some HTML. Each paragraph, list entry and table cell gets its own line. */
 export const readHtml = (html: string) =>
   html
     .replace(UNSEEN, '')
@@ -53,13 +53,13 @@ export const readHtml = (html: string) =>
     .filter(piece => piece?.trim())
     .map(piece => (isPictureTag(piece) ? readPictureTag(piece) : textToken(piece.trim())))
 
-/** The blank behind a picture would move the line that begins there. */
+/** Removes the space at the start of a text after a picture, because it would indent the new line. */
 const withoutIndent = (token: Token) =>
   token.type === 'text' && !childrenOf(token) ? textToken(token.text.trimStart()) : token
 
 type Piece = Token[] | Tokens.Image
 
-/** What is written before, between and after the pictures of a line, and these. */
+/** Splits a line at its pictures. Returns the pictures, and the texts before, between and after them. */
 export function splitAtPictures(tokens: Token[]): Piece[] {
   const pieces: Piece[] = []
   const write = (token: Token) => {
@@ -76,7 +76,7 @@ export function splitAtPictures(tokens: Token[]): Piece[] {
         if (Array.isArray(piece)) write({...token, tokens: piece} as Token)
         else {
           pieces.push(piece)
-          // A picture can't be pressed, so that its name follows as the link.
+          // Pictures can't be pressed. So the name of a linked picture follows as a text with the link.
           if (token.type === 'link') write({...token, tokens: [textToken(nameOf(piece))]} as Token)
         }
       }

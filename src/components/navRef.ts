@@ -1,4 +1,4 @@
 import {createNavigationContainerRef} from '@react-navigation/native'
 
-/** Moves navigation from outside the screens. Before the container is ready nothing happens. */
+/** Navigates from code outside the screens. It does nothing until the navigation container is ready. */
 export const navRef = createNavigationContainerRef<ReactNavigation.RootParamList>()

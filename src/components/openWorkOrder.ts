@@ -4,17 +4,17 @@ import {canOpen, type Navigation} from './canOpen'
 
 const STACK = 'WorkOrderDetailsStack'
 
-/** What can't be opened must not look as if it could be pressed. */
+/** Whether work orders can be opened from here. If not, rows must not look as if they could be pressed. */
 export const canOpenWorkOrders = (navigation?: Navigation) => canOpen(navigation, STACK)
 
 /**
- * The way to the details of a work order or an inspection, also from those of another one: they open above them, or are
- * gone back to.
+ * Opens the details of a work order or an inspection above the current screen. If they are already open below, the app
+ * goes back to them.
  */
 export const openWorkOrder = (navigation: Navigation, workOrderId: number) =>
   navigation.navigate(STACK, {screen: 'WorkOrderDetailsRedesign', params: {workOrderId}, pop: true})
 
-/** What a press on a row does, if it can lead anywhere. */
+/** Returns the function that opens the work order of a pressed row, or undefined if none can be opened from here. */
 export function useOpenRow(navigation: Navigation, sendTouch?: (event: {workorder_id: number}) => void) {
   const openRow = useCallback(
     ({id}: {id: number}) => {

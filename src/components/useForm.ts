@@ -1,8 +1,8 @@
 import {useState} from 'react'
 
 /**
- * What a form holds, and whether that differs from what it held when it was opened, or from what `setOpened` has put in
- * its place since.
+ * Holds the values of a form. `hasInput` tells whether they differ from the values with which it was opened, or from
+ * newer ones that `setOpened` has set.
  */
 export function useForm<Form>(open: () => Form) {
   const [opened, setOpened] = useState(open)

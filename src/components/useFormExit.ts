@@ -7,20 +7,20 @@ import {askToDiscard} from './askToDiscard'
 type Form = {
   close: () => void
   hasInput: boolean
-  /** Asked before input is lost. */
+  /** The question to ask before input is lost. */
   question: string
   isSaving: boolean
 }
 
 /**
- * For a form in a modal or a sheet. Asks before input is lost. The user may leave while it is being saved. A screen with
- * a form takes `useLeaveScreen`.
+ * For a form in a modal or a sheet: asks before input is lost. The user may leave while it is being saved. For a form
+ * on a screen, use `useLeaveScreen`.
  */
 export function useFormExit({close, hasInput, question, isSaving}: Form) {
   const isAsking = useRef(false)
   const hasLeft = useRef(false)
 
-  /** Resolves to whether the user has left. */
+  /** Closes the form, unless the user wants to stay. Resolves to whether they have left. */
   const leave = async () => {
     if (hasInput) {
       isAsking.current = true
@@ -33,11 +33,11 @@ export function useFormExit({close, hasInput, question, isSaving}: Form) {
     return true
   }
   /**
-   * Call it when saving has ended, well or not. Returns whether the form is still open. If the user has left it, it must
-   * not close the next one, and can't show what has failed.
+   * Call this when saving has succeeded or failed. Returns whether the form is still open. If not, the caller must not
+   * close the next form, and must show a failure elsewhere.
    */
   const settle = () => {
-    // There is nothing left to wait for.
+    // Closes the question whether to wait, because saving has ended.
     if (isAsking.current) void dialogs.withdraw()
     const isOpen = !hasLeft.current
     hasLeft.current = false

@@ -2,7 +2,7 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {DashboardBackButton} from './DashboardBackButton'
 
-/** For a stack whose screens keep the navigator's own header. */
+/** Returns the options for a stack whose screens keep the navigator's own header. */
 export function useHeaderOptions() {
   const {colors, fonts} = useAppTheme()
   return {

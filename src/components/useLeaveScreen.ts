@@ -6,8 +6,8 @@ import {dialogs} from '@/platform/dialogs'
 import {askToDiscard} from './askToDiscard'
 
 /**
- * For a screen with a form. Asks before input is lost, whichever way the user leaves. Returns how to leave once all is
- * saved. A form in a modal or a sheet takes `useFormExit`.
+ * For a form on a screen: asks before input is lost, whichever way the user leaves. Returns a function that closes the
+ * screen after everything is saved. For a form in a modal or a sheet, use `useFormExit`.
  */
 export function useLeaveScreen(
   hasInput: boolean,
@@ -25,15 +25,15 @@ export function useLeaveScreen(
     if (mayLeave) navigation.dispatch(action)
   })
   useEffect(() => {
-    // It has failed while the user was asked whether to wait: now there is something to read.
+    // Saving has failed while a dialog asks the user whether to wait. The dialog closes, so that they can read why.
     if (!isSaving && isAsking.current) void dialogs.withdraw()
   }, [isSaving])
   return () => {
     isDone.current = true
-    // All was saved while the user was asked. A late answer would close the screen below, too.
+    // Everything was saved while a dialog asks whether to wait. A late answer would also close the screen below.
     if (isAsking.current) void dialogs.withdraw()
     if (navigation.isFocused()) return navigation.goBack()
-    // The user has gone elsewhere meanwhile. What they'd type here when they come back would be lost without a question.
+    // The user has gone to another screen. This one closes when they come back: what they type here would be lost.
     const stop = navigation.addListener('focus', () => {
       stop()
       navigation.goBack()

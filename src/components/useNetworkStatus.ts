@@ -1,6 +1,6 @@
 import {networkState} from '@/platform/networkState'
 
-/** The network state, and what it means for the user. */
+/** Returns the network state, and whether the device is offline or has a slow connection. */
 export function useNetworkStatus() {
   const state = networkState.useNetworkState()
   const {type, cellularGeneration} = state

@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react'
 
 const MINUTE_MS = 60_000
 
-/** The present, which moves on while a screen stays open. What is drawn of it must be made from this value. */
+/** Returns the current time, and a new one each minute. Calculate everything that changes with time from this value. */
 export function useNow() {
   const [now, setNow] = useState(() => Date.now())
   useEffect(() => {

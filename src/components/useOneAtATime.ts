@@ -4,15 +4,15 @@ import {useAppDispatch} from '@/store/hooks'
 import {dismissError} from '@/store/toast'
 
 /**
- * Runs what a press asks for, and not twice at a time: a second press may come before the button is drawn anew. The
- * banner of the last failure goes: what succeeds now must not stand below it.
+ * Runs the task of a press, but never two at a time: a second press may come before the button is drawn again. Closes
+ * the banner of the last failure first, because a success must not appear below it.
  */
 export function useOneAtATime() {
   const dispatch = useAppDispatch()
   const isBusy = useRef(false)
   const [isRunning, setIsRunning] = useState(false)
 
-  /** Resolves to what the task does, or to nothing if it had to be left out. */
+  /** Resolves to the result of the task, or to undefined if another task was still running. */
   async function run<Result>(task: () => Promise<Result>) {
     if (isBusy.current) return undefined
     isBusy.current = true

@@ -3,7 +3,7 @@ import {useEffect} from 'react'
 
 import {useNetworkStatus} from './useNetworkStatus'
 
-/** Tells all query caches whether there is a connection: on a phone they can't know it. */
+/** Tells all query caches whether there is a connection, because on phones they can't find out. */
 export function useOnlineQueries() {
   const {isOffline} = useNetworkStatus()
   useEffect(() => onlineManager.setOnline(!isOffline), [isOffline])

@@ -5,10 +5,10 @@ import {type StoreState, useAppDispatch} from '@/store/hooks'
 import {dismissError, dismissToast} from '@/store/toast'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
-/** An older banner tells of something else: many failures have none. */
+/** A banner that is older than this belongs to another failure, because many failures show no banner. */
 const BANNER_PRECEDES_BY_MS = 1000
 
-/** Loads something again. The banner that told of the failure goes: a new one tells if it fails once more. */
+/** Makes a function that loads something again and closes the banner of its failure. A new failure shows a new one. */
 export function useRetry<Result>(load: () => Result) {
   const dispatch = useAppDispatch()
   return () => {
@@ -18,8 +18,8 @@ export function useRetry<Result>(load: () => Result) {
 }
 
 /**
- * For what stands in place of something that failed: when this goes, or its screen is left, the banner that told of the
- * failure goes, too. The drawer keeps the screens that are left.
+ * For a component that replaces something that has failed. Closes the banner of the failure when the component goes or
+ * its screen is left. (The drawer keeps screens that are left.)
  */
 export function useBannerOfFailure() {
   const {getState, dispatch} = useStore<StoreState>()

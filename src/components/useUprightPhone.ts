@@ -2,7 +2,7 @@ import {useEffect} from 'react'
 
 import {device} from '@/platform/device'
 
-/** Phones show this screen upright; any other one may turn. */
+/** Keeps this screen upright on phones. All other screens may turn. */
 export function useUprightPhone(isShown = true) {
   useEffect(() => {
     if (!isShown) return

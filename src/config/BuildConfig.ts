@@ -1,6 +1,6 @@
 import {buildKeys} from '@/platform/buildKeys'
 
-/** The settings fixed for this build. A setting that the build lacks is absent: nothing is built in. */
+/** The settings of this build. A setting that the build leaves out is undefined: the app has no default values. */
 export const BuildConfig = {
   level: buildKeys.LEVEL,
   apiUrl: buildKeys.API_URL,

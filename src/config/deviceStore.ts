@@ -9,7 +9,7 @@ export const STORAGE_KEYS = {
   THEME: 'THEME',
 } as const
 
-/** Runs one operation of the store; a failure is logged and yields nothing, so callers need no catch. */
+/** Runs one operation of the store. Logs a failure and then returns undefined, so callers need no catch. */
 async function orLog<T>(operation: () => Promise<T>, name: string, message: string): Promise<T | undefined> {
   try {
     return await operation()
@@ -18,8 +18,9 @@ async function orLog<T>(operation: () => Promise<T>, name: string, message: stri
   }
 }
 
-/** For what must not get lost: these reject, where the others log a failure and go on without. */
+/** Reads a value that must not get lost. Rejects if that fails, while `getItem` only logs the failure. */
 export const readOrFail = (key: string) => AsyncStorage.getItem(key)
+/** Stores a value that must not get lost. Rejects if that fails, while `setItem` only logs the failure. */
 export const writeOrFail = (key: string, value: string) => AsyncStorage.setItem(key, value)
 
 export async function setItem(key: string, value = '') {
@@ -30,7 +31,7 @@ export async function setItem(key: string, value = '') {
   )
 }
 
-/** The stored text; nothing when there is none or it could not be read. */
+/** Returns the stored text, or undefined if there is none or if it could not be read. */
 export async function getItem(key: string) {
   const text = await orLog(
     () => AsyncStorage.getItem(key),

@@ -15,7 +15,7 @@ import type {FlagClient} from '@/platform/flags.types'
 import {logError} from '@/platform/logError'
 import {useAppSelector} from '@/store/hooks'
 
-/** Every flag that the app knows, as it is until the flag service has answered. */
+/** All flags that the app knows, with their values until the flag service has answered. */
 export const defaultLDFeatureFlags = {
   'ambrel-show-wo-originator-user': false,
   'enable-wo-subscriptions-branch-create-wo': false,
@@ -33,12 +33,12 @@ type FlagContext = {flags?: FeatureFlags; client?: FlagClient}
 
 const LaunchDarklyContext = createContext<FlagContext>({})
 
-/** The signed-in user's feature flags. Outside the provider there are none, which turns each feature off. */
+/** Returns the signed-in user's feature flags. Outside the provider there are none, so all features are off. */
 export const useLaunchDarklyContext = () => useContext(LaunchDarklyContext)
 
 /**
- * The same for a screen that somebody works on: it keeps the flags with which it was opened. A late answer would
- * exchange parts of it, and what is typed there would be gone.
+ * Returns the feature flags as they were when the screen was opened. Use it for screens with input: flags that arrive
+ * later would replace parts of the screen, and the input would be lost.
  */
 export function useFlagsAtOpening() {
   const {flags} = useLaunchDarklyContext()
@@ -61,8 +61,9 @@ async function fetchFlags(client: FlagClient, user: Partial<AuthUser>) {
 }
 
 /**
- * Asks the flag service once for each user who signs in, and again after a failure as soon as it may be in reach. Until it
- * has answered, the flags that the device has kept of this user hold; without any, every flag is off.
+ * Asks the flag service for the flags of each user who signs in, and asks again after a failure as soon as it may be in
+ * reach. Until it answers, all flags are off. If it doesn't answer, the flags that the device has stored for this user
+ * apply.
  */
 export function LaunchDarklyProvider({client, children}: PropsWithChildren<{client: FlagClient}>) {
   const user = useAppSelector(state => state.auth.user)
@@ -97,7 +98,7 @@ export function LaunchDarklyProvider({client, children}: PropsWithChildren<{clie
     }
   }, [client, userId, tries])
 
-  // A failure changes nothing: who signs in again keeps the flags of before. Another user never sees them.
+  // After a failure, a user who signs in again keeps their earlier flags. Another user never gets them.
   const flags = answer && answer.userId === userId ? answer.flags : defaultLDFeatureFlags
   return <LaunchDarklyContext value={{flags, client}}>{children}</LaunchDarklyContext>
 }

@@ -22,7 +22,7 @@ const namesOf = (flags = {}) =>
 const FlagsThatAreOn = () => <Text testID="on">{namesOf(useLaunchDarklyContext().flags)}</Text>
 const Form = () => <Text testID="form">{namesOf(useFlagsAtOpening())}</Text>
 
-/** Each configuration waits until the test answers it. */
+/** Makes a client whose `configure` waits until the test answers it. */
 function createClient() {
   const answers: {key: string; succeed(flags: object): Promise<void>; fail(): Promise<void>}[] = []
   let flags = {}
@@ -62,7 +62,7 @@ it('asks once for each user, and shows them their own flags', async () => {
   expect(answers).toHaveLength(0)
 
   await signIn(42)
-  await signIn(42) // the same user's record, as the server has it now
+  await signIn(42) // a newer record of user 42
   await answers[0].succeed({EnableNewRouter: true, 'a-later-flag': true})
   expect(answers.map(({key}) => key)).toEqual(['42'])
   expectOn('EnableNewRouter a-later-flag')

@@ -7,7 +7,7 @@ import type {FlagClient} from '@/platform/flags.types'
 
 type Flags = Record<string, unknown>
 
-/** The analytics package's own feature flags, evaluated for the relay's identity. The app itself never boots them. */
+/** The analytics package's own feature flags, for the user as the analytics know them. The app never calls `boot`. */
 export function createFeatureEnv() {
   let client: FlagClient | undefined
   let flags: Flags = {}
@@ -40,7 +40,7 @@ export function createFeatureEnv() {
       if (!clientSideId) throw new Error('Cannot boot Launch Darkly: client side id is not set!')
       return start(clientSideId, identity)
     },
-    /** Tells the listeners if anything changed. */
+    /** Loads the flags, and calls the listeners if any flag has changed. */
     async updateFlags() {
       const earlier = flags
       flags = (await client?.allFlags()) ?? {}
@@ -51,7 +51,7 @@ export function createFeatureEnv() {
       environment.isReady = true
       listeners.forEach(listener => listener())
     },
-    /** Returns how to stop. */
+    /** Returns a function that ends the subscription. */
     subscribe(listener: () => void) {
       listeners = [...listeners, listener]
       return () => {
@@ -65,7 +65,7 @@ export function createFeatureEnv() {
 
 export const featureEnv = createFeatureEnv()
 
-/** The flags as of the latest change; nothing before the first one. */
+/** Returns the flags after the latest change, or undefined before the first change. */
 export function useFlags() {
   const [flags, setFlags] = useState<Flags>({})
   useEffect(() => featureEnv.subscribe(() => setFlags(featureEnv.getFlags())), [])

@@ -7,15 +7,17 @@ export type Auth0State = {
   auth0Service: Auth0Service
   isAuthInProgress: boolean
   isAuthenticated: boolean
-  /** The tokens of the running session, always the latest. */
+  /** The latest access token of the signed-in user. */
   accessToken: string | undefined
+  /** The latest id token of the signed-in user. */
   idToken: string | undefined
-  /** These yield a valid token, renewed if need be, and stay the same functions. */
+  /** Resolves with a valid access token, and renews it first if it has expired. The function itself never changes. */
   getAccessToken(): Promise<string>
+  /** Resolves with a valid id token, and renews it first if it has expired. The function itself never changes. */
   getIdToken(): Promise<string>
-  /** Resolves with whether a user is signed in. */
+  /** Signs a user in and resolves with whether that worked. The user has already been told of a failure. */
   login(): Promise<boolean>
-  /** Resolves with whether all went well; the user is signed out in any case. */
+  /** Signs the user out in any case. Resolves with false if a step of the sign-out failed. */
   logout(): Promise<boolean>
 }
 

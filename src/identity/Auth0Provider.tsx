@@ -25,7 +25,7 @@ import {useTokenRenewal} from './useTokenRenewal'
 
 type Tokens = {accessToken: string; idToken: string}
 
-/** Anybody can write a link, and a press on one is quickly done. */
+/** Asks before a link signs in another person: anybody can write such a link, and users may press it by mistake. */
 const askToChangeUser = async () =>
   (await dialogs.ask(
     'Work as somebody else?',
@@ -37,24 +37,24 @@ type Props = PropsWithChildren<{
   auth0Domain: string
   auth0ClientId: string
   auth0Audience: string
-  /** "automatic" lets a provider that still knows the user skip its page. */
+  /** With "automatic", the provider skips its sign-in page if it still knows the user. */
   auth0Prompt?: string
   allowUserMimicry?: boolean
   clearAuth0SessionOnLogout?: boolean
   /**
-   * The app's own part of a sign-in: prepares all that can fail, and yields what makes this person the app's user. A
-   * mimicry may replace a running session, which goes on until then and ends in that moment.
+   * Prepares the app for a new user and does everything that can fail. Resolves with a function that then makes this
+   * person the app's user. If a mimicry link replaces a running session, that session goes on until this function runs.
    */
   onLogin(identity: Identity, accessToken: string, idToken: string): Promise<() => void>
-  /** Hears of each renewed access token of the running session. */
+  /** Called with each renewed access token of the running session. */
   onRenewal(accessToken: string): void
   onLogout(): Promise<void>
-  /** Whether the app ended in the middle of a sign-out. Asked at its start, which then finishes it. */
+  /** Whether the app ended in the middle of a sign-out. Asked when the app starts, to finish that sign-out. */
   isSignOutUnfinished(): Promise<boolean>
   onError(message: string, error: Error): Promise<void>
 }>
 
-/** Who is signed in, according to the identity provider; resumes a stored session when the app starts. */
+/** Provides who is signed in, according to the identity provider. Resumes a stored session when the app starts. */
 export function Auth0Provider({
   auth0Domain,
   auth0ClientId,
@@ -76,7 +76,7 @@ export function Auth0Provider({
   const [session, setSession] = useState<Tokens & {identity: Identity}>()
   const [isAuthInProgress, setIsAuthInProgress] = useState(false)
   const runningSignIn = useRef<Promise<boolean>>(undefined)
-  // Why the stored tokens, which are good, could not be used yet.
+  // Set if the stored tokens could not be used because the server gave no answer. The tokens themselves are still good.
   const noAnswer = useRef<NoAnswerError>(undefined)
 
   async function completeSignIn(
@@ -85,7 +85,7 @@ export function Auth0Provider({
   ) {
     const identity = await tryExtractIdentity(accessToken, idToken)
     const becomeUser = await onLogin(identity, accessToken, idToken)
-    // All in one moment: no request may meet the name of one person and the token of another.
+    // Change all of this at once: no request may contain the user id of one person and the token of another.
     await startSession(() => {
       setTokenSource(auth0Service.getAccessToken)
       becomeUser()
@@ -93,7 +93,7 @@ export function Auth0Provider({
     })
   }
 
-  /** One sign-in at a time: a second press joins the first. */
+  /** Runs only one sign-in at a time. A second press gets the result of the sign-in that is already running. */
   function signIn(work: () => Promise<boolean>) {
     runningSignIn.current ??= work().finally(() => {
       runningSignIn.current = undefined
@@ -104,7 +104,7 @@ export function Auth0Provider({
 
   async function authorize(mimicPayload?: string, report = onError) {
     try {
-      // Also when the link has started the app: then the user's own session has not been resumed yet.
+      // Ask the store: if the link has started the app, the user's own session has not been resumed yet.
       if (mimicPayload && (await auth0Service.hasSession()) && !(await askToChangeUser())) return false
       setIsAuthInProgress(true)
       const {credentials, startSession} = await auth0Service.authorize(mimicPayload)
@@ -129,7 +129,8 @@ export function Auth0Provider({
       setIsAuthInProgress(true)
       const complete = async () => completeSignIn(await auth0Service.reauthorize())
       await complete().catch(failure => {
-        // A single answer may have got lost. Whoever has waited for a silent server decides alone whether to wait again.
+        // Try a second time, because a single answer may have got lost. But if the server was silent until the
+        // time-out, the user decides whether to wait again.
         if (!(failure instanceof NoAnswerError) || failure.originalError instanceof SilenceError)
           throw failure
         return complete()
@@ -145,7 +146,7 @@ export function Auth0Provider({
   const login = () =>
     signIn(async () => {
       if (noAnswer.current && (await resume())) return true
-      // Where nothing answers, the sign-in page would stay empty. A server that is busy must not lock anybody out.
+      // If no server can be reached, the sign-in page stays empty. But a busy server must not lock users out.
       const isOutOfReach = noAnswer.current?.isInReach === false
       return isOutOfReach ? false : authorize()
     })
@@ -159,19 +160,19 @@ export function Auth0Provider({
       }),
     )
     if (!isSignedIn && !wasSignedIn) await signIn(resume)
-    // Last, for a sign-in takes away what was said before it.
+    // Do this last, because a sign-in removes the messages that were shown before it.
     await tellUser()
   }
 
   async function logout() {
-    // At once, for whatever is still under way asks whose turn it is.
+    // Do this first, because requests that are still running check who is signed in.
     setTokenSource()
     setKernelAuthentication(signedOut)
-    // The screens go first: while the store is emptied under them, they would ask the server for nobody's records.
+    // Remove the screens before the store is emptied. Otherwise they would ask the server for records without a user.
     setSession(undefined)
     setIsAuthInProgress(true)
     let isComplete = true
-    // The tokens first: whatever fails or ends the app after that, the next start signs nobody in.
+    // Erase the tokens first. If a later step fails or the app ends, the next start then signs nobody in.
     const steps = [auth0Service.endSession, onLogout, clearAuth0SessionOnLogout && auth0Service.clearSession]
     for (const step of steps) {
       try {
@@ -187,7 +188,7 @@ export function Auth0Provider({
 
   const resumeAtLaunch = useEffectEvent(async () => {
     try {
-      // That link goes first; the user's own session is resumed if it comes to nothing.
+      // A mimicry link that started the app goes first. The user's own session is resumed only if that link fails.
       if (allowUserMimicry && isMimicLink(await links.getLaunchUrl())) return
     } catch (error) {
       console.error(error)

@@ -6,7 +6,7 @@ const KEYS = ['accessToken', 'refreshToken', 'idToken', 'mimicPayload'] as const
 
 type Auth0StorageKey = (typeof KEYS)[number]
 
-/** The tokens on this device. They outlive the app's runs, until `reset`. */
+/** The tokens that are stored on this device. They stay there when the app ends, until `reset` erases them. */
 export const Auth0Storage = {
   async getItemOrNull(key: Auth0StorageKey) {
     return (await secureStore.getItem(key)) || null
@@ -26,7 +26,7 @@ export const Auth0Storage = {
     }
   },
 
-  /** Erases all it can, and only then says what it could not. */
+  /** Erases all tokens. If one can't be erased, it still erases the others and then rejects. */
   async reset() {
     const results = await Promise.allSettled(KEYS.map(key => secureStore.removeItem(key)))
     const failure = results.find(result => result.status === 'rejected')

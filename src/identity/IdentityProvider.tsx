@@ -4,12 +4,12 @@ import type {Identity} from './extractIdentity'
 
 export const IdentityContext = createContext<Identity | undefined>(undefined)
 
-/** Publishes who is signed in, and with which rights. */
+/** Tells all components inside it who is signed in, and with which rights. */
 export function IdentityProvider({identity, children}: PropsWithChildren<{identity: Identity | undefined}>) {
   return <IdentityContext.Provider value={identity}>{children}</IdentityContext.Provider>
 }
 
-/** The signed-in identity; nothing while nobody is signed in. */
+/** Returns the identity of the signed-in user, or undefined if nobody is signed in. */
 export const useIdentity = () => useContext(IdentityContext)
 
 export function withIdentity<Props extends object>(

@@ -27,7 +27,7 @@ beforeEach(() => {
   provider.refresh.mockReset()
 })
 
-/** A service in whose session these credentials have just arrived. */
+/** Makes a service and signs a user in, who has just received these credentials. */
 async function signedInWith(credentials: ReturnType<typeof credentialsOf>) {
   provider.authorize.mockResolvedValueOnce(credentials)
   const service = create()
@@ -108,7 +108,7 @@ it.each([
   provider.refresh.mockReturnValueOnce(answer.promise)
   const service = create()
   const token = service.getAccessToken()
-  // Not before the renewal is really on its way.
+  // Wait until the renewal request has been sent.
   while (provider.refresh.mock.calls.length === 0) await Promise.resolve()
 
   await service.endSession()
@@ -142,7 +142,7 @@ it('lets a mimicry link choose one value only, and change nothing until its sess
     parameters: {mimicPayload: 'a&audience=evil'},
   })
 
-  // Whoever asks while the tokens are being replaced gets those of the person who is still signed in.
+  // While the tokens are being replaced, callers get the tokens of the person who is still signed in.
   const offered: string[] = []
   let hasStarted = false
   const starting = startSession(() => void (hasStarted = true))

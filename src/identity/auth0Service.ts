@@ -19,19 +19,25 @@ export type SessionCredentials = Credentials & Record<TokenKey | 'refreshToken',
 
 type Tokens = Record<TokenKey, string> & {receivedAt: number}
 
-/** What this run knows of one session. The object is the session: what an earlier one asked for is dropped. */
+/**
+ * What the app knows about a session since the app started. Each session has its own object. So a late answer to an
+ * earlier session can be recognised and dropped.
+ */
 type Session = {
-  /** The tokens that may be offered. None after a restart: nobody knows how long the stored ones have lain there. */
+  /** The tokens that callers may get. Undefined after a restart, because nobody knows how old the stored tokens are. */
   tokens?: Tokens
   renewal?: Promise<SessionCredentials>
-  /** The provider's last word. It would say the same again. */
+  /** Set when the provider has refused to renew the tokens. Asking again would give another refusal. */
   refusal?: SessionRefusedError
 }
 
-/** A refusal is the last result of a session. */
+/** The result of a renewal: new tokens or a refusal. After a refusal, the session is never renewed again. */
 export type RenewalResult = SessionCredentials | SessionRefusedError
 
-/** A mimicry payload comes from a link that anyone can write: it is one value and chooses no parameter. */
+/**
+ * Makes the request parameters of a mimicry. Anybody can write the link that contains the payload, so the payload is
+ * used as one value and can't set other parameters.
+ */
 function getMimicRuleProps(mimicPayload: string | null | undefined) {
   return {
     mimicRuleProps: mimicPayload ? {mimicPayload} : undefined,
@@ -43,18 +49,18 @@ function hasExpired(key: TokenKey, {[key]: token, receivedAt}: Tokens) {
   const payload = tryDecodeToken(key, token)
   if (!payload.exp) throw new Error(`${key} is missing the 'exp' claim`)
   const age = Date.now() - receivedAt
-  // Younger than new: this device's clock was set back.
+  // A negative age means that the clock of this device was set back.
   return age < 0 || age >= lifetimeOf(payload, receivedAt)
 }
 
 async function storeCredentials({accessToken, refreshToken, idToken}: SessionCredentials) {
-  // First what can't be had again: should the app end here, the one before is used up.
+  // Store the refresh token first, because the old one can't be used again. If the app ends here, the new one is safe.
   await Auth0Storage.setItem('refreshToken', refreshToken)
   await Auth0Storage.setItem('accessToken', accessToken)
   await Auth0Storage.setItem('idToken', idToken)
 }
 
-/** Obtains, keeps and renews the tokens of whoever is signed in on this device. */
+/** Makes the service that gets, stores and renews the tokens of the signed-in user. */
 export function createAuth0Service(domain: string, clientId: string, audience: string, prompt: string) {
   const auth0Client = createIdentityProviderClient(domain, clientId)
 
@@ -65,7 +71,7 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
     if (of !== session) throw new SessionOverError()
   }
 
-  // One after the other: no reader meets half of a change, and nothing is written after a sign-out.
+  // The store runs one task after the other: nobody reads a half-finished change, and a sign-out is never overwritten.
   let lastTurn: Promise<unknown> = Promise.resolve()
   function inTurn<Result>(work: () => Promise<Result>) {
     const result = lastTurn.then(work)
@@ -73,7 +79,7 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
     return result
   }
 
-  /** Signs somebody in on the provider's page. A running session goes on until the new one is started. */
+  /** Signs a user in on the provider's page. A running session goes on until `startSession` is called. */
   async function authorize(mimicPayload?: string) {
     const before = session
     const {mimicRuleProps, hasMimicRuleProps} = getMimicRuleProps(mimicPayload)
@@ -91,12 +97,15 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
     const credentials: SessionCredentials = {...answer, idToken, refreshToken}
     const receivedAt = Date.now()
 
-    /** `onStart` runs in the moment in which the tokens change hands, so that all else can change with them. */
+    /**
+     * Replaces the stored tokens and starts the new session. `onStart` runs in the same moment, so that everything else
+     * can change together with the tokens.
+     */
     const startSession = (onStart = () => {}) =>
       inTurn(async () => {
         assertCurrent(before)
         await Auth0Storage.reset()
-        // Before the tokens: should the app end here, the next start must still know whose they are.
+        // Store the payload before the tokens. If the app ends here, the next start still knows that this is a mimicry.
         if (mimicPayload) await Auth0Storage.setItem('mimicPayload', mimicPayload)
         await storeCredentials(credentials)
         assertCurrent(before)
@@ -135,7 +144,7 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
     return credentials
   }
 
-  /** Renews the tokens. All who ask while that runs get the same ones. */
+  /** Renews the tokens. Calls during a running renewal wait for it and get the same tokens. */
   async function reauthorize() {
     const current = session
     if (current.refusal) throw current.refusal
@@ -167,17 +176,18 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
     reauthorize,
     hasSession: async () => (await inTurn(() => Auth0Storage.getItemOrNull('refreshToken'))) !== null,
     isMimicrySession: async () => (await inTurn(() => Auth0Storage.getItemOrNull('mimicPayload'))) !== null,
-    /** Erases the tokens, and whatever is still on its way. */
+    /** Erases the tokens. Answers that arrive later for this session are dropped. */
     endSession() {
       session = {}
       return inTurn(Auth0Storage.reset)
     },
-    /** Ends the session of the provider's page, which would otherwise know the user again. */
+    /** Ends the session on the provider's sign-in page. Otherwise that page would still know the user. */
     clearSession: () => auth0Client.clearSession(),
-    /** A token that a server has refused is named in the call, and not offered to anybody again. */
+    /** Resolves with a valid access token. Pass a token that a server has refused: it is never returned again. */
     getAccessToken: cachedTokenGetter('accessToken'),
+    /** Resolves with a valid id token. Pass a token that a server has refused: it is never returned again. */
     getIdToken: cachedTokenGetter('idToken'),
-    /** There is one listener. Returns how to stop. */
+    /** Calls the listener after each renewal. A new listener replaces the old one. Returns a function that stops it. */
     listenToRenewals(next: (result: RenewalResult) => void) {
       listener = next
       return () => {

@@ -1,4 +1,4 @@
-/** Base of the package's failures. Each says its own name: a release build shortens those of its classes. */
+/** The base class of all sign-in errors. Each class sets its own `name`: a release build shortens class names. */
 export class CustomError extends Error {
   name = 'CustomError'
 }
@@ -49,7 +49,7 @@ export class MalformedIdentityError extends CustomError {
 
 export class InvalidMimicLinkError extends CustomError {
   name = 'InvalidMimicLinkError'
-  /** Takes the link without its query: that is as good as a password, and errors are logged. */
+  /** Pass the link without its query: errors are logged, and the query is as secret as a password. */
   constructor(linkWithoutQuery: string) {
     super(`The provided mimic link is invalid: ${linkWithoutQuery}`)
   }
@@ -62,10 +62,10 @@ export class UseAuth0ContextError extends CustomError {
   }
 }
 
-/** Nobody refused anything: the server was out of reach or out of order, and the tokens are as good as before. */
+/** The server could not be reached or did not work. It has not refused the tokens, so they are still good. */
 export class NoAnswerError extends CustomError {
   name = 'NoAnswerError'
-  /** Something answered, if only that it is busy. */
+  /** Whether a server answered at all, even if only with an error. */
   readonly isInReach: boolean
   constructor(readonly originalError: unknown) {
     super(errorFromUnknown(originalError).message)
@@ -73,7 +73,7 @@ export class NoAnswerError extends CustomError {
   }
 }
 
-/** What a request brought belongs to a session that is over. */
+/** The session that a caller worked for has ended in the meantime. */
 export class SessionOverError extends CustomError {
   name = 'SessionOverError'
   constructor() {
@@ -105,10 +105,10 @@ export class ResumeSessionError extends WrappingError {
 
 export const SIGN_IN_ENDED = 'Your sign-in has ended. Please log out and sign in again.'
 
-/** The provider renews this session no more. */
+/** The session can't be renewed any more. The user must sign in again. */
 export class SessionRefusedError extends WrappingError {
   name = 'SessionRefusedError'
-  /** For the user to read. */
+  /** The text that the user sees. */
   readonly advice = SIGN_IN_ENDED
 }
 
@@ -127,7 +127,7 @@ export function errorFromUnknown(value: unknown) {
 
 type Auth0Error = {error: string; error_description: string}
 
-/** The identity provider's own way to say no. */
+/** Whether this is a refusal from the identity provider itself. */
 export function isAuth0Error(value: unknown): value is Auth0Error {
   const {error, error_description} = (value ?? {}) as Partial<Auth0Error>
   return Boolean(error && error_description)

@@ -15,7 +15,7 @@ export type Identity = {
 
 const requiredFields = ['email', 'fullName', 'userId', 'companyId', 'securityLevelId'] as const
 
-/** The whole number that a claim begins with; the number 0 stands for none. */
+/** Returns the whole number at the start of a claim, or undefined if there is none or the claim is the number 0. */
 function parseNumber(value: unknown) {
   const number = value ? parseInt(String(value), 10) : NaN
   return Number.isNaN(number) ? undefined : number
@@ -47,7 +47,7 @@ const findMissingIdentityFields = (identity: object) => requiredFields.filter(fi
 const present = (fields: object) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))
 
-/** What either token tells; where both do, the id token wins. */
+/** Reads the user's identity from both tokens. If they differ, the id token counts. Rejects if a value is missing. */
 export async function tryExtractIdentity(accessToken: string, idToken: string): Promise<Identity> {
   const identity = {
     ...present(extractIdentityFromAccessToken(accessToken)),

@@ -3,7 +3,7 @@ import {tryExtractIdentity} from './extractIdentity'
 import {isMimicLink, tryToExtractMimicPayload} from './mimicLinks'
 import {API_URL, makeToken} from './testing/device'
 
-// A path behind the origin: the claims are named after the origin alone.
+// This address has a path, but the names of the claims must contain only its origin.
 jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test/v1'}}))
 
 const claims = {user_id: '7', company_id: 12.7, security_level_id: '1abc', user_name: '', user_email: 'a@b.c'}
@@ -49,7 +49,7 @@ it.each([
   expect(isMimicLink(url)).toBe(isOne)
   const {mimicPayload, error} = tryToExtractMimicPayload(url)
   expect(mimicPayload).toBe(payload)
-  // It is logged, and the payload signs somebody in.
+  // The message is logged. It must not contain the payload, because anybody can sign in with it.
   if (error) expect(error.message).toBe(`The provided mimic link is invalid: ${url.split('?')[0]}`)
 })
 

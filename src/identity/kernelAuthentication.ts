@@ -1,7 +1,7 @@
 import type {AuthUser} from '@/api-types/people'
 import {KernelAuthentication, type KernelAuthenticationMembers} from '@/kernel/KernelAuthentication'
 
-/** Replaces the given members; the others stay as they are. */
+/** Replaces the given members of `KernelAuthentication`. Its other members stay as they are. */
 export function setKernelAuthentication(members: Partial<KernelAuthenticationMembers>) {
   Object.assign(KernelAuthentication, members)
 }
@@ -11,7 +11,7 @@ export const withToken = (accessToken: string): Partial<KernelAuthenticationMemb
   getJWT: () => accessToken,
 })
 
-// The session is the identity provider's: nobody else may start, change or end it.
+// The identity provider manages the session. No other code may start, change or end it.
 const doNothing = () => {}
 
 export const signedIn = (accessToken: string, user: AuthUser): Partial<KernelAuthenticationMembers> => ({

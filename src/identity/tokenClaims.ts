@@ -5,14 +5,15 @@ import {BuildConfig} from '@/config/BuildConfig'
 import {errorFromUnknown, NonDecodableTokenError} from './errors'
 
 export type TokenPayload = {
-  /** Seconds since 1970, like `iat`, the moment of issue. */
+  /** When the token expires, in seconds since 1970. */
   exp?: number
+  /** When the token was issued, in seconds since 1970. */
   iat?: number
   email?: string
   [claim: string]: unknown
 }
 
-/** Reads a token without checking its signature: that is the servers' affair. */
+/** Reads a token. It does not check the signature, because the servers do that. Throws if the token can't be read. */
 export function tryDecodeToken(tokenName: string, token: string): TokenPayload {
   let payload: unknown
   try {
@@ -25,12 +26,15 @@ export function tryDecodeToken(tokenName: string, token: string): TokenPayload {
   return payload as TokenPayload
 }
 
-/** For how many milliseconds a token is good once it has arrived. By the issuer's clock: this device's may be wrong. */
+/**
+ * Returns how many milliseconds a token is valid after it has arrived. It compares only times of the issuer's clock,
+ * because the clock of this device may be wrong.
+ */
 export const lifetimeOf = ({exp = Infinity, iat}: TokenPayload, receivedAt: number) =>
   exp * 1000 - (iat ? iat * 1000 : receivedAt)
 
 const originOf = (url = '') => url.match(/^[a-z]+:\/\/[^/?#]+/i)?.[0]
 
-/** One of the platform's own claims, such as "cv_user_id". They are named after the API that the token is for. */
+/** Returns one of the platform's own claims, such as "cv_user_id". Its full name begins with the address of the API. */
 export const getCustomClaim = (payload: TokenPayload, name: string) =>
   payload[`${originOf(BuildConfig.apiUrl)}/${name}`] ?? undefined

@@ -5,7 +5,7 @@ import {useAuth0} from '@/identity'
 
 export const UserContext = createContext<AuthUser | undefined>(undefined)
 
-/** Who is signed in, and how to sign in and out. */
+/** Returns who is signed in, and the functions to sign in and out. */
 export function useAuth() {
   return {...useAuth0(), user: useContext(UserContext)}
 }

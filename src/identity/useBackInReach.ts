@@ -4,8 +4,8 @@ import {AppState} from 'react-native'
 import {networkState} from '@/platform/networkState'
 
 /**
- * Calls when the servers may be in reach again: there is a network, or another one, or the app is in the foreground again,
- * perhaps after a mere glance at another one.
+ * Calls `callback` when the servers may be in reach again: after a change to another network, or when the app returns
+ * to the foreground. The app may have been in the background for only a moment.
  */
 export function useBackInReach(callback: (reason: 'network' | 'foreground') => void) {
   const onBack = useEffectEvent(callback)
@@ -13,7 +13,7 @@ export function useBackInReach(callback: (reason: 'network' | 'foreground') => v
   const {type} = networkState.useNetworkState()
   const lastType = useRef(type)
   useEffect(() => {
-    // From a mobile network that let nothing through, too.
+    // Also call after a change between two networks, because the first one may have let nothing through.
     if (type !== lastType.current && type !== 'none') onBack('network')
     lastType.current = type
   }, [type])

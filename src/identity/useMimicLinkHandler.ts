@@ -4,10 +4,10 @@ import {links} from '@/platform/links'
 
 import {isMimicLink, tryToExtractMimicPayload, withoutQuery} from './mimicLinks'
 
-// A phone may hand over a link twice, or another one right behind it: the last one counts.
+// A phone may deliver a link twice, or a second link just after the first one. Only the last link counts.
 const SETTLE_MS = 500
 
-/** Signs in as the user whom a mimicry link names, be it the one that launched the app or a later one. */
+/** Signs in as the user whom a mimicry link names. The link may have launched the app or may arrive later. */
 export function useMimicLinkHandler(
   allowUserMimicry: boolean,
   login: (mimicPayload: string) => Promise<unknown>,

@@ -7,7 +7,7 @@ import {lifetimeOf, tryDecodeToken} from './tokenClaims'
 const SHORTEST_MS = 5_000
 const LONGEST_TIMER_MS = 2 ** 31 - 1
 
-/** Renews the running session's tokens when they expire, for some hold a copy, and tells how each renewal ended. */
+/** Renews the session's tokens when they expire, because some parts of the app keep a copy. Reports every result. */
 export function useTokenRenewal(
   auth0Service: Auth0Service,
   accessToken: string | undefined,
@@ -23,7 +23,7 @@ export function useTokenRenewal(
 
   useEffect(() => {
     if (!accessToken) return
-    // A lost connection needs no answer here: the next request asks again, and says so if it fails.
+    // Ignore a lost connection here: the next request tries to renew the tokens again, and reports a failure.
     const renew = () => void auth0Service.reauthorize().catch(() => {})
     const lifetime = lifetimeOf(tryDecodeToken('accessToken', accessToken), Date.now())
     const timer = setTimeout(renew, Math.min(Math.max(lifetime, SHORTEST_MS), LONGEST_TIMER_MS))

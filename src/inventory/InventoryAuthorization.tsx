@@ -10,7 +10,7 @@ type Props = {
   render: (answer: {hasPermissions: boolean; loading: boolean}) => ReactNode
 }
 
-/** Draws what depends on the user's rights, and nothing when they can't be learned. */
+/** Draws something that depends on the user's permissions. Draws nothing if they can't be loaded. */
 export function InventoryAuthorization({
   permissionsToCheck = [Permission.CanViewInventory],
   fetchPolicy,

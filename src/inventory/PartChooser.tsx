@@ -23,7 +23,7 @@ type Props<Entry> = ReturnType<typeof listState> & {
   drawEnd?: (part: Entry) => ReactNode
 }
 
-/** A screen on which one part is found and handed over to the request. */
+/** The screen where the user finds a part and adds it to the request. */
 export function PartChooser<Entry extends StorePart | Part>({
   navigation,
   workOrderId,
@@ -34,10 +34,10 @@ export function PartChooser<Entry extends StorePart | Part>({
   drawEnd,
   ...list
 }: Props<Entry>) {
-  // It outlives the next search, which may not find it.
+  // The chosen part is kept here, because the next search may not find it.
   const [choice, setChoice] = useState<Entry>()
   const select = (part: Entry) => {
-    Keyboard.dismiss() // it covers the button
+    Keyboard.dismiss() // the keyboard covers the button
     setChoice(part)
   }
   const add = (part: Entry) => navigation.popTo('WorkOrderTransactionView', {workOrderId, chosen: {part}})

@@ -10,15 +10,15 @@ import type {Part, PartOnWorkOrder} from './service/records'
 
 type Props = PropsWithChildren<{
   part?: Part | null
-  /** A third line. */
+  /** The text of a third line. */
   details?: string
-  /** Makes the row one of several to choose from. */
+  /** Lets the user select this row. */
   choice?: {isSelected: boolean; select: () => void}
-  /** What sliding the row leads to, for those who can't see it. */
+  /** Removes the part. Screen readers offer this, because their users can't see that the row slides. */
   remove?: () => void
 }>
 
-/** A part in a list: what it is, and who makes it under which number. Its children stand at the right end. */
+/** Shows a part in a list: its name, its provider and its number. The children are at the right end. */
 export function PartRow({part, details, choice, remove, children}: Props) {
   const styles = useStyles()
   const {primaryBlue} = useSurface()
@@ -67,7 +67,7 @@ type PartOnWorkOrderRowProps = {
   isPending: boolean
 }
 
-/** A part that a work order has, or is to get. */
+/** Shows a part that a work order has, or will get after an approval. */
 export function PartOnWorkOrderRow({partOnWorkOrder, cost, isPending}: PartOnWorkOrderRowProps) {
   const styles = useStyles()
   return (

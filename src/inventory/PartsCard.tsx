@@ -29,10 +29,11 @@ type Props = {
   workOrder?: WorkOrder
 }
 
-/** The parts of a work order, for those who may see the inventory. */
+/** The card with the parts of a work order. Only users who may see the inventory have it. */
 export function PartsCard({navigation, workOrderId, workOrder}: Props) {
   const {permissions} = useInventoryPermissionsCheck([CanViewInventory, CanRequestPartsOnWorkOrderByStoreId])
-  // This company takes no parts for inspections. Until it is known to be one, they are loaded beside the work order.
+  // This company uses no parts for inspections. The parts load at the same time as the work order, so its
+  // type may still be unknown.
   const isHidden =
     Number(KernelAuthentication.getCompanyId()) === CORVANE_COMPANY_ID &&
     workOrder?.work_order_type_id === WORK_ORDER_TYPE_ID.inspection
@@ -49,12 +50,12 @@ export function PartsCard({navigation, workOrderId, workOrder}: Props) {
 
 function PartsContent({workOrderId, addPart}: {workOrderId: number; addPart?: () => void}) {
   const {data, previousData, loading, error, refetch} = usePartsOnWorkOrderQuery({
-    // What was held since the last visit shows at once, but others approve and take parts meanwhile.
+    // Show the parts from the last visit at once, and load them again: others approve and take parts in the meantime.
     fetchPolicy: 'cache-and-network',
     variables: {workOrderId},
   })
   const reload = () => void refetch().catch(isReported)
-  // Whoever comes back may have requested some, also when the answer to the request got lost.
+  // Users who come back may have requested parts, even if the answer to their request was lost.
   useOnReturn(reload)
   const {completed, awaitingApproval} = data ?? previousData ?? {}
   const parts = [...(completed ?? []), ...(awaitingApproval ?? [])]
@@ -85,7 +86,7 @@ function PartsContent({workOrderId, addPart}: {workOrderId: number; addPart?: ()
   )
 }
 
-/** Those that await approval come last. */
+/** Lists the parts. Those that wait for approval come last. */
 function PartsList({parts, completedCount}: {parts: PartOnWorkOrder[]; completedCount: number}) {
   const styles = useStyles()
   const [isExpanded, setIsExpanded] = useState(false)

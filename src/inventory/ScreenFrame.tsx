@@ -15,7 +15,7 @@ const StyledViewScreen = styled.View`
 
 type Props = PropsWithChildren<ComponentProps<typeof ScreenHeader> & {button?: ReactNode}>
 
-/** A screen of the inventory: its header, and below its content the main button. */
+/** The frame of the inventory screens: header, content, and below it the main button. */
 export function ScreenFrame({button, children, ...header}: Props) {
   const {isKeyboardOpen} = useActivityContext()
   return (

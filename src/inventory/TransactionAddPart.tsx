@@ -11,7 +11,7 @@ import type {InventoryScreenProps} from './routes'
 import {useStorePartInventoryQuery} from './service/hooks'
 import {getQuantityOnHand} from './transaction/transactionRules'
 
-/** Chooses one part out of what a store has. */
+/** The screen where the user chooses a part from a store. */
 export function TransactionAddPart({navigation, route}: InventoryScreenProps<'WorkOrderTransactionAddPart'>) {
   const {workOrderId, selectedStore, idsOfCurrentTransactionItems} = route.params
   const [search, setSearch] = useState('')

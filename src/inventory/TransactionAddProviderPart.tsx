@@ -5,7 +5,10 @@ import {PartChooser} from './PartChooser'
 import type {InventoryScreenProps} from './routes'
 import {useFullPartSearchQuery} from './service/hooks'
 
-/** Chooses a part to buy: one that the company has already, or any other of the catalogue. */
+/**
+ * The screen where the user chooses a part to buy. It offers the parts that the company already has, and
+ * all others of the catalogue.
+ */
 export function TransactionAddProviderPart({
   navigation,
   route,

@@ -16,7 +16,7 @@ import type {PartOnWorkOrder} from './service/records'
 import {useInventoryPermissionsCheck} from './useInventoryPermissionsCheck'
 import {useOnReturn} from './useOnReturn'
 
-/** All parts of one work order. Notifications lead here. */
+/** The screen with all parts of one work order. Notifications open it. */
 export function WorkOrderPartsList({navigation, route}: InventoryScreenProps<'WorkOrderPartList'>) {
   const {workOrderId, workOrderTitle} = route.params
   const {hasAllPermissions} = useInventoryPermissionsCheck([Permission.CanRequestPartsOnWorkOrderByStoreId])

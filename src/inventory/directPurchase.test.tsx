@@ -14,7 +14,7 @@ import {TransactionAddProviderPart} from './TransactionAddProviderPart'
 
 jest.mock('react-native-gesture-handler/ReanimatedSwipeable', () => 'Swipeable')
 
-// Jest has neither, and the client looks for both.
+// Jest has no WebSocket and no navigator, but the client needs both.
 Object.assign(globalThis, {WebSocket: class {}, navigator: {userAgent: ''}})
 
 const gates = {__typename: 'Provider', id: 4, name: 'Gates'}
@@ -90,7 +90,7 @@ it('buys a part from a provider at the price that was typed', async () => {
       transactionItems: [{partId: 7, quantity: 1, costPerItem: 12.5}],
     },
   })
-  // The answer confirms nothing.
+  // The answer contains no work order, so the request isn't confirmed.
   expect(root.store.getState().toast.message.text).toBe('The request was not confirmed. Please try again.')
   expect(screen.getByLabelText('Cost').props.value).toBe('12.50')
 })

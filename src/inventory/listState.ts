@@ -5,7 +5,7 @@ import {isReported} from '@/api/thunks/follow'
 
 type Result = {loading: boolean; error?: ErrorLike; refetch: () => Promise<unknown>}
 
-/** What a list says while it holds nothing. */
+/** Returns what a list shows while it is empty. */
 export const listState = ({loading, error, refetch}: Result, emptyText = 'No Inventory Available') => ({
   emptyText: loading ? 'Loading Inventory...' : emptyText,
   failure: error && {text: toApiError(error).message, onPress: () => void refetch().catch(isReported)},

@@ -2,19 +2,19 @@ import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 
 import type {Part, Store, StorePart} from './service/records'
 
-/** Ids come as text from notifications. */
+/** Notifications pass ids as texts. */
 type Id = number | string
 
 export type InventoryScreensParamList = {
   WorkOrderTransactionView: {
     workOrderId: Id
-    /** What a chooser hands over on the way back: a new object for each choice. */
+    /** The part that the user has chosen on another screen. Each choice is a new object. */
     chosen?: {part: StorePart | Part}
   }
   WorkOrderTransactionAddPart: {
     workOrderId: Id
     selectedStore: Store
-    /** What needs no second line. */
+    /** The parts that are already in the request. They can't be chosen again. */
     idsOfCurrentTransactionItems: number[]
   }
   WorkOrderTransactionAddProviderPart: {workOrderId: Id; idsOfCurrentTransactionItems: number[]}

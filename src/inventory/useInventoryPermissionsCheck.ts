@@ -4,8 +4,8 @@ import type {PermissionName} from './service/enumerations'
 import {useUserAuthorizationsQuery} from './service/hooks'
 
 /**
- * What the signed-in user may do with parts. One store at which they may is enough, and until the service has answered
- * they may nothing.
+ * Returns what the signed-in user may do with parts. A permission for one store is enough. Until the service has
+ * answered, the user has no permissions.
  */
 export function useInventoryPermissionsCheck<Requested extends PermissionName>(
   requested: Requested[],

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useRef} from 'react'
 
 import {useIsWatched} from '@/assets/fleet/useIsWatched'
 
-/** Runs whenever the user comes back to the screen, from another one or from another app. */
+/** Calls `run` when the user comes back to the screen, from another screen or from another app. */
 export function useOnReturn(run: () => void) {
   const isWatched = useIsWatched()
   const wasWatched = useRef(isWatched)

@@ -1,5 +1,5 @@
 export const JsonReader = {
-  /** The parsed value; whatever is no JSON text comes back as it is. */
+  /** Returns the parsed value. A value that is not JSON text is returned unchanged. */
   parse(value: unknown): unknown {
     if (typeof value !== 'string' || value === '') return value
     try {

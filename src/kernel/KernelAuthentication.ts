@@ -41,8 +41,8 @@ const setToSession = (field: Field, value: unknown) =>
   KernelAuthentication.startSession({...getSession(), [storageNames()[field]]: value})
 
 /**
- * Who is signed in, for every request. Sign-in, each fresh token and sign-out replace members in place: always
- * call through this object, never keep one of its functions. Until then the members read the kernel's session.
+ * Tells every request who is signed in. Sign-in, token renewal and sign-out replace functions of this object. So always
+ * call them through the object, and never keep one of them. Until then, they read the kernel's session.
  */
 export const KernelAuthentication: KernelAuthenticationMembers = {
   getUserId: () => getFromSession('userId'),
@@ -75,7 +75,7 @@ export const KernelAuthentication: KernelAuthenticationMembers = {
   },
 }
 
-/** The operations one by one, as they are before anything replaces them. */
+/** The original functions, as they are before a sign-in replaces members of `KernelAuthentication`. */
 export const {
   getUserId,
   setUserId,

@@ -39,7 +39,7 @@ function writeCookie(name: string, value: string, {path, domain, expire, secure,
     .join('; ')
 }
 
-/** The cookies of a web site; the app has none. */
+/** Reads and writes the cookies of a web site. The app itself has no cookies. */
 export const KernelCookies = {
   get(name: string) {
     const start = `${encodeURIComponent(name)}=`

@@ -4,7 +4,7 @@ import {KernelStorage} from './KernelStorage'
 
 export {isSecureProtocol} from './KernelCookies'
 
-/** Values under the storage names of the settings ("cv_user_id" …). */
+/** The values of a session. Their keys are the storage names from the settings, such as "cv_user_id". */
 export type KernelSession = Record<string, unknown>
 
 export const USER_ROLES = {
@@ -17,7 +17,7 @@ export const USER_ROLES = {
   DRIVER: 'driver',
 } as const
 
-/** Security level to role. */
+/** The role that belongs to each security level. */
 export const ID_USER_ROLES_MAPPING: Record<string, string> = {
   1: USER_ROLES.APP_ADMIN,
   2: USER_ROLES.COMPANY_OWNER,
@@ -28,15 +28,15 @@ export const ID_USER_ROLES_MAPPING: Record<string, string> = {
   7: USER_ROLES.DRIVER,
 }
 
-/** The role of a security level; a level without one comes back as it is. */
+/** Returns the role of a security level. A level without a role is returned unchanged. */
 export const mapLevelToRole = <Level extends string | number>(level: Level) =>
   ID_USER_ROLES_MAPPING[String(level)] ?? level
 
 const SESSION = 'session'
-// Left behind by older web sites.
+// The name of the cookie that older web sites have left.
 const OLD_SESSION = 'quorbel'
 
-/** Base64 takes one byte for each character, so everything beyond ASCII goes in as a JSON escape. */
+/** Writes the session as Base64. Escapes all but ASCII, because `btoa` accepts only characters of one byte. */
 const encode = (record: KernelSession) =>
   btoa(
     JSON.stringify(record).replace(
@@ -49,7 +49,7 @@ function decode(text: string): KernelSession | undefined {
   try {
     return JSON.parse(atob(text))
   } catch {
-    // A cookie can hold anything; what isn't ours is no session.
+    // A cookie can contain anything. If it can't be read, it is not our session.
   }
 }
 

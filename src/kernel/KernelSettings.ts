@@ -3,7 +3,7 @@ import {DEFAULT_HOST_SETTINGS, LOCALHOST_HOSTS, PRODUCTION_HOSTS, STAGING_HOSTS}
 import {isRunningAsMobile} from './isRunningAsMobile'
 import type {HostSettings, HostTable, PromotionLevel} from './KernelSettings.types'
 
-/** Where the kernel runs: the global scope, in an app or a web site, of which any part may be missing. */
+/** The global scope of the app or web site in which the kernel runs. Any part of it may be missing. */
 export type KernelScope = {
   location?: {host?: string; protocol?: string}
   localStorage?: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
@@ -44,7 +44,10 @@ export const getContext = (scope?: KernelScope) => ensureScratchSpace(scope ?? (
 
 export const getHost = (scope?: KernelScope) => (scope?.location?.host || 'localhost').replace(/^www\./, '')
 
-/** A later key of the table can undo what an earlier one claimed: hosts of an edition follow their own rule. */
+/**
+ * Whether a host belongs to the table of a promotion level. Hosts of a white-label edition follow their own rule, which
+ * replaces a match with an earlier key of the table.
+ */
 function isHostLevel(host: string, hosts: HostTable, bit: number) {
   let isMatched = false
   for (const key of Object.keys(hosts)) {
@@ -56,10 +59,10 @@ function isHostLevel(host: string, hosts: HostTable, bit: number) {
   return isMatched
 }
 
-// The tables never change, and every image's address asks for the settings.
+// Remember the level of each host, because the tables never change and the address of every image needs the settings.
 const levelsByHost = new Map<string, (typeof LEVELS)[number] | undefined>()
 
-/** A host that no table claims, or more than one, has no level. */
+/** Finds the promotion level of a host. Returns undefined if no table contains the host, or more than one. */
 function findLevel(host: string) {
   if (!levelsByHost.has(host)) {
     const claims = LEVELS.filter(({hosts, bit}) => isHostLevel(host, hosts, bit))
@@ -92,7 +95,7 @@ export const getVendorSettings = (host: string) => getHostSettings(host).vendor
 
 export const getDomainDistribution = brands.getDomainType
 
-/** The settings of the host that the scope names. The app has no host; a debug build and a release stand in. */
+/** Returns the settings of the scope's host. The app has no host: it uses those of "mobile-dev" or "mobile-prod". */
 export function getSettings(scope?: KernelScope) {
   const host = isRunningAsMobile() ? (getContext().__DEV__ ? 'mobile-dev' : 'mobile-prod') : getHost(scope)
   return {

@@ -15,7 +15,7 @@ export type HostProperties = {
   auth0ClientId: string
 }
 
-/** Keys of outside services by the names that the platform's web products read. The app has its own build keys. */
+/** The keys of outside services, under the names that the platform's web products read. The app has its own. */
 export type VendorSettings = Partial<
   Record<
     | 'segmentKey'
@@ -38,7 +38,7 @@ export type HostSettings = {
   cdn: string
   properties: HostProperties
   vendor: VendorSettings
-  /** A local port only: the web front end that it stands for. */
+  /** The web front end that a local port stands for. Only local ports have one. */
   mocks?: string
   port?: number
 }

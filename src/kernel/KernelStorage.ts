@@ -11,7 +11,7 @@ export type StorageStrategy = {
   remove(path: string): void
 }
 
-/** The app keeps its tokens in the device's secure store, so the kernel has nothing to keep here. */
+/** Stores nothing, because the app keeps its tokens in the device's secure store. */
 export const MobileStorageStrategy: StorageStrategy = {
   get: () => undefined,
   set: () => undefined,
@@ -27,7 +27,7 @@ const storeItem = (item: string, value: unknown) =>
 
 const readItem = (item: string) => items()?.getItem(item) ?? undefined
 
-/** A web site's local store. A path's first part names the item, the rest leads into its JSON value. */
+/** Uses a web site's local store. The first part of a path names the item, the rest names a value in its JSON. */
 export const WebStorageStrategy: StorageStrategy = {
   get(path) {
     const {item, rest} = splitPath(path)

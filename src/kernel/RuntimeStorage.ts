@@ -1,7 +1,7 @@
 import {getAt, withoutValueAt, withValueAt} from './dottedPath'
 import {getContext} from './KernelSettings'
 
-/** What the kernel remembers for as long as the app runs, under dotted paths such as "company.information". */
+/** Keeps values until the app ends, under dotted paths such as "company.information". */
 export const RuntimeStorage = {
   get: (path: string) => getAt(getContext().kernel.storage, path),
   set(path: string, value: unknown) {

@@ -1,7 +1,7 @@
 const open = (size: string, color: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" ${size} fill="${color}" font-family="Roboto, sans-serif" font-weight="700">`
 
-/** One drawing for each brand: its mark, with the name beside or below it. Plain ASCII. */
+/** The logo of each brand: its mark, with the name beside or below it. Use only ASCII, because `btoa` encodes it. */
 export const BRAND_LOGOS = {
   fallback:
     open('width="312" height="82"', '#F6911E') +

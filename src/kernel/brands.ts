@@ -1,8 +1,9 @@
 import {BRAND_LOGOS} from './brandLogos'
 import type {DomainType, HostSettings, HostTable} from './KernelSettings.types'
 
-/** The domains of the two white-label editions. */
+/** The domain of the white-label edition Gravenor. */
 export const GRAVENOR = 'gravenor.example'
+/** The domain of the white-label edition for New Zealand. */
 export const NZ = 'quorbel-nz.example'
 
 const getColorFromRGB = (red: number, green: number, blue: number, opacity: number) =>
@@ -38,7 +39,7 @@ const BRANDS = new Map<string, BrandDefinition>([
   ['dustrel', brand('dustrel', 'Dustrel Telematics', 'Dustrel', ['Dustrel', 'From yard to job'], [50, 69, 156])],
 ])
 
-/** The brand that a host's first label names, else the maker's own. */
+/** Returns the brand that the first part of a host names. If it names none, returns the brand Quorbel. */
 export function get(host: string): Brand {
   const key = host.split('.')[0].replace(/staging-|-app|-portal/g, '')
   const definition = BRANDS.get(key)
@@ -57,10 +58,10 @@ export function getDomainType(host: string): DomainType {
   return hostIsWhiteLabelCustomer(host) ? 'oem-customer' : 'track-customer'
 }
 
-/** Whether a host of an edition belongs to a promotion level: 1 localhost, 2 staging, 4 production. */
+/** Whether a host of a white-label edition belongs to a promotion level: 1 localhost, 2 staging, 4 production. */
 export const isWhiteLabelHost = (host: string, level: number) => level === (host.includes('staging') ? 2 : 4)
 
-/** The edition's entry of the table, with the web addresses on the host itself; null for any other host. */
+/** Returns the settings for a host of a white-label edition, with web addresses on that host. Otherwise null. */
 export function getWhiteLabelProperties(host: string, table: HostTable): HostSettings | null {
   if (!hostIsWhiteLabelCustomer(host)) return null
   const entry = table[host.includes(GRAVENOR) ? GRAVENOR : NZ]

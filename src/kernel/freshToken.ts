@@ -1,6 +1,6 @@
 /**
- * Yields a valid access token of whoever is signed in, renewed if need be; rejects when there is none. A token that a
- * server has just refused is named in the call and never comes back, however long it seems to be good.
+ * Resolves with a valid access token of the signed-in user, renewed if necessary. Rejects if nobody is signed in. If a
+ * server has just refused a token, pass that token: it is never returned again, even if it has not expired.
  */
 export type TokenSource = (refusedToken?: string) => Promise<string>
 
@@ -10,10 +10,13 @@ const nobodySignedIn: TokenSource = async () => {
 
 let source = nobodySignedIn
 
-/** Sign-in hands over its token getter here; sign-out calls it without one. */
+/** Sets the function that gets the tokens. A sign-in passes its own function, a sign-out passes none. */
 export function setTokenSource(next: TokenSource = nobodySignedIn) {
   source = next
 }
 
-/** Ask at the moment of each request: tokens live for minutes, screens for hours. */
+/**
+ * Resolves with a valid access token of the signed-in user. Call this again for each request: a token is valid for
+ * minutes, but a screen may be open for hours.
+ */
 export const getFreshToken: TokenSource = refusedToken => source(refusedToken)

@@ -16,7 +16,7 @@ const NATIVE_VENDOR: VendorSettings = {
 }
 const APP_VENDOR: VendorSettings = {...NATIVE_VENDOR, sentry: '', heapId: ''}
 
-/** The staging table mirrors the production table: the same roles in the same order, on hosts of its own. */
+/** Makes the table of all hosts of one stage. Both stages have hosts for the same purposes, in the same order. */
 function webHosts(stage: 'production' | 'staging', appHost: string): HostTable {
   const isStaging = stage === 'staging'
   const at = (host: string) => (isStaging ? `staging-${host}` : host)
@@ -127,7 +127,7 @@ function webHosts(stage: 'production' | 'staging', appHost: string): HostTable {
       properties: {...corvaneNz.properties, quorbel: `${nzSite}/manage`, jasper: properties.jasper},
       vendor: isStaging ? {} : {segmentKey: ''},
     },
-    // The app has no host of its own: its servers are those that the build names.
+    // The app has no host of its own. The build settings name its servers.
     [appHost]: {
       ...common,
       cookieDomain: undefined,

@@ -1,5 +1,5 @@
 /**
- * Whether this code runs in the mobile app, and not in one of the platform's web sites. The app's own bundler
- * names the platform in every build: the browser build is the mobile app as well.
+ * Whether this code runs in the mobile app, and not in one of the platform's web sites. The browser build also counts
+ * as the mobile app: the app's bundler sets EXPO_OS in every build.
  */
 export const isRunningAsMobile = () => Boolean(process.env.EXPO_OS)

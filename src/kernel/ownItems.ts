@@ -3,8 +3,8 @@ import {getItem, setItem} from '@/config/deviceStore'
 import {KernelAuthentication} from './KernelAuthentication'
 
 /**
- * What the device remembers for its user alone. A mimicry link changes the user without a sign-out, after which the
- * device would have forgotten it.
+ * Reads a value that the signed-in user has stored. Returns undefined if another user has stored it. A sign-out erases
+ * such values, but a mimicry link changes the user without a sign-out.
  */
 export async function readOwn<Value>(key: string): Promise<Value | undefined> {
   try {
@@ -15,5 +15,6 @@ export async function readOwn<Value>(key: string): Promise<Value | undefined> {
   }
 }
 
+/** Stores a value for the signed-in user. Other users of this device don't get it from `readOwn`. */
 export const writeOwn = (key: string, value: unknown) =>
   setItem(key, JSON.stringify({userId: KernelAuthentication.getUserId(), value}))

@@ -6,7 +6,7 @@ import {endSession, getSession, isSecureProtocol, mapLevelToRole} from './Kernel
 import {getContext, getPromotionLevel, getSettings} from './KernelSettings'
 import {KernelStorage} from './KernelStorage'
 
-// These tests stand on one of the platform's web sites, with its cookies and its local store.
+// These tests run as if on one of the platform's web sites, with its cookies and its local store.
 jest.mock('./isRunningAsMobile', () => ({isRunningAsMobile: () => false}))
 
 const context = getContext()

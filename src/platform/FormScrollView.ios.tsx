@@ -3,9 +3,9 @@ import {Keyboard, ScrollView, type ScrollViewProps, TextInput} from 'react-nativ
 
 import {scrollWhileTyping} from './scrollWhileTyping'
 
-/** The layout begins to make room when it hears of the keyboard, and is done a little later than that. */
+/** The layout has made room for the keyboard this long after `keyboardDidShow`. */
 const ROOM_IS_MADE_AFTER_MS = 100
-/** So that one sees what comes next. */
+/** The free space below the text field, so that the user sees what comes next. */
 const ROOM_BELOW = 110
 
 function showTypedField(view: ScrollView | null) {
@@ -19,7 +19,7 @@ function showTypedField(view: ScrollView | null) {
   if (missing > 0 && roomAbove > 0) view.scrollTo({y: area.scrollTop + Math.min(missing, roomAbove)})
 }
 
-/** By itself, an iPhone scrolls to fields of one line only. */
+/** A scroll view for forms. It keeps the focused field above the keyboard. iPhones only do so for one-line fields. */
 export function FormScrollView({ref, ...props}: ScrollViewProps & {ref?: Ref<ScrollView>}) {
   const view = useRef<ScrollView>(null)
   useImperativeHandle(ref, () => view.current!, [])
@@ -36,7 +36,7 @@ export function FormScrollView({ref, ...props}: ScrollViewProps & {ref?: Ref<Scr
     <ScrollView
       {...scrollWhileTyping}
       ref={view}
-      onFocus={show} // of any field in it
+      onFocus={show} // when any field inside gets the focus
       onContentSizeChange={show} // a field grows with its text
       {...props}
     />

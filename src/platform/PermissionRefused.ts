@@ -1,4 +1,4 @@
-/** The user, or whoever set up this device, does not let the app use the camera or see the photos. */
+/** The user or the administrator of this device does not let the app use the camera or see the photos. */
 export class PermissionRefused extends Error {
   name = 'PermissionRefused'
 

@@ -4,12 +4,12 @@ import type {StyleProp, ViewStyle} from 'react-native'
 export type RefreshControlProps = {
   refreshing: boolean
   onRefresh(): void
-  /** Of the turning sign. */
+  /** The colour of the spinner. */
   color?: string
-  /** Lists and scroll views hand this over by themselves. */
+  /** Lists and scroll views set this themselves. */
   style?: StyleProp<ViewStyle>
   children?: React.ReactNode
 }
 
-/** Pull to refresh, for the property `refreshControl` of any list or scroll view. */
+/** Lets the user refresh a list or scroll view by pulling it down. Pass it as the property `refreshControl`. */
 export type RefreshControlComponent = ComponentType<RefreshControlProps>

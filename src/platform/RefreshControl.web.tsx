@@ -4,11 +4,11 @@ import {ActivityIndicator, Pressable, StyleSheet, Text, View, type ViewStyle} fr
 import type {RefreshControlComponent} from './RefreshControl.types'
 import {watchPull} from './watchPull'
 
-/** Where the sign rests while it turns, and how far it must be pulled to start that. */
+/** The spinner stays this far down while it turns. The user must pull it at least this far to start a refresh. */
 const REST_AT = 64
 const SIGN_SIZE = 40
 
-/** What places a scroll view among its neighbours; the rest of its style is about what it holds. */
+/** The style keys that place a scroll view on the screen. All other keys of its style are for its content. */
 const PLACE_KEY =
   /^(margin.*|flex|flexGrow|flexShrink|flexBasis|alignSelf|position|top|right|bottom|left|transform|zIndex|width|height|(min|max)(Width|Height))$/
 
@@ -21,7 +21,7 @@ function splitStyle(style: ViewStyle) {
   }
 }
 
-/** A browser's scroll view wraps itself in its refresh control. */
+/** In a browser, the scroll view is the child of its refresh control. */
 export const RefreshControl: RefreshControlComponent = ({refreshing, onRefresh, color, style, children}) => {
   const container = useRef<View>(null)
   const sign = useRef<View>(null)
@@ -56,7 +56,7 @@ export const RefreshControl: RefreshControlComponent = ({refreshing, onRefresh, 
   const scrollView = Children.only(children) as ReactElement<{style: ViewStyle}>
   return (
     <View ref={container} style={[place, styles.container]}>
-      {/* Who can't pull, finds a button here with the keyboard or a screen reader. */}
+      {/* For users who can't pull: they reach this button with the keyboard or a screen reader. */}
       <Pressable
         accessibilityRole="button"
         onPress={refresh}

@@ -1,4 +1,4 @@
-/** The device can't hand over a photo of its roll: it is gone or broken, or lies in a cloud that is out of reach. */
+/** The device can't read a photo of its camera roll: it is deleted or broken, or its cloud can't be reached. */
 export class UnreadablePhoto extends Error {
   name = 'UnreadablePhoto'
 

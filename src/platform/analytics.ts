@@ -4,7 +4,7 @@ import type {Analytics} from './analytics.types'
 
 type Service = typeof import('@heap/heap-react-native-bridge').Heap
 
-/** There once a project id was given. Loaded then: the login screen does without it. */
+/** Undefined until `start` gets a project id. Loaded only then, because the login screen does not need it. */
 let service: Promise<Service> | undefined
 
 async function start(projectId: string) {
@@ -13,12 +13,12 @@ async function start(projectId: string) {
   return Heap
 }
 
-/** Telemetry never disturbs a screen: nobody waits for it, and a failure is nobody's. */
+/** Calls the service in the background and ignores failures, because telemetry must never disturb a screen. */
 function tell(call: (heap: Service) => unknown) {
   service?.then(call).catch(() => {})
 }
 
-/** The service takes texts, numbers and booleans only, and refuses a whole event for one other value. */
+/** Turns all values into texts, numbers and booleans. The service refuses a whole event if one has another type. */
 const plainValues = (properties: Record<string, unknown>) =>
   Object.fromEntries(
     Object.entries(properties)

@@ -2,5 +2,5 @@ import {AccessibilityInfo} from 'react-native'
 
 import type {Announce} from './announce.types'
 
-/** An iPhone knows no live regions. */
+/** Announces the text itself, because iPhones don't support live regions. */
 export const announce: Announce = text => AccessibilityInfo.announceForAccessibility(text)

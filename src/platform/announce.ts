@@ -1,4 +1,4 @@
 import type {Announce} from './announce.types'
 
-/** Android and browsers read live regions by themselves. */
+/** Does nothing, because Android and browsers read live regions themselves. */
 export const announce: Announce = () => {}

@@ -1,4 +1,4 @@
 import {takeTurns} from './takeTurns'
 
-/** Asks the user for a permission once all earlier questions are answered: Android takes a second one for refused. */
+/** Asks for a permission after all earlier questions are answered. Android treats a second open question as refused. */
 export const askInTurn = takeTurns(1)

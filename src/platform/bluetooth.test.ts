@@ -54,7 +54,7 @@ it.each([
 
 const TAGS = ['0000fdf4-0000-1000-8000-00805f9b34fb']
 
-/** What is scanned for, one scan after the other: null for everything. */
+/** The last value of each case lists the scans in their order: the services of each scan, or null for all services. */
 it.each([
   ['an iPhone', 'ios', ['background', 'active', 60], [TAGS]],
   ['a pocket', 'android', ['background'], [null, TAGS]],

@@ -7,13 +7,13 @@ import {deviceLocation} from './location'
 import {logError} from './logError'
 
 const CONNECT_WITHIN_MS = 10_000
-// Android lets an app begin five scans in half a minute, and after that none.
+// Android lets an app start at most five scans in half a minute.
 const STAY_FOR_MS = 15_000
 
 type OnResult = (result: ScanResult) => void
 
 let manager: BleManager | undefined
-/** An iPhone asks its user as soon as there is one. */
+/** Makes the manager only when it is needed, because an iPhone then asks the user for the Bluetooth permission. */
 const getManager = () => (manager ??= new BleManager())
 
 const {PERMISSIONS, RESULTS} = PermissionsAndroid
@@ -32,7 +32,7 @@ async function askOnAndroid() {
   const answers = await PermissionsAndroid.requestMultiple([
     PERMISSIONS.BLUETOOTH_CONNECT,
     PERMISSIONS.BLUETOOTH_SCAN,
-    // Android 12 ignores the question about the precise position without the other.
+    // Android 12 ignores a request for the precise position unless the app also requests the approximate one.
     PERMISSIONS.ACCESS_FINE_LOCATION,
     PERMISSIONS.ACCESS_COARSE_LOCATION,
   ])
@@ -44,7 +44,7 @@ function endScan() {
 }
 
 function scan(serviceUUIDs: string[] | null, scanMode: ScanMode, onResult: OnResult) {
-  // A second scan beside the first would report everything twice.
+  // Two scans at the same time would report everything twice.
   endScan()
   getManager()
     .startDeviceScan(serviceUUIDs, {allowDuplicates: true, scanMode}, (error, result) => {
@@ -55,8 +55,9 @@ function scan(serviceUUIDs: string[] | null, scanMode: ScanMode, onResult: OnRes
 }
 
 /**
- * Once its screen is off, Android reports only what it was asked for by name. That leaves out tags that name their
- * service only with its data: so in front, all is heard.
+ * Scans for tags and follows the state of the app. While the phone's screen is off, Android reports only devices with
+ * the services in `serviceUUIDs`. This misses tags that name their service only in their service data, so the scan in
+ * the foreground reports all devices. Returns a function that stops following the app.
  */
 function scanOnAndroid(serviceUUIDs: string[], onResult: OnResult) {
   let isBehind: boolean
@@ -66,7 +67,7 @@ function scanOnAndroid(serviceUUIDs: string[], onResult: OnResult) {
   function begin() {
     isBehind = AppState.currentState === 'background'
     begunAt = Date.now()
-    // In a pocket the phone has to last all day.
+    // Save the battery in the background, because it has to last all day.
     if (isBehind) scan(serviceUUIDs, ScanMode.Balanced, onResult)
     else scan(null, ScanMode.LowLatency, onResult)
   }
@@ -75,7 +76,7 @@ function scanOnAndroid(serviceUUIDs: string[], onResult: OnResult) {
   const changes = AppState.addEventListener('change', state => {
     clearTimeout(timer)
     if (isBehind === (state === 'background')) return
-    // This can't wait: behind other apps no timer runs.
+    // Start this scan at once, because timers don't run in the background.
     if (state === 'background') begin()
     else timer = setTimeout(begin, begunAt + STAY_FOR_MS - Date.now())
   })
@@ -91,7 +92,8 @@ export const bluetooth: Bluetooth = {
   hidesAddresses: Platform.OS === 'ios',
 
   async requestPermission() {
-    // The app asks for the position as it starts, once it knows this. That question comes first.
+    // When the app starts, it asks for the position after `hasPermission`. Wait here, so that this question comes
+    // first.
     await deviceLocation.hasPermission().catch(() => {})
     return askInTurn(Platform.OS === 'android' ? askOnAndroid : async () => true).catch(() => false)
   },

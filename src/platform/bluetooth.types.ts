@@ -1,10 +1,10 @@
 export type BluetoothState =
   'PoweredOn' | 'PoweredOff' | 'Unauthorized' | 'Unsupported' | 'Resetting' | 'Unknown'
 
-/** One advertisement of a device nearby. Bytes are Base64 text, services have their long lower-case names. */
+/** One advertisement of a device nearby. Bytes are written as Base64, services as long lower-case UUIDs. */
 export type ScanResult = {
   id: string
-  /** How strong it was, in dBm. */
+  /** The strength of the signal in dBm. */
   rssi: number | null
   txPowerLevel?: number | null
   serviceUUIDs?: string[] | null
@@ -13,18 +13,18 @@ export type ScanResult = {
 }
 
 export type Bluetooth = {
-  /** Whether the device names others by ids of its own, as iPhones do. Else the id is the address. */
+  /** Whether `id` is an id that this device has made up, as on iPhones. Otherwise `id` is the Bluetooth address. */
   hidesAddresses: boolean
-  /** Asks the user for all that scanning needs, and resolves with whether it may begin. */
+  /** Asks the user for all permissions that scanning needs. Resolves with whether the app may scan. */
   requestPermission(): Promise<boolean>
-  /** Tells the state now and at every change. Returns how to stop. */
+  /** Calls `onState` now and after every change. Returns a function that stops this. */
   watchState(onState: (state: BluetoothState) => void): () => void
   /**
-   * Reports every advertisement, those of other services included where the device can't leave them out. Goes on while
-   * other apps are in front, but iPhones then report each device once in a scan.
+   * Reports every advertisement of these services. Some devices can't filter and also report other services. The scan
+   * goes on while the app is in the background, but iPhones then report each device only once per scan.
    */
   startScan(serviceUUIDs: string[], onResult: (result: ScanResult) => void): void
   stopScan(): void
-  /** Connects to a device for one value. */
+  /** Connects to a device, reads one value and disconnects. */
   read(deviceId: string, serviceUUID: string, characteristicUUID: string): Promise<string | null>
 }

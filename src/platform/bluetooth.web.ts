@@ -2,7 +2,7 @@ import type {Bluetooth, BluetoothState, ScanResult} from './bluetooth.types'
 import {hasLocalPlatform, listen} from './localPlatform'
 
 type Heard = ScanResult & {
-  /** What can be read from the device once it is connected, by the name of the characteristic. */
+  /** The values that can be read after connecting to the device, by the UUID of their characteristic. */
   characteristics?: Record<string, string>
 }
 type Message = {state?: BluetoothState; results?: Heard[]}
@@ -15,7 +15,7 @@ function hear(result: Heard) {
   onResult?.(result)
 }
 
-/** Browsers don't let a page listen around. The local platform tells what a phone would hear. */
+/** Browsers don't let a page scan for devices. The local platform sends what a phone would receive. */
 export const bluetooth: Bluetooth = {
   hidesAddresses: true,
   requestPermission: async () => true,

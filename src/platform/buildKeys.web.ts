@@ -3,7 +3,7 @@ import Constants from 'expo-constants'
 import type {BuildKeys} from './buildKeys.types'
 
 declare global {
-  // Whoever serves the exported app may set it in the page, so that one export runs against any servers.
+  // The web server can set this in the page, so that the same exported app works with any servers.
   var ambrelBuildKeys: BuildKeys | undefined
 }
 

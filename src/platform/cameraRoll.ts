@@ -19,7 +19,7 @@ function toEntry({
   creationTime,
   modificationTime,
 }: AssetMetadata): CameraRollEntry {
-  // A photo without a name gets one from its id: names tell photos apart.
+  // If a photo has no name, make one from its id, because the app tells photos apart by their names.
   const name = filename || `${id.replace(/\W+/g, '-')}.jpg`
   const type = SHOWN_TYPES[name.slice(name.lastIndexOf('.') + 1).toLowerCase()]
   return {
@@ -32,7 +32,7 @@ function toEntry({
 }
 
 async function isAllowed() {
-  // Whoever lets an app see some photos only is asked by Android which ones, at every request.
+  // Don't request a permission that is there: if the user has allowed only some photos, Android asks again which ones.
   const {granted} = await getPermissionsAsync(false, ['photo'])
   return granted || (await requestPermissionsAsync(false, ['photo'])).granted
 }

@@ -3,12 +3,12 @@ export type CameraRollEntry = {
     image: {uri: string; filename: string; width: number; height: number}
     /** Milliseconds since 1970. */
     timestamp: number
-    /** "image/jpeg" and the like. */
+    /** The MIME type, such as "image/jpeg". */
     type: string
   }
 }
 
 export type CameraRoll = {
-  /** The newest photos on this device. Rejects with `PermissionRefused` when the user lets the app see none. */
+  /** Returns the newest photos on this device. Rejects with `PermissionRefused` if the app may see no photos. */
   getPhotos(count: number): Promise<{entries: CameraRollEntry[]; hasNextPage: boolean}>
 }

@@ -1,7 +1,10 @@
 import type {CameraRoll, CameraRollEntry} from './cameraRoll.types'
 import type {DevicePhoto} from './photos.types'
 
-/** A page can't see the photos of its device: here the roll holds what was taken or chosen since it was opened. */
+/**
+ * A web page can't see the photos of its device. Here the camera roll contains the photos that the user has taken or
+ * chosen since the page was opened.
+ */
 let entries: CameraRollEntry[] = []
 
 export function addToRoll({path, filename = '', width, height, mime, modificationDate}: DevicePhoto) {
@@ -9,7 +12,7 @@ export function addToRoll({path, filename = '', width, height, mime, modificatio
   entries = [{node: {image, timestamp: Number(modificationDate), type: mime}}, ...entries]
 }
 
-/** Else the browser would hold the file for as long as the page is open. */
+/** Removes a photo from the camera roll. Otherwise the browser would keep its file until the page is closed. */
 export function removeFromRoll(uri: string) {
   entries = entries.filter(({node}) => node.image.uri !== uri)
   URL.revokeObjectURL(uri)

@@ -1,6 +1,9 @@
 import {PermissionRefused} from './PermissionRefused'
 
-/** The back camera as browsers give it. Yields nothing where there is no camera to look through. */
+/**
+ * Opens the back camera in a browser. Resolves with undefined if there is no camera. Rejects with `PermissionRefused`
+ * if the user does not allow it.
+ */
 export async function openCamera(size: MediaTrackConstraints = {}) {
   try {
     return await navigator.mediaDevices?.getUserMedia({video: {facingMode: 'environment', ...size}})

@@ -8,7 +8,7 @@ const PLATE = ['1FDNF6AYXKDF04512']
 
 const mockCamera = {isOpen: false, tellReady: () => {}}
 
-/** As Android's: who asks it for a picture too early never gets an answer. */
+/** Behaves like Android's camera: if a picture is requested too early, it never arrives. */
 function MockCameraView({ref, onCameraReady = () => {}}: {ref: Ref<object>; onCameraReady?: () => void}) {
   useImperativeHandle(ref, () => ({
     takePictureAsync: () => (mockCamera.isOpen ? Promise.resolve({uri: 'plate'}) : new Promise(() => {})),

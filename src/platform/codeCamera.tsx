@@ -9,7 +9,7 @@ import type {CodeCamera as CodeCameraType} from './codeCamera.types'
 import {keepReading} from './keepReading'
 import {useAppStateChange} from './useAppStateChange'
 
-/** The kinds that hold more than digits. */
+/** The kinds of barcodes that can contain more than digits. */
 const BARCODES: BarcodeType[] = ['code39', 'code93', 'code128', 'datamatrix', 'pdf417', 'qr', 'aztec']
 
 const READS_TEXT_EVERY_MS = 1000
@@ -19,7 +19,8 @@ async function readTexts(camera: CameraView) {
   const {uri} = await camera.takePictureAsync({shutterSound: false, quality: 0.7})
   const files = [uri]
   try {
-    // An iPhone's photo lies on its side with a note of that, which the recogniser doesn't read.
+    // An iPhone stores a photo sideways and adds a note about its rotation. The text recognition ignores that note, so
+    // turn the photo first.
     const upright = await ImageManipulator.manipulate(uri).resize({width: WIDTH}).renderAsync()
     const picture = await upright.saveAsync({format: SaveFormat.JPEG})
     files.push(picture.uri)
@@ -34,8 +35,8 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
   const [permission] = useCameraPermissions({request: true})
   const isGranted = permission?.granted
   const [isOpen, setIsOpen] = useState(false)
-  // Android never answers who asks for a picture before its camera has opened. An iPhone ends an app that takes one while
-  // the camera rests, as it does behind other apps.
+  // If a picture is requested before Android's camera has opened, it never arrives. An iPhone ends the app if it takes
+  // a picture while the camera is paused, as it is in the background.
   const isReady = useAppStateChange() === 'active' && isOpen
   const tellAccess = useEffectEvent(onAccess)
   const tellTexts = useEffectEvent(onTexts)

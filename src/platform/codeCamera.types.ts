@@ -2,13 +2,13 @@ import type {ComponentType} from 'react'
 
 export type CodeCameraProps = {
   isTorchOn: boolean
-  /** Called again and again for as long as a barcode is in view. */
+  /** Called again and again while a barcode is in view. */
   onBarcodes: (values: string[]) => void
-  /** The printed text in view, piece by piece. Not every device reads any. */
+  /** Called with the printed text in view, in pieces. Some devices can't read text. */
   onTexts: (texts: string[]) => void
-  /** Told whether the camera may be used, once that is known. */
+  /** Called with whether the app may use the camera, as soon as that is known. */
   onAccess: (isGranted: boolean) => void
 }
 
-/** The picture of the back camera, which reads what it sees. It asks for the permission itself, and fills its parent. */
+/** Shows the back camera's picture and reads codes and texts in it. Asks for the permission and fills its parent. */
 export type CodeCamera = ComponentType<CodeCameraProps>

@@ -1,4 +1,4 @@
-/* eslint-disable @typescript-eslint/no-require-imports -- few look through this camera, and a second import() would make the login screen wait */
+/* eslint-disable @typescript-eslint/no-require-imports -- a second import() would slow down the login screen */
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 
 import {openCamera} from './cameraStream'
@@ -6,12 +6,12 @@ import type {CodeCamera as CodeCameraType} from './codeCamera.types'
 import {keepReading} from './keepReading'
 
 const READS_EVERY_MS = 300
-/** The lines of a long code are thin. */
+/** A large picture, because the lines of a long barcode are thin. */
 const FINE_PICTURE = {width: {ideal: 1920}, height: {ideal: 1080}}
 
 type BarcodeReader = {detect: (video: HTMLVideoElement) => Promise<{rawValue: string}[]>}
 
-/** Not every browser has a reader of its own. This one is the same in all of them. */
+/** Makes a barcode reader that works the same in all browsers. Some browsers have no reader of their own. */
 function createReader(): BarcodeReader {
   const {BarcodeDetector, prepareZXingModule} =
     require('barcode-detector/ponyfill') as typeof import('barcode-detector/ponyfill')
@@ -20,7 +20,7 @@ function createReader(): BarcodeReader {
   return new BarcodeDetector()
 }
 
-/** Looks through the camera until it is told to end. */
+/** Opens the camera until the component is removed. Returns its stream, or undefined as long as there is none. */
 function useCamera(tellAccess: (isGranted: boolean) => void) {
   const [stream, setStream] = useState<MediaStream>()
   const tell = useEffectEvent(tellAccess)
@@ -40,7 +40,7 @@ function useCamera(tellAccess: (isGranted: boolean) => void) {
   return stream
 }
 
-/** A browser reads barcodes, and no text. */
+/** In a browser, the camera reads barcodes but no text. */
 export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onAccess}) => {
   const video = useRef<HTMLVideoElement>(null)
   const stream = useCamera(onAccess)
@@ -50,7 +50,7 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onAccess}) =>
     if (!stream || !video.current) return
     const picture = video.current
     picture.srcObject = stream
-    void picture.play().catch(() => {}) // it was taken away meanwhile
+    void picture.play().catch(() => {}) // the video has been removed in the meantime
 
     const reader = createReader()
     const read = async () => (await reader.detect(picture)).map(({rawValue}) => rawValue)
@@ -59,7 +59,7 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onAccess}) =>
 
   useEffect(() => {
     const [track] = stream?.getVideoTracks() ?? []
-    // A laptop has no light to switch on.
+    // Ignore a failure, because a laptop has no light.
     track?.applyConstraints({advanced: [{torch: isTorchOn} as MediaTrackConstraintSet]}).catch(() => {})
   }, [stream, isTorchOn])
 

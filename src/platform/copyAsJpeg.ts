@@ -16,5 +16,5 @@ async function saveAsJpeg(uri: string) {
 
 const inTurn = takeTurns(1)
 
-/** One photo at a time: the largest take 200 MB each while they are drawn. */
+/** Copies a photo as a JPEG. Only one photo at a time, because a large one needs 200 MB of memory while it is drawn. */
 export const copyAsJpeg = (uri: string) => inTurn(() => saveAsJpeg(uri))

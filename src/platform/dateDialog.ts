@@ -4,7 +4,7 @@ import type {DateTimePickerModule, DateTimePickerProps} from './dateTimePicker.t
 
 type DialogOptions = Omit<DateTimePickerProps, 'mode' | 'isDark'> & {mode: 'date' | 'time'}
 
-/** Opens a dialog for the day or the time, and yields how to close it. */
+/** Opens a dialog for the day or the time. Returns a function that closes it. */
 export type OpenDateDialog = (options: DialogOptions) => () => void
 
 export const dateDialogModule = (openDateDialog: OpenDateDialog): DateTimePickerModule => ({
@@ -16,7 +16,8 @@ export const dateDialogModule = (openDateDialog: OpenDateDialog): DateTimePicker
     const open = useEffectEvent((onPick: typeof pick, onDismiss: typeof dismiss) =>
       openDateDialog({...options, mode: asksFor, onPick, onDismiss}),
     )
-    // Not for each new value or handler: a dialog that the user has closed would come back.
+    // Open the dialog only when `asksFor` changes. If it opened for each new value or handler, a dialog that the user
+    // has closed would come back.
     useEffect(
       () =>
         open(

@@ -2,7 +2,7 @@ import NativePicker from '@react-native-community/datetimepicker'
 
 import type {DateTimePickerModule} from './dateTimePicker.types'
 
-/** An iPhone's; Android has a file of its own. */
+/** The date picker of iPhones. The one of Android is in dateTimePicker.android.ts. */
 export const dateTimePicker: DateTimePickerModule = {
   opensDialog: false,
   DateTimePicker: ({isDark, onPick, onDismiss: _, ...props}) => (

@@ -5,18 +5,18 @@ export type DateTimePickerProps = {
   value: Date
   minimumDate?: Date
   maximumDate?: Date
-  /** What lies around it is dark. */
+  /** Whether the screen around the picker is dark. */
   isDark: boolean
   onPick: (date: Date) => void
-  /** Its dialog was closed without a date. */
+  /** Called when the user closes the dialog without choosing a date. */
   onDismiss: () => void
 }
 
 export type DateTimePickerModule = {
   /**
-   * true: it opens a dialog as soon as it is drawn, and again when its mode changes. A dialog asks for the day or the
-   * time, never for both, and yields one date.
-   * false: it stands on the screen where it is drawn, offers day and time together, and yields every change.
+   * true: the picker opens a dialog when it is rendered, and again when its mode changes. The dialog asks for the day
+   * or the time, never for both, and calls `onPick` once.
+   * false: the picker is part of the screen. It offers day and time together and calls `onPick` after every change.
    */
   opensDialog: boolean
   DateTimePicker: ComponentType<DateTimePickerProps>

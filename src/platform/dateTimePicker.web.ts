@@ -8,7 +8,7 @@ const toText = {
   time: (date: Date) => `${pad(date.getHours())}:${pad(date.getMinutes())}`,
 }
 
-/** The date with the day or the time that was typed; nothing when the field was left empty. */
+/** Returns the date with the day or the time that the user has typed. Returns undefined if the field is empty. */
 function read(text: string, date: Date) {
   if (!text) return undefined
   const [first, second, third] = text.split(/[-:]/).map(Number)

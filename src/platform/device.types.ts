@@ -1,7 +1,7 @@
 export type Device = {
   appName: string
   appVersion: string
-  /** The app's identifier at its store. */
+  /** The app's identifier in the app store. */
   appId: string
   isTablet(): boolean
   lockToPortrait(): Promise<void>

@@ -2,7 +2,7 @@ import Constants from 'expo-constants'
 
 import type {Device} from './device.types'
 
-/** The shorter side from which Android counts a screen as a tablet's. */
+/** Android treats a screen as a tablet's if its shorter side is at least this long. */
 const TABLET_SHORT_SIDE = 600
 
 const config = Constants.expoConfig
@@ -12,7 +12,7 @@ export const device: Device = {
   appVersion: config?.version ?? '',
   appId: config?.android?.package ?? '',
   isTablet: () => Math.min(window.innerWidth, window.innerHeight) >= TABLET_SHORT_SIDE,
-  // A window has the shape that its user gave it.
+  // The user decides the shape of a browser window, so these two do nothing.
   lockToPortrait: async () => {},
   unlockOrientation: async () => {},
 }

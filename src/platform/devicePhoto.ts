@@ -2,7 +2,7 @@ import type {ImagePickerAsset} from 'expo-image-picker'
 
 import type {DevicePhoto} from './photos.types'
 
-/** Small enough for a bad connection, fine enough to read a serial plate. */
+/** The default quality of photos: small enough for a bad connection, but good enough to read a serial plate. */
 export const DEFAULT_QUALITY = 0.7
 
 export const toDevicePhoto = ({

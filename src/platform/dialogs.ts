@@ -31,7 +31,7 @@ export const dialogs: Dialogs = {
     const {cancel, closed} = question
     question = NO_QUESTION
     cancel()
-    // Only the user can close the system's window. What is pressed there has no effect any more.
+    // Only the user can close the system's dialog. A press in it has no effect any more.
     await closed
   },
   setTheme(theme) {

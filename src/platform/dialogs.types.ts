@@ -1,13 +1,13 @@
 export type DialogChoice = {text: string; style?: 'default' | 'cancel' | 'destructive'}
 
 export type Dialogs = {
-  /** Resolves with the index of the choice; closing the dialog counts as its "cancel" choice, else -1. */
-  ask(title: string, message: string, choices: DialogChoice[]): Promise<number>
   /**
-   * Takes back the open question, as if it had been cancelled: whoever was asked has gone, or to another screen.
-   * Resolves once its window is closed.
+   * Asks the user and resolves with the index of the choice. Closing the dialog counts as the choice with the style
+   * "cancel". If there is no such choice, it resolves with -1.
    */
+  ask(title: string, message: string, choices: DialogChoice[]): Promise<number>
+  /** Cancels the open question when it no longer matters, as after a sign-in. Resolves when its dialog is closed. */
   withdraw(): Promise<void>
-  /** The system draws the dialogs, and knows nothing of the app's theme. */
+  /** Sets the theme of the dialogs. The system draws them and does not know the app's theme. */
   setTheme(theme: 'light' | 'dark'): void
 }

@@ -9,7 +9,7 @@ export const dialogs: Dialogs = {
   },
   withdraw: async () => closePageDialogs(),
   setTheme(theme) {
-    // The page dialogs take it from here, and so do the browser's scroll bars.
+    // The page dialogs and the scroll bars of the browser follow this setting.
     document.documentElement.style.colorScheme = theme
   },
 }

@@ -1,8 +1,11 @@
-/** Copies of files that survive a restart of the app, each under its own name. Every operation may reject. */
+/** Keeps copies of files, each under its own name, also after a restart of the app. Every operation may reject. */
 export type FileStore = {
-  /** Copies the file; one that is already kept under that name stays. Yields the address of the copy. */
+  /** Copies the file, unless there is already a copy under this name. Resolves with the address of the copy. */
   keepFile(uri: string, name: string): Promise<string>
-  /** Where the copy lies: ask again in each run, as addresses change. Yields nothing when there is none. */
+  /**
+   * Resolves with the address of the copy, or with undefined if there is none. Addresses change when the app restarts,
+   * so don't store them.
+   */
   findFile(name: string): Promise<string | undefined>
   removeFile(name: string): Promise<void>
 }

@@ -20,7 +20,7 @@ async function run<Result>(
     return await new Promise<Result>((resolve, reject) => {
       const transaction = database.transaction(FILES, mode)
       const request = operation(transaction.objectStore(FILES))
-      // Not before: a full disk undoes what the request itself called a success.
+      // Wait for the whole transaction. If the disk is full, it fails even after its request has succeeded.
       transaction.oncomplete = () => resolve(request.result)
       transaction.onabort = () => reject(transaction.error)
     })
@@ -29,7 +29,7 @@ async function run<Result>(
   }
 }
 
-/** The page's own address of each file that was asked for. It ends with the page. */
+/** The address of each file that was asked for. These addresses are valid until the page is closed. */
 const addresses = new Map<string, string>()
 
 async function findFile(name: string) {

@@ -28,7 +28,7 @@ class FakeRequest {
   }
 }
 
-/** What the app takes for the user's flags in one run. Without an answer the service stays out of reach. */
+/** Starts the service once and returns the flags that the app gets. Without an answer, the service can't be reached. */
 async function flagsOfRun(answer?: boolean) {
   requests.length = 0
   const client = createFlagClient()
@@ -44,7 +44,7 @@ it("shows today's flags, and those of the last run only when the service is out 
   jest.useFakeTimers()
   jest.spyOn(console, 'log').mockImplementation()
   AppState.currentState = 'active'
-  // What the service counts is sent over a connection that has gone silent.
+  // The statistics of the service are sent over a connection that never answers.
   Object.assign(globalThis, {XMLHttpRequest: FakeRequest, fetch: () => new Promise(() => {})})
 
   expect(await flagsOfRun(true)).toEqual({NewRouter: true})

@@ -2,13 +2,13 @@ import type {ReactNativeLDClient} from '@launchdarkly/react-native-client-sdk'
 
 import type {CreateFlagClient} from './flags.types'
 
-/** A user waits no longer than this for the flags of a slow connection; those kept from before then serve. */
+/** The longest time that a user waits for the flags. After that, the app uses those that it has kept from before. */
 const IDENTIFY_TIMEOUT_S = 15
 
 export const createFlagClient: CreateFlagClient = () => {
   let client: ReactNativeLDClient | undefined
   async function close() {
-    // Nobody waits for it: it first sends what it has counted, which never ends on a connection that went silent.
+    // Don't wait for this. The client first sends its statistics, which never ends if the connection has gone silent.
     client?.close().catch(() => {})
     client = undefined
   }
@@ -20,8 +20,9 @@ export const createFlagClient: CreateFlagClient = () => {
       const sdk = await import('@launchdarkly/react-native-client-sdk')
       const created = new sdk.ReactNativeLDClient(mobileKey, sdk.AutoEnvAttributes.Disabled)
       client = created
-      // Else the kept flags would come first, and today's only at the next start. After the time-out this doesn't
-      // reject, as `identify` would: `allFlags` then gives the kept ones.
+      // Without `waitForNetworkResults`, the app would get the kept flags now, and today's flags at the next start.
+      // After the time-out, `identifyResult` does not reject, as `identify` would: `allFlags` then returns the kept
+      // flags.
       const options = {timeout: IDENTIFY_TIMEOUT_S, waitForNetworkResults: true}
       const {status} = await created.identifyResult(context, options)
       return status === 'completed'

@@ -1,12 +1,12 @@
 export type FlagContext = {key: string; kind: string; [attribute: string]: unknown}
 
-/** One client of the feature-flag service, made unconfigured and configured anew for each user. */
+/** A client of the feature-flag service. It is created without settings and configured again for each user. */
 export type FlagClient = {
-  /** Ends what was configured. To be called once the user has gone: a browser then keeps none of their flags. */
+  /** Ends the work for the current user. Call it after a sign-out: in a browser, it also deletes the stored flags. */
   close(): Promise<void>
   /**
-   * Resolves once the flags of this user are known, to whether they are today's: while the service is silent, those kept
-   * from before serve.
+   * Loads the flags of this user. Resolves with true if the flags are up to date. Resolves with false if the service
+   * did not answer and the flags are those kept from before.
    */
   configure(config: {mobileKey?: string}, context: FlagContext): Promise<boolean>
   allFlags(): Promise<Record<string, unknown>>

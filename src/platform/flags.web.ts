@@ -1,7 +1,7 @@
 import type {CreateFlagClient} from './flags.types'
 import {ask} from './localPlatform'
 
-/** Where the flags of the last answer outlive a reload, as long as the session does. */
+/** The key under which the last flags are stored. They survive a reload, but not the end of the browser session. */
 const KEPT = 'flags'
 
 export const createFlagClient: CreateFlagClient = () => {
@@ -17,7 +17,7 @@ export const createFlagClient: CreateFlagClient = () => {
       userKey = key
       try {
         const answer = (await ask<typeof flags>(`/flags?key=${encodeURIComponent(key)}`)) ?? {}
-        // Of a user who has gone meanwhile nothing is kept.
+        // Store nothing for a user who has signed out in the meantime.
         if (userKey !== key) return false
         flags = answer
         sessionStorage.setItem(KEPT, JSON.stringify({key, flags}))

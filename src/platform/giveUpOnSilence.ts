@@ -5,13 +5,13 @@ export class SilenceError extends Error {
   message = 'The server did not answer in time.'
 }
 
-/** Tells that the connection is alive: from now on it may be silent for so long again. */
+/** Call this when the connection has shown a sign of life. The wait starts again, with `silenceMs` if that is given. */
 type OnSignOfLife = (silenceMs?: number) => void
 
 /**
- * Waits for work whose connection may go silent for good, as phones never notice. After `silenceMs` without a sign of
- * life this rejects and the signal aborts the work: what is given up must not arrive later all the same. `cancelled`
- * is the caller's own way to end it.
+ * Runs `work` and rejects with `SilenceError` after `silenceMs` without a sign of life, because phones don't notice a
+ * dead connection. The signal then aborts the work, so that it can't arrive later after all. The caller can end the
+ * work earlier with `cancelled`.
  */
 export async function giveUpOnSilence<Result>(
   silenceMs: number,
@@ -20,7 +20,7 @@ export async function giveUpOnSilence<Result>(
 ): Promise<Result> {
   const connection = new AbortController()
   let giveUp = (_reason: Error) => {}
-  // Not every runtime ends a wait for the rest of an answer when its signal aborts.
+  // Some runtimes keep waiting for the rest of an answer after the signal has aborted. This promise ends that wait.
   const end = new Promise<never>((_, reject) => {
     giveUp = reason => {
       reject(reason)

@@ -12,7 +12,7 @@ export const createIdentityProviderClient: CreateIdentityProviderClient = create
       if (result.type !== 'success') throw userCancelled()
       return result.url
     },
-    // The system closes it with the answer.
+    // The system closes the page itself when the answer arrives.
     close() {},
   }),
 })

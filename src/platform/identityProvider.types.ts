@@ -1,7 +1,8 @@
 export type Credentials = {
   accessToken: string
-  /** A refresh may leave out these two: those of before then stay valid. */
+  /** May be missing after a refresh. The previous id token then stays valid. */
   idToken?: string
+  /** May be missing after a refresh. The previous refresh token then stays valid. */
   refreshToken?: string
   [other: string]: unknown
 }
@@ -14,9 +15,9 @@ export type AuthorizeRequest = {
 }
 
 /**
- * The hosted identity provider over OpenID Connect with PKCE. Its refusals reject with a record that has
- * `error` and `error_description`; `error` is "a0.session.user_cancelled" when the user closed or cancelled the page.
- * Any other failure refuses nothing; it has a `status` if something answered.
+ * The hosted identity provider, which uses OpenID Connect with PKCE. If it refuses a request, the function rejects with
+ * an error that has `error` and `error_description`. `error` is "a0.session.user_cancelled" if the user closed or
+ * cancelled the page. Any other error is not a refusal. It has a `status` if a server answered.
  */
 export type IdentityProviderClient = {
   authorize(request: AuthorizeRequest): Promise<Credentials>
@@ -24,5 +25,5 @@ export type IdentityProviderClient = {
   clearSession(): Promise<void>
 }
 
-/** A domain that names its own scheme keeps it; any other is reached over https. */
+/** Makes the client for an identity provider. A domain without its own scheme is reached over https. */
 export type CreateIdentityProviderClient = (domain: string, clientId: string) => IdentityProviderClient

@@ -3,7 +3,10 @@ import {createOpenIdClient, userCancelled} from './openIdConnect'
 
 const CHECK_CLOSED_EVERY_MS = 300
 
-/** The page that the provider answers to, public/index.html, tells it to the window that opened it. */
+/**
+ * Waits for the provider's answer. The provider sends it to public/index.html, and that page passes it to the window
+ * that opened it. Rejects if the user closes the page.
+ */
 function waitForAnswer(page: Window) {
   return new Promise<string>((resolve, reject) => {
     const hear = ({source, origin, data}: MessageEvent) => {
@@ -14,7 +17,7 @@ function waitForAnswer(page: Window) {
     const timer = setInterval(() => {
       if (!page.closed) return
       clearInterval(timer)
-      // A page that has closed itself may have sent its answer just before.
+      // Wait a little longer: a page that has closed itself may have sent its answer just before.
       setTimeout(() => {
         stop()
         reject(userCancelled())

@@ -1,11 +1,14 @@
-/** Reads again and again, with a rest before each time, and tells what was found. The answer ends it. */
+/**
+ * Calls `read` again and again, with a pause before each call, and passes what it finds to `tell`. Returns a function
+ * that stops this.
+ */
 export function keepReading(read: () => Promise<string[]>, tell: (found: string[]) => void, restMs: number) {
   let isOver = false
   const rest = () => setTimeout(readOnce, restMs)
   let timer = rest()
 
   async function readOnce() {
-    // The camera may still be opening, or closing already: then there is nothing to read.
+    // Ignore failures, because the camera may still be opening or may already be closing.
     const found = await read().catch(() => [])
     if (isOver) return
     if (found.length > 0) tell(found)

@@ -1,4 +1,4 @@
 import type {KeyboardBarProps} from './keyboardBar.types'
 
-/** Only an iPhone's number pad lacks a key that leads on. */
+/** Shows nothing. Only iPhones need a bar above the keyboard, because their number pad has no return key. */
 export const KeyboardBar = (_: KeyboardBarProps) => null

@@ -1,6 +1,6 @@
 import type {PropsWithChildren} from 'react'
 
 export type KeyboardBarProps = PropsWithChildren<{
-  /** That of the text fields whose keyboard it stands on, as their `inputAccessoryViewID`. */
+  /** The bar stands on the keyboard of every text field that has this id as its `inputAccessoryViewID`. */
   id: string
 }>

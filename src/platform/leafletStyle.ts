@@ -1,4 +1,4 @@
-/** What the browser's map needs of Leaflet's style sheet. An imported .css file would be loaded with the login screen. */
+/** The part of Leaflet's style sheet that the browser's map needs. A .css file would load with the login screen. */
 const CSS = `
 .leaflet-container { overflow: hidden; touch-action: none; background: #e8e6df; -webkit-tap-highlight-color: transparent }
 .leaflet-pane, .leaflet-layer, .leaflet-tile-container, .leaflet-tile, .leaflet-marker-icon, .leaflet-pane > svg { position: absolute; left: 0; top: 0 }

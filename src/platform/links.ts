@@ -3,10 +3,13 @@ import {Linking} from 'react-native'
 import type {Links} from './links.types'
 import {SIGN_IN_REDIRECT} from './signInRedirect'
 
-/** Android hands the identity provider's answer over as a link too; it is no business of the app's screens. */
+/**
+ * Whether a link is the identity provider's answer to a sign-in. Android delivers that answer as a link too, but the
+ * app's screens must not get it.
+ */
 const isSignInAnswer = (url: string | null) => url?.startsWith(SIGN_IN_REDIRECT)
 
-/** What texts and records of others may open. Any other scheme belongs to some app, and may be our own. */
+/** Addresses that texts and records from other people may open. Any other scheme opens an app, perhaps this one. */
 const CAN_BE_OPENED = /^(https?|tel|mailto|sms|geo|maps):/i
 
 export const links: Links = {

@@ -1,6 +1,6 @@
 import type {Links} from './links.types'
 
-// Read once, at load: the app's own navigation may rewrite the page's address later.
+// Read this once when the page loads, because the app's navigation may change the page's address later.
 const launchUrl = new URLSearchParams(window.location.search).get('launchUrl')
 
 const PAGE_SCHEMES = ['http:', 'https:']
@@ -28,7 +28,7 @@ export const links: Links = {
       window.location.assign(url)
       return
     }
-    // A browser would run a "javascript:" address inside the app; a phone opens none either.
+    // Refuse other schemes: a browser would run a "javascript:" address inside the app. Phones can't open one.
     if (!PAGE_SCHEMES.includes(scheme)) throw new Error('Nothing here opens this kind of address')
     const page = window.open(url, '_blank')
     if (!page) throw new Error('The browser blocked the new page')

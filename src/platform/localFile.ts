@@ -11,8 +11,9 @@ async function openInRoll(uri: string) {
 }
 
 /**
- * The file at an address of this device. The photos of its roll have addresses of their own: an iPhone fetches the file
- * when somebody needs it, and one that browsers don't show is copied as a JPEG. Rejects with `UnreadablePhoto` for those.
+ * Returns the file at an address of this device. An iPhone first downloads a photo of the camera roll if it is in the
+ * cloud. If browsers can't show the type of the photo, this returns a copy as a JPEG. Rejects with `UnreadablePhoto` if
+ * a photo of the camera roll can't be read.
  */
 export async function openLocalFile(uri: string) {
   if (!/^(ph|content):/.test(uri)) return new File(uri)

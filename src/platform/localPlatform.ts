@@ -1,18 +1,18 @@
 import {buildKeys} from './buildKeys'
 
 /**
- * The outside services have no browser version. There the local platform stands in for them, where the build
- * names one; without it they stay off, like on a phone whose build lacks their keys.
+ * The address of the local platform. In a browser, it stands in for the outside services, because they have no browser
+ * version. Without this setting, the services are off, as on a phone whose build has no keys for them.
  */
 const url = buildKeys.LOCAL_PLATFORM_URL
 
 export const hasLocalPlatform = Boolean(url)
 
-// Errors have no fields of their own that JSON would show.
+// JSON leaves out the name and the message of an error, so this adds them.
 const withErrors = (_: string, value: unknown) =>
   value instanceof Error ? {name: value.name, message: value.message} : value
 
-/** Tells a service what the app did. It neither waits nor fails: telemetry never disturbs a screen. */
+/** Reports to a service what the app did. Never waits or fails, because telemetry must not disturb a screen. */
 export function record(service: string, operation: string, ...args: unknown[]) {
   if (!url) return
   try {
@@ -20,17 +20,17 @@ export function record(service: string, operation: string, ...args: unknown[]) {
     const headers = {'content-type': 'application/json'}
     fetch(`${url}/recorder/${service}`, {method: 'POST', headers, body}).catch(() => {})
   } catch {
-    // What can't be written as JSON isn't worth a broken screen.
+    // A value that can't be written as JSON must not break a screen.
   }
 }
 
 const COLLECTS_FOR_MS = 100
 
-/** `record` for what happens at every press. It is sent a moment later, so that no press has to wait for it. */
+/** Like `record`, for what happens at every press. Sends the report a little later, so that it delays no press. */
 export const recordLater = (...call: Parameters<typeof record>) =>
   void setTimeout(() => record(...call), COLLECTS_FOR_MS)
 
-/** Asks a service. Yields nothing where there is no local platform; rejects when it refuses. */
+/** Asks a service of the local platform. Resolves with undefined if there is none. Rejects if the service refuses. */
 export async function ask<Answer>(path: string): Promise<Answer | undefined> {
   if (!url) return undefined
   const response = await fetch(`${url}${path}`)
@@ -38,7 +38,7 @@ export async function ask<Answer>(path: string): Promise<Answer | undefined> {
   return response.json()
 }
 
-/** Follows what a service tells. Returns how to stop. */
+/** Calls `onMessage` with each message of a service. Returns a function that stops this. */
 export function listen<Message>(path: string, onMessage: (message: Message) => void) {
   if (!url) return () => {}
   const socket = new WebSocket(url.replace(/^http/, 'ws') + path)

@@ -68,7 +68,7 @@ it('goes on behind other apps while somebody listens, and no longer', async () =
   const deliver = (latitudes: number[], error: unknown = null) =>
     runTask({data: {locations: latitudes.map(fixAt)}, error} as never)
 
-  // Android's answer once another app is in front
+  // Android refuses to start the task while another app is in the foreground.
   phone.startLocationUpdatesAsync.mockImplementationOnce(() => refuse())
   jest.spyOn(console, 'warn').mockImplementation()
   const stop = deviceLocation.watchInBackground(...listeners)
@@ -87,7 +87,7 @@ it('goes on behind other apps while somebody listens, and no longer', async () =
 
   stop()
   phone.stopLocationUpdatesAsync.mockClear()
-  await deliver([34]) // for an app that ended before it could stop this
+  await deliver([34]) // as after an app that ended before it could stop the task
   expect(phone.stopLocationUpdatesAsync).toHaveBeenCalledTimes(1)
   expect(seen).toHaveLength(2)
 })

@@ -16,7 +16,7 @@ const toFix = ({coords, timestamp}: Location.LocationObject): Fix => ({
   timestamp: new Date(timestamp).toISOString(),
 })
 
-/** By the codes under which the two systems report their failures. */
+/** The reason that belongs to each failure code of Android and iPhones. */
 const REASONS: [code: RegExp, reason: ERROR_CODES][] = [
   [/UNAUTHORIZED|DENIED|DISABLED/, ERROR_CODES.LOCATION_PERMISSION_DENIED],
   [/CANCEL/, ERROR_CODES.LOCATION_REQUEST_CANCELLED],
@@ -31,14 +31,14 @@ const isUsable = async ({granted}: Location.LocationPermissionResponse) =>
 let background: Parameters<DeviceLocation['watchInBackground']> | undefined
 
 defineTask<{locations?: Location.LocationObject[]}>(BACKGROUND_TASK, async ({data, error}) => {
-  // A phone keeps the task of an app that was ended, and starts it again with the app.
+  // If the app was ended, the phone keeps its task and starts the task again with the app. So stop it here.
   if (!background) return Location.stopLocationUpdatesAsync(BACKGROUND_TASK)
   if (AppState.currentState !== 'background') return
   const [onFix, onFailure] = background
   const latest = data?.locations?.at(-1)
   if (latest && !error) onFix(toFix(latest))
   else onFailure(ERROR_CODES.LOCATION_UNKNOWN)
-  // Behind other apps, Android runs timers only during a task. Without them, no silent request would ever be given up.
+  // In the background, Android runs timers only during a task. Let them run now: they also end unanswered requests.
   await new Promise(resolve => setTimeout(resolve))
 })
 
@@ -68,7 +68,7 @@ export const deviceLocation: DeviceLocation = {
       hasFix = true
       onFix(toFix(fix))
     }
-    // Watching alone would tell a phone at rest where it was when it last moved.
+    // Ask for the current position, too: if the phone does not move, the watch alone reports an old position.
     Location.getCurrentPositionAsync(PRECISE).then(take, error => {
       if (!hasFix) onFailure(reasonOf(error))
     })
@@ -81,7 +81,7 @@ export const deviceLocation: DeviceLocation = {
   watchInBackground(...listeners) {
     background = listeners
     void startInBackground()
-    // Android refuses to start it while another app is in front.
+    // Android refuses to start this while another app is in the foreground, so try again when the user returns.
     const returns = AppState.addEventListener('change', state => {
       if (state === 'active') void startInBackground()
     })

@@ -4,12 +4,13 @@ export type Fix = {
   coords: {
     latitude: number
     longitude: number
-    /** Metres, like the altitude. */
+    /** In metres. */
     accuracy: number | null
+    /** In metres. */
     altitude: number | null
-    /** Degrees from north. */
+    /** In degrees from north. */
     heading: number | null
-    /** Metres a second. */
+    /** In metres per second. */
     speed: number | null
   }
   /** ISO 8601. */
@@ -19,18 +20,22 @@ export type Fix = {
 type Watch = (onFix: (fix: Fix) => void, onFailure: (reason: ERROR_CODES) => void) => () => void
 
 export type DeviceLocation = {
-  /** Whether the device knows its position and the user lets the app have it. */
+  /** Whether the device can find its position and the app may use it. */
   hasPermission(): Promise<boolean>
-  /** Asks the user, where the device still lets the app ask, and answers as `hasPermission` does. */
+  /**
+   * Asks the user for the permission, if the device still allows that. Resolves with whether the device can find its
+   * position and the app may use it.
+   */
   requestPermission(): Promise<boolean>
   /**
-   * While the app is in front: tells where the device is now, or why nobody knows, and after that reports movement.
-   * In a basement some devices search for ever. Returns how to stop.
+   * Reports where the device is now, or why that is unknown, and then every movement. It works only while the app is in
+   * the foreground. Some devices search for ever if they get no signal, for example in a basement. Returns a function
+   * that stops this.
    */
   watch: Watch
   /**
-   * Reports while other apps are in front, also at rest, until the app ends; the device shows its user that it does.
-   * Returns how to stop.
+   * Reports the position while the app is in the background, even if the device does not move. It goes on until the app
+   * ends, and the device shows this to the user. Returns a function that stops this.
    */
   watchInBackground: Watch
 }

@@ -1,7 +1,7 @@
 import type {DeviceLocation, Fix} from './location.types'
 import {ERROR_CODES} from './locationErrors'
 
-/** The browser's own record has no fields that could be copied. */
+/** Copies the values one by one, because the fields of the browser's own object can't be copied together. */
 function toFix({coords, timestamp}: GeolocationPosition): Fix {
   const {latitude, longitude, accuracy, altitude, heading, speed} = coords
   return {
@@ -12,7 +12,7 @@ function toFix({coords, timestamp}: GeolocationPosition): Fix {
 
 function reasonOf({code}: GeolocationPositionError) {
   if (code === 1) return ERROR_CODES.LOCATION_PERMISSION_DENIED
-  // A computer finds its position through the network.
+  // A computer needs the network to find its position.
   return navigator.onLine ? ERROR_CODES.LOCATION_UNKNOWN : ERROR_CODES.NETWORK_ERROR
 }
 
@@ -26,14 +26,14 @@ const watch: DeviceLocation['watch'] = (onFix, onFailure) => {
 }
 
 export const deviceLocation: DeviceLocation = {
-  // A browser asks its user by itself when a page first wants the position, and never again after a refusal.
+  // The browser itself asks the user when the page first needs the position. After a refusal, it never asks again.
   hasPermission: async () => (await navigator.permissions?.query({name: 'geolocation'}))?.state !== 'denied',
   requestPermission: async () => false,
   watch,
 
   watchInBackground(...listeners) {
     let stop: (() => void) | undefined
-    // One at a time: a second watch beside the first hears nothing until the device moves.
+    // Run only one watch at a time. A second one gets no position until the device moves.
     function follow() {
       stop?.()
       stop = document.hidden ? watch(...listeners) : undefined

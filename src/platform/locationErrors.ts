@@ -1,4 +1,4 @@
-/** Why a device doesn't tell its position; looked up both ways. */
+/** Why the position of the device is unknown. The app looks up the number by the name and the name by the number. */
 export enum ERROR_CODES {
   LOCATION_UNKNOWN = 0,
   LOCATION_PERMISSION_DENIED = 1,

@@ -2,12 +2,12 @@ import {logService} from '@/platform/logService'
 
 type Fault = {message?: unknown; type?: unknown; name?: unknown}
 
-/** Details may be anything that was at hand; only `error` and `context` are read. */
+/** The details of a failure can be any value. Only the fields `error` and `context` are read. */
 type Details = {error?: unknown; context?: unknown; [other: string]: unknown} | unknown
 
 const faultOf = (value: unknown): Fault => (value ?? {}) as Fault
 
-/** The one way to report a caught failure. Never pass it a token. */
+/** Reports a caught failure to the log. Use it for every caught failure, and never pass a token to it. */
 export function logError(title?: string, details?: Details) {
   console.warn('logError', title, details)
   const {error, context} = (details ?? {}) as {error?: unknown; context?: unknown}

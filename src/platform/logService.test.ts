@@ -2,7 +2,7 @@ import {AppState, BackHandler} from 'react-native'
 
 import {logService} from './logService'
 
-// The package that watches the screens is the real one.
+// This replaces the SDK. The package that watches the screens is the real one.
 jest.mock('@datadog/mobile-react-native', () => ({
   DdSdkReactNative: {initialize: async () => {}},
   CoreConfiguration: class {},

@@ -5,7 +5,7 @@ import type {LogService, LogServiceConfig} from './logService.types'
 
 type Sdk = typeof import('@datadog/mobile-react-native')
 
-/** Settled by the first `initialize`; what is reported before then waits for it. */
+/** The first `initialize` calls `start`, which resolves `started`. Everything reported before then waits for it. */
 let start: (sdk: Promise<Sdk>) => void
 let started: Promise<Sdk> | undefined = new Promise(resolve => (start = resolve))
 
@@ -23,7 +23,7 @@ function toServiceConfig(sdk: Sdk, config: LogServiceConfig): CoreConfiguration 
           applicationId: config.applicationId,
           trackInteractions: config.trackInteractions,
           trackResources: config.trackResources,
-          // On phones `fetch` is Expo's, with no `XMLHttpRequest` underneath.
+          // On phones, `fetch` comes from Expo and does not use `XMLHttpRequest`, so it must be tracked separately.
           trackFetchResources: config.trackResources,
           trackErrors: config.trackErrors,
           nativeCrashReportEnabled: config.nativeCrashReportEnabled,
@@ -43,7 +43,7 @@ async function load(config: LogServiceConfig) {
   return sdk
 }
 
-/** Reporting neither waits nor fails: telemetry never disturbs a screen. */
+/** Sends a report in the background and ignores failures, because telemetry must never disturb a screen. */
 function report(call: (sdk: Sdk) => unknown) {
   started?.then(call).catch(() => {})
 }
@@ -61,8 +61,9 @@ export const logService: LogService = {
   error: (message, attributes) => report(({DdLogs}) => DdLogs.error(message, attributes)),
   addAction: (name, attributes) =>
     report(({DdRum, RumActionType}) => DdRum.addAction(RumActionType.CUSTOM, name, attributes)),
-  // `DdSdkReactNative` would also have each request bear the id. To encode the space in it takes Node's `Buffer`, which
-  // phones lack: no request would go out any more.
+  // Use `DdSdk`, because `DdSdkReactNative` would also add the user's id to the headers of each request. The id
+  // contains a space, as in "Ann (7)". To encode it, the SDK needs Node's `Buffer`, which phones don't have, so every
+  // request would fail.
   setUser({id, name, email, ...extraInfo}) {
     report(({DdSdk}) =>
       id ? DdSdk.setUserInfo({id: String(id), name, email, extraInfo}) : DdSdk.clearUserInfo(),
@@ -75,7 +76,8 @@ export const logService: LogService = {
         DdRumReactNavigationTracking.startTrackingViews(container as never)
       })
     track()
-    // Where Android's back button leads out of the app, the service stops for good. The app lives on.
+    // If the user leaves the app with Android's back button, the service stops watching the screens for good, but the
+    // app keeps running. So start this again when the user returns.
     returns?.remove()
     returns = AppState.addEventListener('change', state => {
       if (state === 'active') track()
@@ -88,6 +90,6 @@ export const logService: LogService = {
       DdRumReactNavigationTracking.stopTrackingViews(container as never)
     })
   },
-  // Once initialised, the service watches everything that is drawn.
+  // This has nothing to do: after `initialize`, the service watches all components.
   Provider: ({children}) => children,
 }

@@ -24,6 +24,6 @@ export type LogService = {
   setUser(user: Record<string, unknown>): void
   startTrackingViews(navigationContainer: unknown): void
   stopTrackingViews(navigationContainer: unknown): void
-  /** Turns on interaction, resource and error tracking for what it holds. */
+  /** Turns on the tracking of interactions, resources and errors for all components inside it. */
   Provider: ComponentType<PropsWithChildren<{config: LogServiceConfig}>>
 }

@@ -13,7 +13,7 @@ import type {MapKit} from './map.types'
 
 export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ...props}) => {
   const isGoogles = Platform.OS === 'android'
-  // Without a key, that one ends the app.
+  // Without a key, Google's map ends the app.
   if (isGoogles && !buildKeys.GOOGLE_MAPS_API_KEY)
     return (
       <Text style={[props.style, {color: 'black', backgroundColor: 'white'}]}>
@@ -25,7 +25,7 @@ export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ..
     <MapView
       ref={ref as never}
       provider={isGoogles ? PROVIDER_GOOGLE : undefined}
-      // As in a browser. On a dark map, what is drawn for a light one would hardly be seen.
+      // Always use the light map, as in a browser: its markers and lines would be hard to see on a dark map.
       userInterfaceStyle="light"
       showsMyLocationButton={false}
       showsPointsOfInterests={false}
@@ -38,7 +38,10 @@ export const MapSurface: MapKit['MapSurface'] = ({ref, userLocation, onPress, ..
   )
 }
 
-/** Google's maps draw a picture of each marker. It is taken anew for this long after a change, then costs nothing. */
+/**
+ * Google's map shows a picture of each marker. After a change, the map renews the picture for this long. After that,
+ * the marker needs no more work.
+ */
 const DRAWN_WITHIN_MS = 500
 
 export const MapMarker: MapKit['MapMarker'] = ({children, ...props}) => {
@@ -47,7 +50,7 @@ export const MapMarker: MapKit['MapMarker'] = ({children, ...props}) => {
   useEffect(() => {
     const timer = setTimeout(() => {
       setDrawn(children)
-      // By itself, Android takes a marker for unchanged while only what it holds has changed.
+      // Android does not notice a change if only the content of the marker has changed.
       marker.current?.redraw()
     }, DRAWN_WITHIN_MS)
     return () => clearTimeout(timer)
@@ -61,7 +64,7 @@ export const MapMarker: MapKit['MapMarker'] = ({children, ...props}) => {
       tracksViewChanges={drawn !== children}
       stopPropagation
     >
-      {/* A native view of its own: the map takes the size and the touch target from the first one it gets. */}
+      {/* The map takes the marker's size and touch area from the first native view, so this must be one. */}
       <View collapsable={false}>{children}</View>
     </Marker>
   )

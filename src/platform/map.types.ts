@@ -11,32 +11,32 @@ export type MapHandle = {
     options?: {edgePadding?: Record<'top' | 'right' | 'bottom' | 'left', number>; animated?: boolean},
   ): void
   getMapBoundaries(): Promise<{northEast: LatLng; southWest: LatLng}>
-  /** One map tells its zoom, another one its altitude in metres. */
+  /** Returns what the map shows. Apple's maps have an altitude in metres, all other maps have a zoom. */
   getCamera(): Promise<{center: LatLng; zoom?: number; altitude?: number}>
 }
 
 type MapSurfaceProps = {
   ref?: Ref<MapHandle>
   style?: StyleProp<ViewStyle>
-  /** Where the map opens. */
+  /** The region that the map shows first. */
   initialRegion?: Region
-  /** Where the map is, whenever this changes. */
+  /** The map moves to this region whenever it changes. */
   region?: Region
   mapType?: 'standard' | 'satellite'
   maxZoomLevel?: number
-  /** Marks where the user is. A phone's map then follows them by itself. */
+  /** Marks the position of the user. On a phone, the mark then follows the user by itself. */
   userLocation?: LatLng
-  /** From now on the map can be asked and moved. */
+  /** Called when the functions of the map can be used. */
   onMapReady?: () => void
-  /** The user takes hold of the map, or moves it in another way. */
+  /** Called when the user touches the map or moves it in another way. */
   onTouchStart?: () => void
-  /** The map itself was pressed, not what lies on it. */
+  /** Called when the user presses the map itself, not something on it. */
   onPress?: () => void
   onRegionChangeComplete?: (region: Region) => void
   children?: ReactNode
 }
 
-/** Its children are drawn centred on the coordinate. */
+/** The children of a marker are drawn centred on its coordinate. */
 type MapMarkerProps = {
   coordinate: LatLng
   zIndex?: number
@@ -48,7 +48,7 @@ type MapMarkerProps = {
 
 type MapLineProps = {coordinates: LatLng[]; strokeColor?: string; strokeWidth?: number; testID?: string}
 
-/** A map and what can lie on it. */
+/** A map, and the components that can be placed on it. */
 export type MapKit = {
   MapSurface: (props: MapSurfaceProps) => ReactNode
   MapMarker: (props: MapMarkerProps) => ReactNode

@@ -44,7 +44,7 @@ function regionOf(map: L.Map): Region {
   }
 }
 
-/** Whoever drags the map by one of its markers has not pressed the marker. */
+/** Ignores the click at the end of a drag. Otherwise a user who drags the map by a marker would press the marker. */
 function ignorePressesAfterDrags(map: L.Map) {
   const container = map.getContainer()
   let wasDragged = false
@@ -71,7 +71,7 @@ function useLeaflet(frame: RefObject<View | null>, start: Region | undefined, ma
   const takeNewSize = useEffectEvent((created: L.Map) => {
     const {x, y} = created.getSize()
     created.invalidateSize({animate: false})
-    // Without a size there was no zoom that could show the region.
+    // If the map had no size before, it could not show the region then.
     if (x * y === 0) show(created)
   })
 
@@ -82,7 +82,7 @@ function useLeaflet(frame: RefObject<View | null>, start: Region | undefined, ma
     created.whenReady(() => setMap(created))
     return () => {
       resized.disconnect()
-      // Leaflet would end a zoom that is under way a moment later, on a map that is gone.
+      // Otherwise Leaflet would finish a running zoom a moment later, when the map has already been removed.
       Object.assign(created, {_animatingZoom: false})
       created.remove()
     }
@@ -108,12 +108,12 @@ export const MapSurface: MapKit['MapSurface'] = ({
   const map = useLeaflet(frame, region ?? initialRegion, maxZoomLevel)
 
   useEffect(() => {
-    // The map draws nothing of its own without the stand-in of the servers, and only what lies on it is seen.
+    // The background of the map comes from the local platform. Without it, only the markers and lines are visible.
     if (!map || !buildKeys.LOCAL_PLATFORM_URL) return
     const tiles = L.tileLayer(`${buildKeys.LOCAL_PLATFORM_URL}/tiles/${mapType}/{z}/{x}/{y}.svg`, {
       maxZoom: MAX_ZOOM,
     }).addTo(map)
-    // Leaflet asks for a tile only once. Without a network the map stays empty under its markers, and then fills.
+    // Leaflet requests each tile only once. Repeat the request, so that the map fills when the network comes back.
     tiles.on('tileerror', ({tile}) => {
       const picture = tile as HTMLImageElement
       setTimeout(() => picture.isConnected && picture.setAttribute('src', picture.src), RETRY_TILE_MS)
@@ -124,7 +124,7 @@ export const MapSurface: MapKit['MapSurface'] = ({
   const {latitude, longitude} = userLocation ?? {}
   useEffect(() => {
     if (!map || latitude === undefined || longitude === undefined) return
-    // A circle of the map's own would grow with the map on a flight, until it covers the screen.
+    // Use a marker for the dot. Leaflet's own circle would grow during an animated zoom until it covers the screen.
     const dot = L.marker([latitude, longitude], {
       icon: L.divIcon({html: USER_DOT, iconSize: [16, 16], className: ''}),
       interactive: false,
@@ -140,12 +140,12 @@ export const MapSurface: MapKit['MapSurface'] = ({
   const reportPress = useEffectEvent(({originalEvent}: L.LeafletMouseEvent) => {
     if (!(originalEvent.target as Element).closest('.leaflet-marker-icon')) onPress?.()
   })
-  // The map is in state by now: what it reports to can ask it back.
+  // Add the listeners after the map is in the state, because they may call the functions of the map.
   useEffect(() => {
     if (!map) return
     const tell = () => reportRegion(map)
     const press = (event: L.LeafletMouseEvent) => reportPress(event)
-    // A wheel and some keys move the map as fingers do.
+    // The mouse wheel and some keys also move the map.
     const touch = () => reportTouch()
     const touchByKey = ({originalEvent}: L.LeafletKeyboardEvent) => {
       if (/^(Arrow|[-+=])/.test(originalEvent.key)) touch()
@@ -234,7 +234,7 @@ export const MapMarker: MapKit['MapMarker'] = ({
   )
 }
 
-/** Draws a shape as long as it is shown, and anew whenever its points or its look change. */
+/** Draws a shape on the map while the component is shown. Draws it again when its points or its look change. */
 function useShape(make: () => L.Path, testID: string | undefined, deps: readonly unknown[]) {
   const map = use(MapContext)!
   const makeShape = useEffectEvent(make)
@@ -266,7 +266,7 @@ export const MapPolyline: MapKit['MapPolyline'] = ({coordinates, strokeColor, st
 
 const styles = StyleSheet.create({
   surface: {overflow: 'hidden'},
-  // A layer of its own: the panes of the map have high places among themselves.
+  // The parts of the map have high z-indexes. This keeps them below the rest of the screen.
   frame: {...StyleSheet.absoluteFill, zIndex: 0},
   marker: {
     position: 'absolute',

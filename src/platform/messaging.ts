@@ -17,7 +17,10 @@ async function start(appKey: string, id: string) {
   return sdk
 }
 
-/** Runs once the service has been started, which the first call does: the app's start doesn't wait for it. */
+/**
+ * Starts the service if necessary, then runs the call. The service starts with the first call, so that it does not
+ * delay the start of the app. Does nothing if the build has no keys for the service.
+ */
 async function withService(call: Call) {
   if (!appId || !apiKey) return
   started ??= start(apiKey, appId).catch(error => {

@@ -7,7 +7,7 @@ const tell =
   async (...args: unknown[]) =>
     record('messaging', operation, ...args)
 
-/** The service draws windows of its own over the app. Here a text field stands in for what it asks. */
+/** Makes a function that opens a dialog with a text field. On phones, the service opens its own windows instead. */
 const openWindow =
   (operation: keyof Messaging, title: string) =>
   async (...args: unknown[]) => {

@@ -1,4 +1,4 @@
 export type Motion = {
-  /** The user has asked their device for less movement. */
+  /** Whether the user has asked for less movement in the settings of the device. */
   isReduced(): boolean
 }

@@ -2,7 +2,7 @@ import {renderHook} from '@testing-library/react-native'
 
 import {networkState} from './networkState'
 
-// As on Android, while the app starts.
+// Android reports this state while the app starts.
 jest.mock('@react-native-community/netinfo', () => ({
   configure() {},
   addEventListener(listener: (state: object) => void) {

@@ -12,10 +12,10 @@ function toNetworkState(state: NetInfoState): NetworkState {
   }
 }
 
-// On iPhones the package would ask an address on the internet all day long whether it answers. Nobody here wants to know.
+// Otherwise the package on iPhones would call an internet address all day long, to see whether it answers.
 configure({reachabilityShouldRun: () => false})
 
-// Kept here, for the package's own hook knows nothing yet in each new component.
+// Keep the state here, because the package's own hook does not know it at first in each new component.
 let current: NetworkState = {type: 'other', cellularGeneration: null}
 
 const subscribe = (onChange: () => void) =>

@@ -1,5 +1,5 @@
 export type NetworkState = {
-  /** "other" also until the device first reports: nobody is called offline before. */
+  /** This is also "other" until the device first reports its network, so that nobody is called offline too early. */
   type: 'none' | 'wifi' | 'cellular' | 'ethernet' | 'other'
   cellularGeneration: '2g' | '3g' | '4g' | '5g' | null
 }

@@ -2,7 +2,7 @@ import {useSyncExternalStore} from 'react'
 
 import type {NetworkState, NetworkStateModule} from './networkState.types'
 
-/** Only browsers on phones tell what they are connected through. */
+/** What the browser knows about its connection. Only browsers on phones know its type. */
 type Connection = EventTarget & {type?: string; effectiveType?: string}
 const connection = (navigator as Navigator & {connection?: Connection}).connection
 
@@ -10,7 +10,7 @@ const KNOWN_TYPES = ['wifi', 'cellular', 'ethernet', 'other']
 
 let current: NetworkState = {type: 'other', cellularGeneration: null}
 
-/** The same record until something changes, as React needs it. */
+/** Returns the network state. React needs the same object until something changes. */
 function read(): NetworkState {
   const online = KNOWN_TYPES.includes(connection?.type ?? '') ? connection?.type : 'other'
   const type = (navigator.onLine ? online : 'none') as NetworkState['type']

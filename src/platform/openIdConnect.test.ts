@@ -15,7 +15,7 @@ jest.mock('expo-crypto', () => {
 const redirectUri = 'com.corvane.ambrel://signed-in'
 const fetchMock = jest.fn()
 const close = jest.fn()
-/** What the provider shows was asked for, and how it answers. */
+/** The address that was opened on the provider's page, and the answer of the provider. */
 let asked: URL
 let answer: (state: string) => Record<string, string>
 

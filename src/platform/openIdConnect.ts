@@ -3,24 +3,24 @@ import * as Crypto from 'expo-crypto'
 import {giveUpOnSilence} from './giveUpOnSilence'
 import type {CreateIdentityProviderClient, Credentials} from './identityProvider.types'
 
-/** A user looks on, and requests wait for the new token. */
+/** This is short, because the user and other requests wait for the tokens. */
 const LONGEST_SILENCE_MS = 30_000
 
 /** How a device shows the provider's own pages. */
 export type ProviderPages = {
   /** Where the provider sends its answer: an address that only this app receives. */
   redirectUri: string
-  /** Shows an empty page at once: a browser allows it only right after a press, not once an address is ready. */
+  /** Opens an empty page. Call it right after a press: later, when the address is known, a browser would block it. */
   open(): ProviderPage
 }
 
 export type ProviderPage = {
-  /** Resolves with the address that the provider answered to; rejects when the user closes the page. */
+  /** Shows this address. Resolves with the address of the provider's answer. Rejects if the user closes the page. */
   load(url: string): Promise<string>
   close(): void
 }
 
-/** A refusal: what the provider said, or that the user closed its page. */
+/** The provider has refused a request, or the user has closed its page. */
 export class IdentityProviderError extends Error {
   constructor(
     readonly error: string,
@@ -31,13 +31,13 @@ export class IdentityProviderError extends Error {
   }
 }
 
-/** What providers say after a press on "Cancel" on a page of theirs. */
+/** What providers answer after the user has pressed "Cancel" on one of their pages. */
 const USER_DECLINED = /^(End-)?User (did not authorize|has canceled|aborted) /
 
 export const userCancelled = () =>
   new IdentityProviderError('a0.session.user_cancelled', 'The sign-in page was closed')
 
-/** What the app alone decides: a link that brings further parameters must not get at these. */
+/** Only the app itself may set these parameters. A link can bring more parameters, but can't replace these. */
 const OWN_PARAMETERS = [
   ...['client_id', 'client_secret', 'redirect_uri', 'response_type', 'response_mode', 'scope', 'audience'],
   ...['state', 'nonce', 'code', 'code_challenge', 'code_challenge_method', 'code_verifier'],
@@ -74,10 +74,10 @@ export const createOpenIdClient =
         })
         return {status: response.status, answer: await response.json().catch(() => ({}))}
       })
-      // A provider that is busy or out of order may name an error as well, but it has refused nothing.
+      // If the provider is busy or out of order, its answer may contain an error too, but that is no refusal.
       if (answer.error && status < 500 && status !== 429)
         throw new IdentityProviderError(answer.error, answer.error_description || answer.error)
-      // Nor has a gateway that answers with a page, whatever its status says.
+      // An answer without a token is no refusal either: it may be the web page of a gateway, with any status.
       if (!answer.access_token)
         throw Object.assign(new Error(`The identity provider answered ${status}`), {status})
       const {access_token: accessToken, id_token: idToken, refresh_token: refreshToken, ...others} = answer
@@ -103,13 +103,13 @@ export const createOpenIdClient =
             code_challenge_method: 'S256',
           })
           const answer = new URL(await page.load(`${provider}/authorize?${query}`)).searchParams
-          // Any page or app can send an answer here; only the provider knows this request's state.
+          // Any page or app can send an answer here, but only the provider knows the state of this request.
           if (answer.get('state') !== state)
             throw new IdentityProviderError('invalid_state', 'The answer belongs to another sign-in')
           const error = answer.get('error')
           if (error) {
             const reason = answer.get('error_description') || error
-            // The error alone doesn't tell: whom the provider turns away gets the same.
+            // The error code alone is not enough, because users whom the provider turns away get the same code.
             throw USER_DECLINED.test(reason) ? userCancelled() : new IdentityProviderError(error, reason)
           }
           return await requestTokens({

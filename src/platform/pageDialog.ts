@@ -64,14 +64,14 @@ type Options = {title: string; content: HTMLElement; choices: DialogChoice[]; ro
 let count = 0
 
 /**
- * Stands in for a window that a phone opens over the app. The browser's own dialog keeps the focus inside and lies
- * above every modal and toast. `answer` yields the index of the choice; closing the dialog counts as its "cancel"
- * choice, else -1.
+ * Opens a dialog in the browser, where a phone opens a system window. The browser's own dialog element keeps the focus
+ * inside and lies above every modal and toast. `answer` resolves with the index of the choice. Closing the dialog
+ * counts as the choice with the style "cancel". If there is no such choice, `answer` resolves with -1.
  */
 export function openPageDialog({title, content, choices, role = 'dialog'}: Options) {
   addStyle()
   const dialog = createElement('dialog')
-  // A form, so that Enter in a field of the content chooses too.
+  // A form, so that the user can also confirm with Enter in a text field.
   const form = createElement('form')
   const heading = createElement('h2', title)
   const footer = createElement('footer')

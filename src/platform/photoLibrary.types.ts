@@ -1,2 +1,2 @@
-/** Puts a copy of the photo among the user's own. Rejects with `PermissionRefused` when the app may not do so. */
+/** Saves a copy of a photo in the user's photo library. Rejects with `PermissionRefused` if that is not allowed. */
 export type SaveToLibrary = (uri: string, name: string) => Promise<void>

@@ -1,6 +1,6 @@
 import type {SaveToLibrary} from './photoLibrary.types'
 
-/** A page has no library to write to: the photo goes where the browser keeps what it saves. */
+/** Downloads the photo, because a web page can't write to a photo library. */
 export const saveToLibrary: SaveToLibrary = async (uri, name) => {
   const link = document.createElement('a')
   link.href = uri

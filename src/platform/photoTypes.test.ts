@@ -5,7 +5,7 @@ import {cameraRoll} from './cameraRoll'
 import {openLocalFile} from './localFile'
 import {photos} from './photos'
 
-/** What lies in the roll, by the address of each photo. */
+/** The photos in the camera roll, by their addresses. */
 const mockRoll: Record<string, {filename: string; type: string}> = {
   'ph://1': {filename: 'IMG_1.HEIC', type: 'image/heic'},
   'ph://2': {filename: 'IMG_2.JPG', type: 'image/jpeg'},

@@ -1,4 +1,4 @@
-/** What every browser shows, by the ending of its name. A photo of any other kind is sent as a JPEG. */
+/** The types of photos that every browser can show, by the ending of the file name. Other photos are sent as JPEG. */
 export const SHOWN_TYPES: Record<string, string> = {
   gif: 'image/gif',
   jpeg: 'image/jpeg',

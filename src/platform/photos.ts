@@ -7,7 +7,10 @@ import {PermissionRefused} from './PermissionRefused'
 import type {DevicePhoto, Photos} from './photos.types'
 import {nameAsJpeg} from './photoTypes'
 
-/** Android's picker makes a JPEG of what browsers don't show, and calls it what it was. */
+/**
+ * Corrects the type and the name of a picked photo. If browsers can't show a photo, Android's picker turns it into a
+ * JPEG but keeps the old type and name.
+ */
 function toPickedPhoto(asset: ImagePicker.ImagePickerAsset): DevicePhoto {
   const photo = toDevicePhoto(asset)
   if (photo.mime === 'image/jpeg' || !photo.path.endsWith('.jpeg')) return photo
@@ -15,17 +18,17 @@ function toPickedPhoto(asset: ImagePicker.ImagePickerAsset): DevicePhoto {
 }
 
 /**
- * What the camera has written for a run of the app that ended meanwhile. Android hands its answer to the next run before
- * that one can hear it, and only the file is left.
+ * Finds a photo that the camera has taken while Android had ended the app. Android delivers it to the new start of the
+ * app before the app can receive it, so only the file is left.
  */
 async function findWritten(openedAt: number): Promise<DevicePhoto[]> {
   const folder = new Directory(Paths.cache, 'ImagePicker')
   const timeOf = (file: File) => file.modificationTime ?? 0
   const [taken] = (folder.exists ? folder.list() : [])
     .filter(entry => entry instanceof File)
-    // Of a camera that was closed an empty one stays.
+    // If the user closes the camera without a photo, an empty file stays.
     .filter(file => file.size > 0 && timeOf(file) >= openedAt)
-    // When the app ended as it made its own copy, that lies there too, perhaps half of it.
+    // Take the oldest file: if the app ended while it copied the photo, there is also a part of that copy.
     .sort((one, other) => timeOf(one) - timeOf(other))
   if (!taken) return []
   const {uri, width, height} = await copyAsJpeg(taken.uri)
@@ -39,7 +42,7 @@ export const photos: Photos = {
     const {assets} = await ImagePicker.launchCameraAsync({quality, exif: true})
     return assets?.map(toPickedPhoto)[0]
   },
-  // Phones show their library in a window of their own: the app sees only what was picked, and needs no permission.
+  // Phones show the photo library in a system window. The app sees only the chosen photos and needs no permission.
   async choosePhotos({quality = DEFAULT_QUALITY, limit = 0} = {}) {
     const {assets} = await ImagePicker.launchImageLibraryAsync({
       allowsMultipleSelection: limit !== 1,
@@ -47,7 +50,7 @@ export const photos: Photos = {
       orderedSelection: true,
       quality,
       exif: true,
-      // An iPhone's own format is for iPhones: browsers don't show it, and it would come in full size.
+      // Avoid the iPhone's own photo format: browsers can't show it, and the photos would come in full size.
       preferredAssetRepresentationMode: ImagePicker.UIImagePickerPreferredAssetRepresentationMode.Compatible,
     })
     return assets?.map(toPickedPhoto) ?? []
@@ -56,6 +59,6 @@ export const photos: Photos = {
     const result = await ImagePicker.getPendingResultAsync()
     return (result && 'assets' in result && result.assets?.map(toPickedPhoto)) || findWritten(openedAt)
   },
-  // The next start empties the picker's folder.
+  // This does nothing, because the next start of the app empties the picker's folder.
   release() {},
 }

@@ -1,6 +1,6 @@
-/** One photo as the device hands it over. */
+/** A photo that the user has taken or chosen. */
 export type DevicePhoto = {
-  /** Where its file lies on this device. */
+  /** The address of its file on this device. */
   path: string
   filename?: string
   mime: string
@@ -9,7 +9,7 @@ export type DevicePhoto = {
   width: number
   height: number
   exif?: Record<string, unknown>
-  /** Milliseconds since 1970, in digits. */
+  /** Milliseconds since 1970, as text. */
   modificationDate?: string
 }
 
@@ -18,17 +18,20 @@ export type PhotoOptions = {
   quality?: number
 }
 
-/** Camera and library reject with `PermissionRefused` where the device asks for a permission and gets none. */
+/** Takes and chooses photos. Rejects with `PermissionRefused` if the app needs a permission and does not get it. */
 export type Photos = {
-  /** Yields nothing when the user closed the camera. */
+  /** Opens the camera. Resolves with undefined if the user closes it without a photo. */
   takePhoto(options?: PhotoOptions): Promise<DevicePhoto | undefined>
-  /** Yields the photos in the order in which they were picked; none when the user closed the library. */
+  /**
+   * Opens the photo library. Resolves with the photos in the order in which the user chose them. The list is empty if
+   * the user closes the library.
+   */
   choosePhotos(options?: PhotoOptions & {limit?: number}): Promise<DevicePhoto[]>
   /**
-   * Yields, once, what was taken or picked while the device had ended the app. `openedAt` tells when the camera or the
-   * library was opened, in milliseconds since 1970.
+   * Returns the photos that the user took or chose while the device had ended the app. Call it once after the start.
+   * `openedAt` is the time when the camera or the library was opened, in milliseconds since 1970.
    */
   getLostPhotos(openedAt: number): Promise<DevicePhoto[]>
-  /** Lets go of a photo's own file: there is a copy to go on with. */
+  /** Frees the photo's own file. Call it when the app has its own copy of the photo. */
   release(path: string): void
 }

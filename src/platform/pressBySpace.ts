@@ -4,9 +4,9 @@ function press(event: KeyboardEvent) {
   const {key, target, repeat} = event
   if (key !== ' ' || !(target instanceof HTMLElement) || target instanceof HTMLInputElement) return
   if (!ROLES.includes(target.getAttribute('role') ?? '')) return
-  event.preventDefault() // the page would scroll
+  event.preventDefault() // otherwise the page would scroll
   if (!repeat) target.click()
 }
 
-/** A browser ticks its own checkboxes by Space. It knows those that the app draws by their role alone. */
+/** Lets the Space key press the app's checkboxes, tabs and the like. A browser does this only for its own elements. */
 export const pressBySpace = () => document.addEventListener('keydown', press)

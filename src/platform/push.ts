@@ -4,7 +4,7 @@ import type {Push, PushNotification} from './push.types'
 
 type Service = typeof OneSignal
 
-/** There once an app id was given. Loaded then: the app's start does without it. */
+/** Undefined until `setAppId` gets an app id. Loaded only then, so that it does not delay the start of the app. */
 let service: Promise<Service> | undefined
 let startedFor: string | undefined
 let logLevels: [console: number, alert: number] = [0, 0]
@@ -19,12 +19,12 @@ async function start(appId: string) {
   return sdk.OneSignal
 }
 
-/** Once the service runs. Should its start fail, `getSubscriptionId` says so. */
+/** Calls the service as soon as it runs. A failed start is ignored here, because `getSubscriptionId` reports it. */
 function tell(call: (oneSignal: Service) => unknown) {
   service?.then(call).catch(() => {})
 }
 
-/** On a new phone the service needs a few seconds to give one. */
+/** Waits until this device has a subscription id. On a new phone, the service needs a few seconds to create it. */
 const findSubscriptionId = ({User: {pushSubscription}}: Service) =>
   new Promise<string>((resolve, reject) => {
     const take = (id?: string | null) => id && resolve(id)
@@ -43,7 +43,8 @@ export const push: Push = {
   },
   askPermission: async () => (await service)?.Notifications.requestPermission(false) ?? false,
   setOpenedHandler(handler) {
-    // The service keeps a press that started the app until somebody listens: so nobody does before.
+    // Add this listener only when there is a handler. If a press on a notification has started the app, the service
+    // keeps that press until there is a listener.
     if (!onOpened)
       tell(({Notifications}) =>
         Notifications.addEventListener('click', ({notification}: NotificationClickEvent) =>

@@ -5,11 +5,14 @@ export type Push = {
   setLogLevel(console: number, alert: number): void
   setAppId(appId: string | undefined): void
   askPermission(): Promise<boolean>
-  /** The latest handler replaces the one before. */
+  /** Sets the function that is called when the user opens a notification. It replaces the previous function. */
   setOpenedHandler(handler: (notification: PushNotification) => void): void
-  /** What the handler returns is shown; the latest handler replaces the one before. */
+  /**
+   * Sets the function that is called when a notification arrives while the app is in the foreground. It replaces the
+   * previous function. The phone shows the notification itself.
+   */
   setForegroundHandler(handler: (notification: PushNotification) => PushNotification): void
-  /** This device's subscription, as soon as the service has given one. */
+  /** Resolves with the subscription id of this device, as soon as the service has created it. */
   getSubscriptionId(): Promise<string | undefined>
   setExternalUserId(userId: string): void
   removeExternalUserId(): void

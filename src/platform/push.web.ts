@@ -1,7 +1,7 @@
 import {ask, hasLocalPlatform, record} from './localPlatform'
 import type {Push, PushNotification} from './push.types'
 
-/** What a phone's notification service would report arrives as events of the window. */
+/** Makes the function that sets a handler. In a browser, notifications arrive as events of the window. */
 function createHandler(eventName: string) {
   let current: ((notification: PushNotification) => unknown) | undefined
   window.addEventListener(eventName, event => current?.((event as CustomEvent<PushNotification>).detail))

@@ -9,7 +9,7 @@ export const putFile: PutFile = async (url, {uri, type}, onProgress) => {
     file.upload(url, {
       httpMethod: 'PUT',
       headers: {'Content-Type': type},
-      // In the background an iPhone waits for a lost connection to come back, for days, and tells nobody.
+      // In a background session, an iPhone would wait for days after a lost connection, and report no failure.
       sessionType: 'foreground',
       signal,
       onProgress({bytesSent, totalBytes}) {

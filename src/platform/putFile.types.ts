@@ -1,5 +1,5 @@
 export type LocalFile = {
-  /** Where it lies on this device. */
+  /** The address of the file on this device. */
   uri: string
   type: string
 }
@@ -7,8 +7,8 @@ export type LocalFile = {
 export type UploadProgress = {loaded: number; total: number}
 
 /**
- * Sends a file's bytes to the address. Rejects unless the file server took them; with `UnreadablePhoto`, when the device
- * has none to send. A large file may take as long as it needs, while some of it goes on.
+ * Sends a file to an address. Rejects unless the file server has stored it. Rejects with `UnreadablePhoto` if the
+ * device can't read the photo. A large file may take any time, as long as the upload makes progress.
  */
 export type PutFile = (
   url: string,

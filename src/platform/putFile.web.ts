@@ -6,7 +6,7 @@ export const putFile: PutFile = async (url, {uri, type}, onProgress) => {
   const content = await (await fetch(uri)).blob()
   const send = (signal: AbortSignal, onSignOfLife: () => void) =>
     new Promise<XMLHttpRequest>((resolve, reject) => {
-      // Unlike `fetch` it tells how much has been sent.
+      // Use `XMLHttpRequest`, because `fetch` does not report how much has been sent.
       const request = new XMLHttpRequest()
       signal.addEventListener('abort', () => request.abort())
       request.upload.onprogress = ({lengthComputable, loaded, total}) => {

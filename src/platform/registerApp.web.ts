@@ -4,7 +4,7 @@ import {AppRegistry} from 'react-native'
 
 import {pressBySpace} from './pressBySpace'
 
-/** A browser has no project of its own that would start the component: it runs as soon as it is registered. */
+/** Registers and starts the main component of the app. On phones, the native projects start it. */
 export function registerApp(name: string, component: ComponentType) {
   pressBySpace()
   AppRegistry.registerComponent(name, () => component)

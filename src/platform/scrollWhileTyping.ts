@@ -1,6 +1,6 @@
 import type {ScrollWhileTyping} from './scrollWhileTyping.types'
 
-/** A press counts while the keyboard is open, and a drag puts the keyboard away. */
+/** While the keyboard is open, buttons react to the first press, and scrolling closes the keyboard. */
 export const scrollWhileTyping: ScrollWhileTyping = {
   keyboardDismissMode: 'on-drag',
   keyboardShouldPersistTaps: 'handled',

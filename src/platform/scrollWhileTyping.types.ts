@@ -1,4 +1,4 @@
 import type {ScrollViewProps} from 'react-native'
 
-/** For everything that scrolls beside or around a text field. */
+/** The properties for every list or scroll view that has a text field inside or beside it. */
 export type ScrollWhileTyping = Pick<ScrollViewProps, 'keyboardDismissMode' | 'keyboardShouldPersistTaps'>

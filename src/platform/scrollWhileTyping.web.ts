@@ -1,8 +1,8 @@
 import type {ScrollWhileTyping} from './scrollWhileTyping.types'
 
 /**
- * "on-drag" takes the focus at every scroll here, also at the browser's own when a phone's keyboard opens: what is
- * typed next would be lost.
+ * In a browser, "on-drag" would take the focus from the text field at every scroll. The browser itself scrolls when the
+ * keyboard of a phone opens, so the user's typing would be lost.
  */
 export const scrollWhileTyping: ScrollWhileTyping = {
   keyboardDismissMode: 'none',

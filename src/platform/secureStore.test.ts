@@ -2,7 +2,7 @@ import {secureStore} from './secureStore'
 
 const mockPhone = {
   entries: new Map<string, string>(),
-  /** How many more changes it carries out before the app is killed. */
+  /** How many more changes succeed before the app is killed. */
   changesLeft: Infinity,
   change(apply: () => void) {
     if (this.changesLeft-- <= 0) throw new Error('killed')

@@ -3,11 +3,11 @@ import * as SecureStore from 'expo-secure-store'
 import type {SecureStore as SecureStoreType} from './secureStore.types'
 import {takeTurns} from './takeTurns'
 
-/** Some phones refuse a longer entry, and tokens with many claims are longer. */
+/** The longest text for one entry. Some phones refuse longer ones, and tokens with many claims are longer. */
 const MAX_ENTRY_LENGTH = 2000
 
-// The position is reported while the phone is locked in a pocket, and each report needs a token. No backup takes it to
-// another phone.
+// The app must be able to read tokens while the phone is locked, because it also reports the position then. "This
+// device only" keeps the entries out of backups to other phones.
 const options = {keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY}
 
 const read = (key: string) => SecureStore.getItemAsync(key, options)
@@ -15,9 +15,9 @@ const write = (key: string, value: string) => SecureStore.setItemAsync(key, valu
 const erase = (key: string) => SecureStore.deleteItemAsync(key, options)
 
 /**
- * A value lies in numbered pieces of one of two sets, "a" or "b"; the entry under the key itself says which set
- * and how many pieces. A new value fills the other set first, and that one entry then switches over to it: an
- * app that is killed half-way keeps the whole old value.
+ * The entry under the key itself. It says in which of two sets, "a" or "b", the value is stored, and in how many
+ * numbered pieces. A new value is first written to the other set. Then this entry changes to that set. If the app is
+ * killed before that, the whole old value is still there.
  */
 type Head = {set: 'a' | 'b'; pieces: number}
 
@@ -28,11 +28,11 @@ async function readHead(key: string): Promise<Head | null> {
   return head === null ? null : {set: head[0] as Head['set'], pieces: Number(head.slice(1))}
 }
 
-/** Counts the pieces by looking: a write that was cut short left some that no entry tells of. */
+/** Erases all pieces of a set. It looks for each piece, because an interrupted write may have left uncounted pieces. */
 async function erasePieces(key: string, set: string) {
   let pieces = 0
   while ((await read(pieceKey(key, set, pieces))) !== null) pieces++
-  // From the last to the first, so that looking finds the rest if this is cut short too.
+  // Erase from the last piece to the first. If this is interrupted too, the next search still finds the rest.
   while (pieces > 0) await erase(pieceKey(key, set, --pieces))
 }
 
@@ -49,7 +49,7 @@ async function setItem(key: string, value: string) {
   const before = await readHead(key)
   const set = before?.set === 'a' ? 'b' : 'a'
   await erasePieces(key, set)
-  // Plain letters only, so that a piece's length is its size and no character is cut in two.
+  // Use only ASCII characters. Then the length of a piece is its size in bytes, and no character is cut in two.
   const text = encodeURIComponent(value)
   const pieces = Math.ceil(text.length / MAX_ENTRY_LENGTH)
   for (let index = 0; index < pieces; index++) {
@@ -66,7 +66,7 @@ async function removeItem(key: string) {
   await erasePieces(key, 'b')
 }
 
-/** One operation at a time: a read must not meet a write half-way. */
+/** Runs one operation at a time, so that nobody reads a value that is only half written. */
 const inTurn = takeTurns(1)
 
 export const secureStore: SecureStoreType = {

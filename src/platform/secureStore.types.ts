@@ -1,4 +1,4 @@
-/** Texts that only this app on this device may read. Every operation may reject. */
+/** Stores texts that only this app on this device can read. Every operation may reject. */
 export type SecureStore = {
   getItem(key: string): Promise<string | null>
   setItem(key: string, value: string): Promise<void>

@@ -1,6 +1,6 @@
 import type {SecureStore} from './secureStore.types'
 
-// Session storage: it outlives a reload, as the phone's store outlives a restart, but not the browser window.
+// Session storage keeps the values after a reload, but not after the browser window is closed.
 export const secureStore: SecureStore = {
   getItem: async key => sessionStorage.getItem(key),
   setItem: async (key, value) => sessionStorage.setItem(key, value),

@@ -7,7 +7,7 @@ const TICK_MS = 10
 export const shareSheet: ShareSheet = {
   open: (content, options) => Share.share(content, options) as Promise<ShareAction>,
   tick() {
-    // An iPhone would buzz for almost half a second, whatever it is asked for.
+    // An iPhone always vibrates for almost half a second, whatever time the app asks for.
     if (Platform.OS === 'android') Vibration.vibrate(TICK_MS)
   },
 }

@@ -1,7 +1,7 @@
 export type ShareContent =
   {message: string; url?: string; title?: string} | {url: string; message?: string; title?: string}
 
-/** Texts for the sheet itself; each phone knows some of them. */
+/** Options of the share sheet. Each phone supports only some of them. */
 export type ShareOptions = {
   dialogTitle?: string
   subject?: string
@@ -11,13 +11,13 @@ export type ShareOptions = {
 
 export type ShareAction = {
   action: 'sharedAction' | 'dismissedAction'
-  /** What it was shared with, where the phone tells. */
+  /** The app or action that the user chose, if the phone reports it. */
   activityType?: string | null
 }
 
 export type ShareSheet = {
-  /** Resolves when the user has chosen or closed the sheet. */
+  /** Opens the share sheet. Resolves when the user has chosen something or closed it. */
   open(content: ShareContent, options?: ShareOptions): Promise<ShareAction>
-  /** A touch so light that only the hand that holds the phone notices. */
+  /** Vibrates so lightly that only the user notices it. */
   tick(): void
 }

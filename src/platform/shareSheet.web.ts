@@ -6,7 +6,7 @@ const CHOICES = [{text: 'Cancel', style: 'cancel'}, {text: 'Copy'}] as const
 export const shareSheet: ShareSheet = {
   async open({message, url, title = 'Share'}) {
     const text = [message, url].filter(Boolean).join('\n')
-    // Most browsers on a desk have no sheet of their own.
+    // Most browsers on computers have no share sheet.
     if (!navigator.share) {
       const isCopied = CHOICES[await dialogs.ask(title, text, [...CHOICES])]?.text === 'Copy'
       if (isCopied) await navigator.clipboard.writeText(text)

@@ -1,5 +1,5 @@
 /**
- * The address at which a phone's app gets the identity provider's answer; registered there for this app. Its scheme is
- * our domain, which no other app claims by accident.
+ * The address to which the identity provider sends its answer on phones. It is registered there for this app. Its
+ * scheme is our domain, so that no other app uses it by accident.
  */
 export const SIGN_IN_REDIRECT = 'com.corvane.ambrel://signed-in'

@@ -12,7 +12,7 @@ async function askAppStore(packageName: string): Promise<StoreEntry | undefined>
   return app && {version: app.version, storeUrl: app.trackViewUrl}
 }
 
-/** Google offers no such question: the version stands in the data of the app's own page there. */
+/** Reads the version from the app's page in the Play Store, because Google has no address that returns only this. */
 async function askPlayStore(packageName: string): Promise<StoreEntry | undefined> {
   const storeUrl = `https://play.google.com/store/apps/details?id=${encodeURIComponent(packageName)}`
   const page = await (await fetch(`${storeUrl}&hl=en`)).text()

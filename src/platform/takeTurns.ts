@@ -1,4 +1,7 @@
-/** Makes a function that begins work when it is its turn: so much at a time, in the order in which it came. */
+/**
+ * Makes a function that runs at most `mostAtOnce` pieces of work at the same time. The others wait and start in the
+ * order in which they came.
+ */
 export function takeTurns(mostAtOnce: number) {
   let free = mostAtOnce
   const waiting: (() => void)[] = []

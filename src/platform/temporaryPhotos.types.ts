@@ -1,2 +1,2 @@
-/** Deletes the copies of photos that were made in earlier runs, to be picked or sent. */
+/** Deletes the copies of photos that earlier runs of the app made to pick or send photos. */
 export type ClearTemporaryPhotos = () => Promise<void>

@@ -1,4 +1,4 @@
 import type {ClearTemporaryPhotos} from './temporaryPhotos.types'
 
-// A browser makes none.
+// Does nothing, because a browser makes no copies of photos.
 export const clearTemporaryPhotos: ClearTemporaryPhotos = async () => {}

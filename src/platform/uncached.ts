@@ -1,7 +1,7 @@
 import type {Uncached} from './uncached.types'
 
-// `fetch` knows no `cache` option on phones. Android goes by this header. iPhones may not: there `fetch` has no cache
-// at all, which is the work of plugins/withoutFetchCache.js.
+// On phones, `fetch` has no `cache` option. Android follows this header. iPhones may ignore it, so
+// plugins/withoutFetchCache.js removes the whole cache of `fetch` there.
 export const uncached: Uncached = request => ({
   ...request,
   headers: {...request.headers, 'cache-control': 'no-store'},

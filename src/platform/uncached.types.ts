@@ -1,2 +1,2 @@
-/** The same request, whose answer no cache keeps. */
+/** Returns the request with a setting that keeps its answer out of all caches. */
 export type Uncached = (request: RequestInit & {headers: Record<string, string>}) => RequestInit

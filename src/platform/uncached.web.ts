@@ -1,4 +1,4 @@
 import type {Uncached} from './uncached.types'
 
-// Not by a header: the browser would first ask each server whether it takes one, and some don't.
+// Don't use a header here: the browser would first ask each server whether it allows the header. Some servers don't.
 export const uncached: Uncached = request => ({...request, cache: 'no-store'})

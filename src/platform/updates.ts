@@ -5,7 +5,7 @@ import {AppState} from 'react-native'
 
 import type {UpdateMetadata, Updates} from './updates.types'
 
-/** The build puts both into the configuration that travels in each update's manifest. */
+/** Reads the version and the label of an update from its manifest, where the build has written them. */
 function toMetadata(manifest: Partial<ExpoUpdates.Manifest> | undefined): UpdateMetadata | null {
   const config = manifest && 'extra' in manifest ? manifest.extra?.expoClient : undefined
   return config ? {appVersion: config.version ?? '', label: config.extra?.updateLabel ?? ''} : null
@@ -16,13 +16,13 @@ const getRunning = () => (ExpoUpdates.isEmbeddedLaunch ? null : toMetadata(ExpoU
 const getPending = () =>
   ExpoUpdates.latestContext.isUpdatePending ? toMetadata(ExpoUpdates.latestContext.downloadedManifest) : null
 
-/** A downloaded update runs from the next start on, by itself: nobody is interrupted. */
+/** Downloads an update if there is one. The app uses it from the next start on, so the user is not interrupted. */
 async function downloadUpdate() {
   try {
     const {isAvailable, isRollBackToEmbedded} = await ExpoUpdates.checkForUpdateAsync()
     if (isAvailable || isRollBackToEmbedded) await ExpoUpdates.fetchUpdateAsync()
   } catch {
-    // Without a connection the app keeps running what it has, and asks again at the next return to it.
+    // Without a connection, the app keeps its current version. It asks again when the user returns to the app.
   }
 }
 
@@ -44,7 +44,7 @@ export const updates: Updates = {
     return which === 'pending' ? getPending() : (getPending() ?? getRunning())
   },
   restartApp() {
-    // Without an update service there is nothing to change over to, but a restart is still wanted after a crash.
+    // If the build has no update service, restart the app anyway: users need that after a crash.
     const restart = ExpoUpdates.isEnabled ? ExpoUpdates.reloadAsync() : reloadAppAsync()
     restart.catch(() => reloadAppAsync())
   },

@@ -11,7 +11,7 @@ export type UpdateOptions = {
 
 /** Over-the-air updates of the app's bundle. */
 export type Updates = {
-  /** Checks, downloads and installs as the options say, for as long as the component is shown. */
+  /** Returns a component that checks for updates, downloads and installs them as the options say, while it is shown. */
   withUpdates<Props extends object>(
     options: UpdateOptions,
     component: ComponentType<Props>,

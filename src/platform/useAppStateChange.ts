@@ -6,5 +6,8 @@ function subscribe(onChange: () => void) {
   return () => changes.remove()
 }
 
-/** "active" while the app is in front. Android may begin with "background", and correct it during the first draw. */
+/**
+ * Returns the state of the app: "active" while it is in the foreground. Android may first report "background" and
+ * correct this during the first render.
+ */
 export const useAppStateChange = () => useSyncExternalStore(subscribe, () => AppState.currentState)

@@ -24,7 +24,7 @@ const mouse = (target: Element, type: string, x: number, y: number) =>
     new MouseEvent(type, {bubbles: true, cancelable: true, clientX: x, clientY: y, buttons: 1}),
   )
 
-/** Goes along the points with the button held; the browser ends that with a press. */
+/** Drags the mouse along the points. At the end, it sends a click, as a browser does. */
 function drag(target: Element, ...points: [x: number, y: number][]) {
   mouse(target, 'mousedown', 0, 0)
   for (const [x, y] of points) mouse(target, 'mousemove', x, y)

@@ -1,5 +1,5 @@
 export type PullHandlers = {
-  /** The distance in points that the finger has gone down since the pull began. */
+  /** Called with the distance in points that the finger has moved down since the pull began. */
   onPull(distance: number): void
   onRelease(distance: number): void
 }
@@ -7,7 +7,7 @@ export type PullHandlers = {
 /** A press that moves less than this is still a press. */
 const SLOP = 10
 
-/** Whether a finger that goes down here pulls, since nothing under it could scroll back up any more. */
+/** Whether everything under the finger is scrolled to the top. Only then is a finger that moves down a pull. */
 function isAtTop(target: Element | null, container: HTMLElement) {
   for (let node = target; node && node !== container; node = node.parentElement) {
     if (node.scrollTop > 0) return false
@@ -15,12 +15,15 @@ function isAtTop(target: Element | null, container: HTMLElement) {
   return true
 }
 
-/** Dragging a mouse in a text field, or over a text that may be copied, selects. */
+/** Whether dragging the mouse here selects text, as in a text field or over a text that may be copied. */
 const selectsText = (target: HTMLElement) =>
   target.closest('input, textarea, select, [contenteditable]') !== null ||
   getComputedStyle(target).userSelect === 'text'
 
-/** Tells of pulls at the top of whatever scrolls in the container, by finger or mouse. Returns how to stop. */
+/**
+ * Reports when the user pulls down a list or scroll view that is already at its top, with a finger or the mouse.
+ * Returns a function that stops this.
+ */
 export function watchPull(container: HTMLElement, {onPull, onRelease}: PullHandlers) {
   let start: {x: number; y: number} | undefined
   let distance = 0
@@ -34,7 +37,7 @@ export function watchPull(container: HTMLElement, {onPull, onRelease}: PullHandl
     const [across, down] = [Math.abs(x - start.x), y - start.y]
     if (distance === 0) {
       if (Math.max(across, Math.abs(down)) < SLOP) return
-      // It scrolls, or goes to a neighbour: no pull any more, wherever it turns.
+      // The finger moves up or sideways, so this is not a pull, even if the finger moves down later.
       if (down < across) return void (start = undefined)
     }
     event.preventDefault()
@@ -56,7 +59,7 @@ export function watchPull(container: HTMLElement, {onPull, onRelease}: PullHandl
   const onTouchMove = (event: TouchEvent) => move(event.touches[0].clientX, event.touches[0].clientY, event)
 
   const onMouseMove = (event: MouseEvent) => {
-    // The button was let go outside the window.
+    // The mouse button was released outside the window.
     if (event.buttons === 0) return void onMouseUp()
     move(event.clientX, event.clientY, event)
   }
@@ -65,7 +68,7 @@ export function watchPull(container: HTMLElement, {onPull, onRelease}: PullHandl
     window.removeEventListener('mouseup', onMouseUp)
     window.removeEventListener('selectstart', preventDefault)
     if (!end()) return
-    // The browser takes the end of the drag for a press on the row below.
+    // After the drag, the browser sends a click, which would press the row below. Ignore that click.
     window.addEventListener('click', swallow, {capture: true, once: true})
     setTimeout(() => window.removeEventListener('click', swallow, {capture: true}))
   }

@@ -32,7 +32,7 @@ const groupByLocation = (rentals: FlatRental[]) =>
     data,
   }))
 
-/** The company's rentals, from reservation to history. */
+/** The screen with the company's rentals: reserved, on rent, waiting for pickup, and historical. */
 export function RentalContainer({navigation}: RentalScreenProps<'RentalList'>) {
   const [activeSegment, setActiveSegment] = useState(0)
   const {label, hasStatus} = SEGMENTS[activeSegment]
@@ -62,7 +62,7 @@ export function RentalContainer({navigation}: RentalScreenProps<'RentalList'>) {
         onTabPress={changeSegment}
       />
       <RecordList
-        key={label} // other rentals begin at the top
+        key={label} // so that each segment opens at the top
         name="rentals"
         rows={rentals}
         keyOf={({rental_id}) => String(rental_id)}

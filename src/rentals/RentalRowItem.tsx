@@ -12,7 +12,7 @@ import {isQuick} from './rentalRules'
 
 type Props = {rental: FlatRental; onPress: (rentalId: number) => void}
 
-/** One rental. Its machine and its order have records of their own. */
+/** A row for one rental. Its machine and its order are separate records in the store. */
 export const RentalRowItem = memo(function RentalRowItem({rental, onPress}: Props) {
   const styles = useRowStyles()
   const {colors} = useAppTheme()

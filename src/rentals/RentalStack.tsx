@@ -5,7 +5,7 @@ import type {RentalRoutes} from './routes'
 
 const Stack = createStack<RentalRoutes>()
 
-/** One rental has one screen in the stack, whichever form its id came in. */
+/** Makes sure that a rental has only one screen in the stack. Its id may come as a number or as text. */
 const byRental = ({params}: {params: RentalRoutes['RentalDetails']}) => String(params.rentalId)
 
 export function RentalStack() {

@@ -10,7 +10,7 @@ const {ON_RENT, OFF_RENT, CANCELED} = RENTAL_STATUS
 export const getGroupName = (location?: Location | null) =>
   location ? location.nickname || getLocationString(location) : 'Unassigned Location'
 
-/** The rentals by where they are now. */
+/** Groups the rentals by the place where they are now. */
 export const getRentalsSectionsData = <Row extends Pick<Rental, 'current_location'>>(rentals: Row[]) =>
   groupRows(rentals, ({current_location}) => getGroupName(current_location))
 
@@ -19,7 +19,7 @@ export const isQuick = ({rental_type_id}: Pick<Rental, 'rental_type_id'>) =>
 
 const DAY_MS = 86_400_000
 
-/** How long a machine has been away: "45 days". Rentals are counted in days, however many there are. */
+/** Returns how long a machine has been away, in days even if it is a long time: "45 days". */
 export function countRentalDays(start: DateInput, end: Date) {
   const began = toDate(start)
   if (!began) return undefined
@@ -28,7 +28,7 @@ export function countRentalDays(start: DateInput, end: Date) {
   return days === 1 ? '1 day' : `${days} days`
 }
 
-/** Whoever takes a quick rental inspects the machine, and again at the end. */
+/** Whether an inspection is missing. Only quick rentals need them: one at the start and one at the end. */
 const isMissing = (
   rental: Pick<Rental, 'rental_type_id' | 'rental_status_id'>,
   since: number,

@@ -2,7 +2,7 @@ import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 
 export type RentalRoutes = {
   RentalList: undefined
-  /** Notifications and links name it as text. */
+  /** The id is text if a notification or a link opens the screen. */
   RentalDetails: {rentalId: number | string}
 }
 

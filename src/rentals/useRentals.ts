@@ -5,7 +5,7 @@ import {useCallback, useMemo} from 'react'
 import {fetchHistoricalRentals, fetchRentals} from '@/api/thunks/rentals'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-/** The rentals with these statuses, from the store. Those of the past are only loaded once somebody asks for them. */
+/** Returns the rentals with these statuses from the store. Historical rentals load only if `areHistorical` is true. */
 export function useRentals(hasStatus: (statusId: number) => boolean, areHistorical: boolean) {
   const dispatch = useAppDispatch()
   const {rentals: byId, rentalIds} = useAppSelector(state => state.rentals)
@@ -20,7 +20,7 @@ export function useRentals(hasStatus: (statusId: number) => boolean, areHistoric
       await dispatch(areHistorical ? fetchHistoricalRentals(false) : fetchRentals(false))
       return true
     },
-    // What is over stays as it was.
+    // Historical rentals don't change any more.
     staleTime: areHistorical ? Infinity : 0,
     retry: false, // the list says that it failed, and the user may try again
   })

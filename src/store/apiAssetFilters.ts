@@ -1,6 +1,6 @@
 import {createSlice} from './createSlice'
 
-/** Which assets a filter would leave, and how many; named entries count with `count_assets`. */
+/** The assets that match a filter, and their number. For asset types, groups and branches it is in `count_assets`. */
 export type AssetFacet = {asset_ids: number[]; count?: number; count_assets?: number}
 
 type AssetFacets = Record<string, Record<string, AssetFacet>>

@@ -3,7 +3,7 @@ import type {AssetRecord} from '@/api-types/assets'
 import {createSlice, none} from './createSlice'
 import {replaceRows, tableBy, withoutRow, type Table} from './tables'
 
-/** The asset records of the batch loader. */
+/** The asset records that `fetchAssetsByAssetIds` has loaded. */
 const {on, reducer} = createSlice({
   byAssetId: {} as Table<AssetRecord>,
   isCreating: false,
@@ -17,7 +17,7 @@ export const ASSETS_SET_ASSETS = 'ASSETS / SET ASSETS'
 export const setAssets = on(
   ASSETS_SET_ASSETS,
   (assets: AssetRecord[], date: number = Date.now()) => ({assets, date}),
-  // The action of the `assets` slice has the same type, but no list.
+  // `setAssets` of the `assets` slice makes an action of this type too, but without a list.
   (state, {assets, date}) =>
     Array.isArray(assets)
       ? {byAssetId: replaceRows(state.byAssetId, tableBy('asset_id', assets)), lastUpdated: date}

@@ -6,7 +6,7 @@ import {mergeFields, type Table} from './tables'
 const {on, reducer} = createSlice({
   byAssetId: {} as Table<AssetStatusRecord>,
   isFetching: false,
-  /** When statuses last came, in milliseconds since 1970; 0 before any. */
+  /** When statuses last came, in milliseconds since 1970. 0 if none came yet. */
   lastFetched: 0,
 })
 export const assetStatuses = reducer
@@ -25,7 +25,7 @@ function layOver(stored: Table<AssetStatusRecord>, statuses: AssetStatusRecord[]
 }
 
 export const ASSET_STATUSES_UPDATE_STATUSES = 'ASSET STATUSES / UPDATE STATUSES'
-/** A status lays its fields over those that the asset's last one had. */
+/** Merges each status into the stored status of its asset: fields that are missing in the new one stay. */
 export const updateAssetStatuses = on(
   ASSET_STATUSES_UPDATE_STATUSES,
   (statuses: AssetStatusRecord[]) => ({statuses}),

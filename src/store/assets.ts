@@ -4,7 +4,7 @@ import {createSlice} from './createSlice'
 import type {EntityTables} from './entities'
 import {mergeRows, newest, withIds, type Table} from './tables'
 
-/** Each value once, at its first place. */
+/** Removes repeated values. The first of them stays. */
 export const dedupeArray = <Value>(values: Value[] = []) => [...new Set(values)]
 
 export const mergeAsset = <Asset extends object>(stored?: Asset, incoming?: Partial<Asset>) =>
@@ -22,7 +22,7 @@ export const SET_ASSETS = 'ASSETS / SET ASSETS'
 export const setAssets = on(
   SET_ASSETS,
   (data?: EntityTables) => ({data}),
-  // The batch loader's action has the same type, but no `data`.
+  // `setAssets` of the `apiAssets` slice makes an action of this type too, but without `data`.
   (state, {data}) => {
     const incoming = withIds(data?.assets)
     const ids = dedupeArray([...state.assetsById, ...Object.keys(incoming).map(Number)])

@@ -4,7 +4,7 @@ import {BuildConfig} from '@/config/BuildConfig'
 import {createSlice} from './createSlice'
 
 export type AuthState = {
-  /** The access token, twice: requests made outside the REST client read either of the two. */
+  /** The access token, under two names: requests that don't use the REST client read one or the other. */
   apiToken: string
   apiJWT: string
   /** An empty record while nobody is signed in. */
@@ -63,5 +63,5 @@ export const authSetApiUrl = on(
 )
 
 export const AUTH_RESTORE = 'AUTH / RESTORE'
-/** What the device kept of an earlier run. */
+/** Restores what the device has kept since the last run of the app. */
 export const authRestore = on(AUTH_RESTORE, (saved: Partial<AuthState>) => saved)

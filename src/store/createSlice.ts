@@ -2,15 +2,15 @@ import type {Action} from 'redux'
 
 type Change<State, Payload> = (state: State, payload: Payload) => Partial<State>
 
-/** A payload that can be laid over the state as it is. */
+/** A payload that consists of members of the state. */
 type Members<State, Payload> = {[Key in keyof Payload]: Key extends keyof State ? State[Key] : never}
 
 export type ActionCreator<Args extends unknown[], Payload> = (...args: Args) => Action<string> & Payload
 
-/** The payload of an action that needs none. */
+/** For actions without a payload. */
 export const none = () => ({})
 
-/** Lays changed members over a state. A change that changes nothing keeps the object, so nobody redraws. */
+/** Returns the state with the changes. If nothing changes, returns the state itself, so that no screen is redrawn. */
 export function withChanges<State extends object>(state: State, changes: Partial<State>): State {
   for (const key in changes) {
     if (!Object.is(changes[key], state[key])) return {...state, ...changes}
@@ -19,9 +19,9 @@ export function withChanges<State extends object>(state: State, changes: Partial
 }
 
 /**
- * A slice of the store as a table. Each row, `on(type, payload, change)`, gives the action creator: its
- * arguments make the payload, and `change` names the members that become something else. Without `change`,
- * the payload is these members.
+ * Makes a slice of the store: its reducer, and `on`, which adds an action. `on(type, payload, change)` returns the
+ * action creator: `payload` makes the content of the action from its arguments. `change` gets the state and this
+ * content, and returns the members of the state that change. Without `change`, the content is stored as it is.
  */
 export function createSlice<State extends object>(initialState: State) {
   const changes = new Map<string, Change<State, any>>()

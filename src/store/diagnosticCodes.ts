@@ -6,7 +6,7 @@ const {on, reducer} = createSlice({isFetching: false, codes: [] as DiagnosticCod
 export const diagnosticCodes = reducer
 
 export const DIAGNOSTICS_DATA = 'DIAGNOSTICS / DATA'
-/** One more page of the asset on screen. */
+/** Adds the next page of codes of the asset that is on the screen. */
 export const updateDiagnosticCodes = on(
   DIAGNOSTICS_DATA,
   (data: DiagnosticCodeRecord[]) => ({data}),

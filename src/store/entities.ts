@@ -15,7 +15,7 @@ import type {
 
 import type {Table} from './tables'
 
-/** A record whose nested records stand in tables of their own: their ids are left in their place. */
+/** A record without its nested records, which are in tables of their own. Their fields hold only the ids. */
 type Flat<Row, Nested extends keyof Row> = Omit<Row, Nested> & {
   [Field in Nested]?: NonNullable<Row[Field]> extends unknown[] ? number[] : number | null
 }
@@ -27,7 +27,7 @@ export type FlatWorkOrder = Flat<
 
 export type FlatRental = Flat<Rental, 'order' | 'equipment'>
 
-/** What flattening an answer yields: only the tables that received a record. */
+/** The tables that `flatten` makes from an answer. A table without records is missing. */
 export type EntityTables = {
   workOrders?: Table<FlatWorkOrder>
   notes?: Table<WorkOrderNote>

@@ -6,7 +6,7 @@ import {tableBy, type Table} from './tables'
 const {on, reducer} = createSlice({
   byGeofenceId: {} as Table<GeofenceRecord>,
   isFetching: false,
-  /** In milliseconds since 1970; 0 before any came. */
+  /** When geofences last came, in milliseconds since 1970. 0 if none came yet. */
   lastFetched: 0,
 })
 export const geofences = reducer

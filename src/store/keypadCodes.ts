@@ -6,9 +6,9 @@ import {replaceRows, type Table} from './tables'
 
 export {REQUEST_STATUSES} from './requestStatus'
 
-/** What the status of an assignment means to the user; any other status is neither. */
+/** What the status of an assignment means to the user. A status that is missing here means neither. */
 export const KEYPAD_CODE_STATUS_IDS = {installed: [2], pending: [1, 3, 6]}
-/** The code still opens the machine: its keypad has not heard yet. */
+/** The code is being removed, but the keypad doesn't know yet: the code still opens the machine. */
 export const PENDING_DELETION = 3
 
 export const initialState = {

@@ -2,16 +2,17 @@ import {createSlice} from './createSlice'
 import {type Table, withoutRow} from './tables'
 import type {TaskEntry} from './taskEntries'
 
-/** What a user has entered for tasks, by its key. */
+/** What one user has entered for tasks. `getEntryKey` makes the keys. */
 type Entries = Table<TaskEntry>
 
 const isUnsent = ({status}: TaskEntry) => status !== 'confirmed' && status !== 'saved'
 
-/** What the server has not confirmed. */
+/** Returns the entries that the server has not confirmed. */
 export const getUnsentEntries = ({taskEntries}: {taskEntries: {byKey: Entries}}): Entries =>
   Object.fromEntries(Object.entries(taskEntries.byKey).filter(([, entry]) => isUnsent(entry)))
 
-// Phones are shared: it outlives a sign-out, but nobody else gets to see it. `unsentEntries` keeps it on the device.
+// Unsent entries of users who have signed out. They wait here until their user signs in again, because phones are
+// shared and no other user may see them. `unsentEntries` keeps them on the device.
 const {on, reducer} = createSlice({byUser: {} as Table<Entries>})
 export const leftBehind = reducer
 

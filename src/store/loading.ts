@@ -1,6 +1,6 @@
 import {createSlice} from './createSlice'
 
-/** What holds up the app-wide busy overlay: any running operation, or the plain flag. */
+/** The busy overlay is shown while there is an operation in `fetchesInProgress`, or while `isVisible` is true. */
 export type LoadingFlags = {
   fetchesInProgress: Record<string, true>
   isVisible: boolean
@@ -15,7 +15,9 @@ export const loading = reducer
 type Operation = {key: string; isFetching: boolean; isRefreshing?: boolean; text?: string}
 
 export const TOGGLE_FETCHING_BY_KEY = 'TOGGLE FETCHING BY KEY'
-/** A pull to refresh holds no key: the list shows its own spinner. */
+/**
+ * Begins or ends an operation. The busy overlay is shown meanwhile, but not for a pull to refresh: it has a spinner.
+ */
 export const toggleIsFetchingByKey = on(
   TOGGLE_FETCHING_BY_KEY,
   ({key, isFetching, isRefreshing = false, text = ''}: Operation) => ({

@@ -34,7 +34,7 @@ const isSameAssignment = (a: WorkOrderUserAssignment, b: WorkOrderUserAssignment
 
 const PATCHES = {ARCHIVE: processWorkOrderArchiveAction, UPDATE: processWorkOrderUpdateAction}
 
-/** Copies of the stored work orders that the messages name, changed as told, one message after the other. */
+/** Applies messages to the stored work orders, one after another. Returns copies of those that have changed. */
 export function updateWorkOrdersFromEvents(
   workOrders: Record<string, WorkOrder>,
   messages: ActivityFeedMessage[],

@@ -20,7 +20,7 @@ const signIn =
   }
 const signOut = ({store}: App) => void store.dispatch(resetAppState())
 
-/** One run of the app: steps before the device has answered, and steps after. */
+/** Runs the app once. `early` runs before the device has answered, `late` runs afterwards. */
 async function run(early: ((app: App) => void)[] = [], late: ((app: App) => void)[] = []) {
   const app = createAppStore()
   early.forEach(step => step(app))

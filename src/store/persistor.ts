@@ -9,7 +9,7 @@ import type {AppDispatch} from './thunks'
 
 const STORAGE_KEY = 'root'
 
-/** Not the tokens, which come anew at each start, nor the server addresses, which belong to the build. */
+/** The fields that the device keeps. Tokens are fetched again at each start, and the addresses belong to the build. */
 const SAVED_FIELDS = ['user', 'userId', 'errorMessage', 'didResetPassword'] as const
 
 function savedPart(auth: Partial<AuthState> = {}): Partial<AuthState> {
@@ -27,9 +27,10 @@ function read(text: string): Partial<AuthState> {
 
 const write = (auth: AuthState) => JSON.stringify({auth: savedPart(auth)})
 
-/** Keeps who is signed in on the device, from one start of the app to the next. */
+/** Keeps the signed-in user on the device, from one start of the app to the next. */
 export function createPersistor(store: Store<StoreState> & {dispatch: AppDispatch}) {
-  // As if the device held what we begin with: should reading fail, the stored user stays until a real change.
+  // Begins with the initial state, as if the device held it. If reading fails, nothing is then written until a real
+  // change, and the stored user stays.
   let onDevice = write(store.getState().auth)
   let lastSeen: AuthState | undefined
   let writing = Promise.resolve()
@@ -44,7 +45,7 @@ export function createPersistor(store: Store<StoreState> & {dispatch: AppDispatc
     writing = writing.then(() => setItem(STORAGE_KEY, text))
   }
 
-  // A thunk, so that a sign-out in the meantime calls off the restoring too.
+  // Inside a thunk, because a thunk changes nothing after a sign-out: a user who has signed out must not be restored.
   const restored = store.dispatch(async (dispatch, getState) => {
     const text = await getItem(STORAGE_KEY)
     if (text) {
@@ -57,7 +58,7 @@ export function createPersistor(store: Store<StoreState> & {dispatch: AppDispatc
   })
 
   return {
-    /** Resolves when the device holds all that has changed so far. */
+    /** Resolves after all changes so far have been written to the device. */
     settled: () => restored.then(() => writing),
   }
 }

@@ -6,12 +6,12 @@ import type {Table} from './tables'
 /** A photo on its way to a work order. It stays here until the work order shows it, whatever screen the user is on. */
 export type PhotoUpload = {
   file: LocalPhoto
-  /** In whole percent, once there is any. */
+  /** In whole percent. undefined until the upload has made progress. */
   progress?: number
   status: 'error' | 'finished' | 'pending' | 'processing' | 'uploading'
-  /** The server has said no, and would say it again. */
+  /** The server has refused the photo, and would refuse it again. */
   isRefused?: boolean
-  /** Why, in its own words. */
+  /** Why the server has refused the photo, in its own words. */
   reason?: string
 }
 

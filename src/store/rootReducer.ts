@@ -48,7 +48,10 @@ const slices = combineReducers({
 export type StoreState = ReturnType<typeof slices>
 
 export const APP_RESET = 'APP / RESET'
-/** Sign-out: nothing of this user may stay for the next. What is not sent yet waits for them alone. */
+/**
+ * Empties the store at a sign-out, because the next user must not see anything of this one. Task entries that are not
+ * sent yet wait in `leftBehind` until their user signs in again.
+ */
 export const resetAppState = () => ({type: APP_RESET})
 
 export function rootReducer(state: StoreState | undefined, action: Action<string>) {

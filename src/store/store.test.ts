@@ -27,7 +27,7 @@ import {
   setWorkOrders,
 } from './workOrders'
 
-/** What is stored after these actions. Freezing shows who would change a record in place. */
+/** Returns the store after these actions. The actions are frozen: a reducer that changes a record in place fails. */
 const after = (...actions: Action<string>[]) =>
   actions.reduce<StoreState | undefined>(
     (state, action) => rootReducer(state, deepFreeze(action)),
@@ -39,7 +39,7 @@ function deepFreeze<Value>(value: Value): Value {
   return value
 }
 
-/** Records cut down to what a case is about. */
+/** Makes a record with only the fields that a test needs. */
 const some = <Record>(fields: object) => fields as Record
 const tables = (entities: object) => ({entities: entities as EntityTables, result: []})
 

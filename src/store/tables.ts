@@ -6,8 +6,9 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !isList(value)
 
 /**
- * The merges below keep every object whose content stays the same. A screen redraws a row only when its record
- * is another object, so an update of a hundred assets redraws what has changed and nothing else.
+ * Whether two values have equal content. The functions of this file use it to keep a stored object whose content hasn't
+ * changed. A screen draws a row again if its record is another object: so an update of a hundred assets draws only
+ * those assets again that have changed.
  */
 function isSame(a: unknown, b: unknown): boolean {
   if (a === b) return true
@@ -18,10 +19,11 @@ function isSame(a: unknown, b: unknown): boolean {
   return true
 }
 
+/** Returns the incoming value, or the stored one if both have equal content. */
 export const newest = <Value>(stored: Value, incoming: Value) =>
   isSame(stored, incoming) ? stored : incoming
 
-/** Lays the incoming fields over the stored ones; a field that doesn't come stays. */
+/** Merges a record into the stored one. Fields that are missing in the incoming record stay. */
 export function mergeFields<Fields extends object>(
   stored: Fields,
   incoming: Partial<Fields>,
@@ -39,15 +41,15 @@ export function mergeFields<Fields extends object>(
   return merged
 }
 
-/** Whether an id tells that these are two things, not two views of one. */
+/** Whether two records describe different things, because one of their ids differs. */
 const isOther = (stored: Record<string, unknown>, incoming: Record<string, unknown>) =>
   Object.entries(incoming).some(
     ([field, id]) => id !== undefined && id !== stored[field] && field in stored && /^(.*_)?id$/.test(field),
   )
 
 /**
- * Merges records within records too, unless another one has taken their place: a new tracker hasn't the name of the old
- * one. Lists are replaced: merged by position, they would keep what was removed.
+ * Merges nested records too, unless their ids differ: a new tracker must not get the name of the old one. Lists are
+ * replaced, because lists that are merged by position would keep removed items.
  */
 function mergeNested<Value>(stored: Value, incoming: Value): Value {
   return isRecord(stored) && isRecord(incoming) && !isOther(stored, incoming)
@@ -55,26 +57,26 @@ function mergeNested<Value>(stored: Value, incoming: Value): Value {
     : newest(stored, incoming)
 }
 
-/** A row stays the same thing, whatever its ids refer to by now. */
+/** Merges a record into its row. Ids in it may differ, as after a change of the tracker: it is still the same asset. */
 const mergeRow = <Row>(stored: Row, incoming: Row) =>
   isRecord(stored) && isRecord(incoming)
     ? mergeFields<typeof stored>(stored, incoming, mergeNested)
     : incoming
 
-/** Flattening files a record without an id under one of these. */
+/** The keys that a record without an id gets in a table. */
 const NO_ID = ['undefined', 'null']
 
-/** Nothing can find a record without an id again, and the next one would be merged into it. */
+/** Removes records without an id: nothing could find them again, and the next one would be merged into them. */
 export function withIds<Row>(rows: Table<Row> = {}) {
   if (!NO_ID.some(key => key in rows)) return rows
   return Object.fromEntries(Object.entries(rows).filter(([id]) => !NO_ID.includes(id)))
 }
 
-/** Lays the fields of incoming records over those of the stored records with the same ids. */
+/** Merges incoming records into the stored records with the same ids. Fields that are missing in them stay. */
 export const mergeRows = <Row>(table: Table<Row>, incoming?: Table<Row>) =>
   mergeFields(table, withIds(incoming), mergeRow)
 
-/** The incoming value, made of the stored parts wherever these are the same. */
+/** Returns the incoming value, but with the stored objects in all places where the content hasn't changed. */
 function withStoredParts<Value>(stored: Value, incoming: Value): Value {
   if (isSame(stored, incoming)) return stored
   if (isList(stored) && isList(incoming))
@@ -84,7 +86,7 @@ function withStoredParts<Value>(stored: Value, incoming: Value): Value {
   return Object.fromEntries(fields) as Value
 }
 
-/** Puts incoming records in the place of the stored records with the same ids. */
+/** Replaces the stored records with the same ids as a whole. Fields that are missing in the incoming records go. */
 export const replaceRows = <Row>(table: Table<Row>, incoming?: Table<Row>) =>
   mergeFields(table, withIds(incoming), withStoredParts)
 
@@ -93,6 +95,6 @@ export function withoutRow<Row>(table: Table<Row>, id: number | string): Table<R
   return others
 }
 
-/** A list as a table; of two records with one id the later stays. */
+/** Makes a table from a list. If two records have the same id, the later one stays. */
 export const tableBy = <Row extends object>(idField: keyof Row, rows: Row[]) =>
   withIds(Object.fromEntries(rows.map(row => [row[idField], row]))) as Table<Row>

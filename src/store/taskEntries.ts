@@ -12,24 +12,25 @@ export type TaskEntry = {
   task: Pick<WorkOrderTaskItem, 'id' | 'task_type_id'>
   patch: TaskItemPatch
   /**
-   * entered → saving → confirmed (the work order is loaded again) → saved. When no answer comes, it is "entered" again.
-   * What the server refuses waits for its user.
+   * entered → saving → confirmed (the work order is loaded again) → saved. If no answer comes, the status is "entered"
+   * again. If the server refuses the entry, it is "refused" and waits for its user.
    */
   status: 'entered' | 'saving' | 'confirmed' | 'saved' | 'refused'
   /** The value that was sent last, or is about to be sent. The user may have entered another one since. */
   sent?: TaskItemPatch
-  /** Another value is to be saved while this one is being sent. It goes out next. */
+  /** While `sent` is being sent, the user has entered another value. That value is sent next. */
   isDue?: boolean
-  /** It could not be sent at once. Before it goes out, somebody has to look what the task holds by now. */
+  /** The entry could not be sent at once. Before it is sent, the app looks whether a colleague has changed the task. */
   isDelayed?: boolean
-  /** Why it was refused, or what its user has to do. */
+  /** Why the server has refused the entry, or what the user has to do. */
   reason?: string
   /** What the task held when its user last saw it. */
   replaces?: TaskItemPatch
-  /** All that was sent without an answer. The server may hold any of it. */
+  /** All values that were sent, but got no answer. The server may hold any of them. */
   tried?: TaskItemPatch[]
 }
 
+/** Whether the user has typed the entry, as a text or a note. All other answers are given by a press. */
 export const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note' in patch
 
 const {on, reducer} = createSlice({byKey: {} as Table<TaskEntry>})

@@ -10,8 +10,8 @@ export type AppDispatch = {
 }
 
 /**
- * Runs thunks. One that began before a sign-out has nothing more to say: what it still dispatches belongs to
- * a user who has left. Its own thunks don't start, and who awaits them waits for good.
+ * Runs thunks. After a sign-out, the thunks that began before it can't change the store, because their user has left.
+ * Their actions are ignored. Thunks that they dispatch don't run, and return a promise that never settles.
  */
 export const thunks: Middleware<AppDispatch, StoreState> = ({dispatch, getState}) => {
   let signOuts = 0

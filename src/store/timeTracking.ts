@@ -9,12 +9,12 @@ export const LOCKED_PERIOD =
   'Please contact an administrator for assistance.'
 
 type ClockState = {
-  /** What the user is clocked into: an entry of the server, or at first what the form held. */
+  /** What the user is clocked into: an entry of the server, or right after clocking in, what the form held. */
   activeEntry: Partial<TimeCardEntry> | null
   fetching: boolean
   saving: boolean
   savingError: string | null
-  /** The server's record, or the state alone after clocking in or out. */
+  /** The server's record. Right after clocking in or out, only the state. */
   status: Partial<UserStatus> | TimeTrackingState | null
 }
 
@@ -26,7 +26,7 @@ const initialClock: ClockState = {
   status: null,
 }
 
-/** What a time entry can name. */
+/** The jobs and work codes that a time entry can name. */
 const initialJobs = {fetching: false, jobs: [] as TimeTrackingJob[]}
 const initialCodes = {fetching: false, workCodes: [] as WorkCode[]}
 
@@ -49,7 +49,7 @@ export const fetchingTimeTrackingStatus = clock.on(FETCHING_TIME_TRACKING_STATUS
 }))
 
 export const SET_TIME_TRACKING_STATUS = 'WORK ORDERS / SET TIME TRACKING STATUS'
-/** Goes on fetching: only the active entry completes the picture. */
+/** `fetching` stays true, because the active entry is still missing. */
 export const setTimeTrackingStatus = clock.on(SET_TIME_TRACKING_STATUS, (status: ClockState['status']) => ({
   status,
 }))
@@ -74,7 +74,7 @@ export const savedTimeTrackingStatus = clock.on(SAVED_TIME_TRACKING_STATUS, none
 }))
 
 export const SAVING_TIME_TRACKING_STATUS_ERROR = 'WORK ORDERS / SAVING TIME TRACKING STATUS ERROR'
-/** Without a text of its own, the failure is the server's refusal to change a locked pay period. */
+/** Ends saving with an error. Without a text, the reason is that the server allows no changes in locked pay periods. */
 export const savingTimeTrackingStatusError = clock.on(
   SAVING_TIME_TRACKING_STATUS_ERROR,
   (savingError: string = LOCKED_PERIOD) => ({savingError}),

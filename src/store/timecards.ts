@@ -9,7 +9,7 @@ import type {Table} from './tables'
 /** Here a timecard tells how long a machine ran. The user's own time is in src/time-cards, and in `timeTracking`. */
 export const initialState = {
   preferences: {fetching: false, preferences: null as TimeTrackingPreferences | null},
-  /** The days of each asset's use, the newest first. */
+  /** For each asset, the days on which it was used, the newest first. */
   timecards: {} as Table<AssetTimecard[]>,
   isFetching: false,
 }
@@ -19,7 +19,7 @@ export const timecards = reducer
 
 const secondOf = ({date}: AssetTimecard) => Math.floor((toDate(date)?.getTime() ?? 0) / 1000)
 
-/** One card a day. A new card wins: it has counted on since the last one came. */
+/** Keeps one card for each day. A new card replaces the stored one, because the machine may have run since then. */
 function withNewCards(stored: AssetTimecard[] = [], incoming: AssetTimecard[]) {
   const cards = new Map<number, AssetTimecard>()
   for (const card of [...incoming, ...stored]) {

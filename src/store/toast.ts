@@ -11,7 +11,7 @@ const {on, reducer} = createSlice(hidden)
 export const toast = reducer
 
 export const TOAST_MSG = 'TOAST / MESSAGE'
-/** Without a type the toast takes that of the one still showing, else "success". */
+/** Shows a toast. Without a type, it gets the type of the toast that is still on the screen, or else "success". */
 export const displayToast = on(
   TOAST_MSG,
   (message: unknown, toastType?: ToastType) => ({
@@ -29,7 +29,7 @@ export const displayToast = on(
 export const TOAST_DISMISS = 'TOAST / DISMISS'
 export const dismissToast = on(TOAST_DISMISS, none, () => hidden)
 
-/** Leaves a message of any other kind where it is. */
+/** Hides the toast if it shows an error. Any other toast stays. */
 export const dismissError = on('TOAST / DISMISS ERROR', none, ({message}) =>
   message.type === 'error' ? hidden : {},
 )

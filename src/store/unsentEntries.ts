@@ -24,9 +24,9 @@ function parse(text: string): EntriesByUser {
   }
 }
 
-/** Phones end apps at will: what was entered without a signal outlives that on the device, as photos do. */
+/** Keeps unsent entries for tasks on the device, because a phone may end the app at any time. */
 export function keepUnsentEntries(store: Store<StoreState>) {
-  /** As far as we know. */
+  /** What the device holds, as text. undefined until it has been read. */
   let onDevice: string | undefined
   let isBusy = false
 
@@ -42,7 +42,7 @@ export function keepUnsentEntries(store: Store<StoreState>) {
     if (isBusy) return
     isBusy = true
     try {
-      // Unread, the entries of others would be written over.
+      // Without reading first, the app would overwrite the entries of other users.
       if (onDevice === undefined) await restore()
       const latest = () => JSON.stringify(entriesIn(store.getState()))
       for (let text = latest(); text !== onDevice; text = latest()) {
@@ -50,7 +50,7 @@ export function keepUnsentEntries(store: Store<StoreState>) {
         onDevice = text
       }
     } catch (error) {
-      logError('Task entries on the device', {error}) // The next change tries again.
+      logError('Task entries on the device', {error}) // The next change of the store tries again.
     }
     isBusy = false
   }

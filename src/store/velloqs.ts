@@ -12,7 +12,7 @@ export const TIME_SLOT_DURATION = {amount: 5, unit: 'minutes'} as const
 
 type JobLocation = Partial<Pick<LocationRecord, 'location_id' | 'nickname'>>
 
-/** The reference of an order that names none: the job site, else the time. */
+/** Returns the reference of an order for which the user enters none: the name of the job site, or else the time. */
 export const defaultPO = (location?: JobLocation | null) =>
   `VQ-${(location?.location_id && location.nickname) || dayjs().format('MMDDYYYY-hh:mm:ss')}`
 
@@ -40,7 +40,7 @@ const emptyReservation = {
 type Reservation = Partial<typeof emptyReservation>
 
 const {on, reducer} = createSlice({
-  /** The one reservation that is being put together. */
+  /** The reservation that the user is preparing. */
   reservations: {} as Reservation,
   assetSchedules: {} as Table<AssetReservation[]>,
 })
@@ -56,7 +56,7 @@ export const setReservationAsset = on(
   ({reservations}, {data}) => ({reservations: {...emptyReservation, ...reservations, ...data}}),
 )
 
-// A reservation carries a reference or a purchase order, never both.
+// A reservation has a reference or a purchase order, never both.
 const noPurchaseOrder = {purchaseOrder: null, purchaseOrderId: null}
 
 export const SET_REFERENCE = 'VELLOQS / SET REFERENCE'

@@ -25,12 +25,12 @@ type RecordTables = Required<
 >
 
 type Records = RecordTables & {
-  /** Work orders loaded on their own, as the server sent them, with all their lists. */
+  /** Work orders that were loaded one by one, as the server sent them, with all their lists. */
   byId: Table<WorkOrder>
-  /** The company's users, to be assigned. */
+  /** The company's users, who can be assigned to work orders. */
   mechanicsList: UserRecord[]
   similarIssuesIds: number[]
-  /** The rows of the last list of assignments. */
+  /** The ids of the last list of assignments that was loaded. */
   workOrderAssignmentIds: number[]
 }
 
@@ -90,7 +90,7 @@ export const setAssignments = records.on(
 
 type OneWorkOrder = {data: Flattened<number>; originalWorkOrder: WorkOrder}
 
-/** The answer to a new work order may be short. */
+/** For lists that are missing in an answer. The server may leave them out when it answers a new work order. */
 const noLists = {
   child_work_order_ids: [],
   images: [],
@@ -166,7 +166,7 @@ export const setMechanicsList = records.on(
 
 type IdList = 'notes' | 'images' | 'user_times' | 'user_assignments'
 
-/** Changes a list of ids in the row of a work order. A work order that isn't loaded has no row to change. */
+/** Changes a list of ids in the row of a work order. Changes nothing if the work order isn't loaded. */
 function editIds(
   workOrders: Table<FlatWorkOrder>,
   workOrderId: number | undefined,
@@ -251,7 +251,7 @@ export const addAssignment = records.on(
 )
 
 export const REMOVE_ASSIGNMENT = 'WORK ORDERS / REMOVE ASSIGNMENT'
-/** The server only ends an assignment; the screens show the open ones. */
+/** Removes an assignment that has ended. The server keeps it, but screens show only the open ones. */
 export const removeAssignment = records.on(
   REMOVE_ASSIGNMENT,
   (data: Flattened<number>) => ({data}),

@@ -3,7 +3,7 @@ import {SafeAreaView} from 'react-native-safe-area-context'
 
 import {colors} from '@/ui-kit/colors'
 
-/** Keeps a tester from taking these hours for real ones. */
+/** Reminds testers that these hours are not real. */
 export const StageWarning = () => (
   <SafeAreaView edges={['top']} style={styles.bar}>
     <Text style={styles.text}>You are using stage data.</Text>

@@ -7,7 +7,7 @@ import {timeCardsQueryClient} from './queryClient'
 import {StageWarning} from './StageWarning'
 import {TimeCardsStack} from './TimeCardsStack'
 
-/** The user's own time card. */
+/** The screens of the user's own time card. */
 export function TimeCardsStackWrapper() {
   const isStage = BuildConfig.level === 'staging'
   return (
@@ -15,7 +15,7 @@ export function TimeCardsStackWrapper() {
       {isStage ? (
         <>
           <StageWarning />
-          {/* Measures the insets anew: below the banner there is no status bar to keep clear of. */}
+          {/* Measures the insets again: below the banner, a screen has no status bar to keep clear of. */}
           <SafeAreaProvider>
             <TimeCardsStack />
           </SafeAreaProvider>

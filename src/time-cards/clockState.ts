@@ -1,6 +1,6 @@
 import type {TimeTrackingState, UserStatus} from '@/api-types/time'
 
-/** "NONE" is a user who has never clocked in. */
+/** "NONE" is the state of a user who has never clocked in. */
 export const EventStatusTypeMap = {ON: 'ON', OFF: 'OFF', BREAK: 'BREAK', NONE: 'NONE'} as const
 
 export const {ON: ON_STATE, OFF: OFF_STATE, BREAK: BREAK_STATE} = EventStatusTypeMap
@@ -14,7 +14,7 @@ enum EVENT_TYPE_ID {
 type ClockEvent = keyof typeof EVENT_TYPE_ID
 type State = string | null | undefined
 
-/** 0 for a state that no clock event leads to. */
+/** Returns 0 for a state that has no clock event. */
 export const getEventTypeIdFromStatusType = (status: State) => EVENT_TYPE_ID[status as ClockEvent] ?? 0
 
 export const getEventStatusTypeFromTypeId = (id: number) => (EVENT_TYPE_ID[id] as ClockEvent) ?? null
@@ -33,6 +33,6 @@ export const getNewStatus = <Status extends UserStatus | undefined>(
   time_tracking_state: TimeTrackingState,
 ) => status && {...status, time_tracking_state, status_date: new Date().toISOString()}
 
-/** "Clocked In", or nothing for somebody who never was. */
+/** Returns a text like "Clocked In", or an empty text for a user who has never clocked in. */
 export const getPastTenseVerbsFromStatus = (state: State) =>
   ({[ON_STATE]: 'Clocked In', [OFF_STATE]: 'Clocked Out', [BREAK_STATE]: 'On Break'})[state ?? ''] ?? ''

@@ -22,7 +22,7 @@ import {
   TIME_FORMAT_MONTH_WEEK_DAY,
 } from './dates'
 
-// Jest hands out a copy, which can't move the clock.
+// Jest gives tests only a copy of `process`. Its `TZ` doesn't change the time zone.
 const {env} = runInThisContext('process') as typeof process
 const ownZone = env.TZ
 

@@ -4,8 +4,8 @@ import {formatDate} from '@/utils/LocaleSettings'
 import {toDate, type DateInput} from '@/utils/toDate'
 
 /**
- * The dates of the time cards. Days begin and times read as on this phone's own clock, which its date pickers use
- * too; only the order of day and month is the locale's.
+ * The dates of the time cards. All days and times are in the phone's own time zone, which its date pickers use too.
+ * Only the order of day and month depends on the locale.
  */
 
 export {addDaysToISODate, setTimeOnDateObject as changeTimeOnADay} from '@/utils/dates'
@@ -15,17 +15,17 @@ export const ONE_DAY_IN_MILLISECONDS = 86_400_000
 export const TWO_DAYS_IN_MILLISECONDS = 2 * ONE_DAY_IN_MILLISECONDS
 export const TWO_WEEKS_IN_MILLISECONDS = 14 * ONE_DAY_IN_MILLISECONDS
 
-/** As the time-tracking service writes them. The place of each is its day-of-week number. */
+/** The weekdays as the time-tracking service writes them. The index is the number of the weekday. */
 export const DAYS_OF_THE_WEEK = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY']
 
-/** Begins at the phone's midnight: for `new Date` it would begin at that of Greenwich. */
+/** Returns midnight in the phone's time zone. `new Date(day)` would return midnight in UTC. */
 export const getDateFromISO8601Day = (day: string) => dayjs(day).startOf('day').toDate()
 export const getEndOfDay = (date: DateInput) => dayjs(date).endOf('day').toDate()
 /** The day on the phone's calendar: "2026-12-17". */
 export const formatDateToDay = (date: DateInput) => dayjs(date).format('YYYY-MM-DD')
 
 export const getTopOfHourIsoStringFromDate = (date: DateInput) => dayjs(date).startOf('hour').toISOString()
-/** Not by the phone's clock, which reads the same twice in the night in which it is put back. */
+/** Removes the seconds. Doesn't use the phone's clock, which shows one hour twice when the clocks go back. */
 export const getDateTimeWithoutSeconds = (time: DateInput) =>
   new Date(Math.floor(dayjs(time).valueOf() / ONE_MINUTE_IN_MILLISECONDS) * ONE_MINUTE_IN_MILLISECONDS)
 
@@ -54,23 +54,23 @@ const CLOCK_OF_WEEKDAY: Format = {weekday: 'short', ...CLOCK}
 export const TODAY_DISPLAY = 'Today'
 export const NO_TIME = '--:--'
 
-/** Nothing for a missing date. */
+/** Returns undefined for a missing date. */
 function write(date: DateInput, format: Format) {
   const instant = toDate(date)
   if (!instant) return undefined
-  // The phone's time, told as if it were that of Greenwich: a formatter goes on in the zone in which it was made.
+  // Writes the phone's time as if it were UTC, because a formatter keeps the time zone in which it was made.
   const offsetMs = instant.getTimezoneOffset() * ONE_MINUTE_IN_MILLISECONDS
   return formatDate(instant.getTime() - offsetMs, {...format, timeZone: 'UTC'})
 }
 
 export const formatTime = (time: DateInput) => write(time, CLOCK)
-/** Beside a day, a time of another one carries its weekday: "Wed 10:00 PM". */
+/** Writes a time for use beside a day. A time on another day gets its weekday: "Wed 10:00 PM". */
 export const formatTimeBesideDay = (time: DateInput, day: DateInput) =>
   write(time, dayjs(time).isSame(day, 'day') ? CLOCK : CLOCK_OF_WEEKDAY)
 export const formatDay = (date: DateInput, format = SHORT_DAY) => write(date, format) ?? ''
 export const formatDayAndTime = (date: DateInput) => write(date, {...SHORT_DAY, ...CLOCK}) ?? ''
 
-/** A past time, as short as it can be understood: "10:05 AM", "Thu 10:05 AM", "Dec 17". */
+/** Writes a past time in the shortest clear form: "10:05 AM", "Thu 10:05 AM", "Dec 17". */
 export function formatLastTime(time: DateInput, now = Date.now()) {
   const isThisWeek = dayjs(time).isAfter(dayjs(now).subtract(6, 'day'))
   const isToday = dayjs(time).isSame(now, 'day')
@@ -84,9 +84,9 @@ export function formatDurationFromHours(hours: number | null | undefined) {
   return `${Math.floor(minutes / 60)}h ${minutes % 60}m`
 }
 
-/** How long ago that was. */
+/** Writes how long ago the date was: "1h 36m". */
 export function formatDurationFromDate(date?: DateInput, now = Date.now()) {
   const start = toDate(date)
-  // A phone whose clock is behind the server's takes what has just begun for something still to come.
+  // If the phone's clock is behind the server's, a date from a moment ago seems to lie in the future.
   return start ? formatDurationFromHours(Math.max(0, now - start.getTime()) / 3_600_000) : NO_TIME
 }

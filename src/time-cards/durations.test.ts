@@ -7,7 +7,7 @@ it.each([
   [12 * MINUTE + 5 * SECOND, '12 m 5 s'],
   [1.5 * HOUR, '1 h 30 m'],
   [30 * HOUR + 5 * MINUTE, '30 h 5 m'],
-  // What is rounded up must not end as "59 m 60 s" or "1 h 60 m".
+  // Rounding up must not lead to "59 m 60 s" or "1 h 60 m".
   [HOUR - 1, '1 h'],
   [2 * HOUR - 10 * SECOND, '2 h'],
 ])('writes %i ms as %s', (milliseconds, text) => expect(formatDuration(milliseconds, SHORT_UNITS)).toBe(text))

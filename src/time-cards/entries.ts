@@ -6,9 +6,9 @@ import {OFF_STATE} from './clockState'
 import {ONE_MINUTE_IN_MILLISECONDS} from './dates'
 import type {ActiveEntry} from './queries/activeEntry'
 
-/** What follows from a user's time entries. Lists begin with the oldest. */
+/** Functions for a user's time entries. In all lists, the oldest entry comes first. */
 
-/** The entry with which the user came into the state that they are in now: breaks of a minute count as none. */
+/** Returns the entry with which the user's current state began. Gaps of up to a minute don't end a state. */
 export function getLastConsecutiveStatusEntry(status: string, entries: TimeCardEntry[] = []) {
   if (status === OFF_STATE) return entries.at(-1) ?? null
   let first: TimeCardEntry | null = null
@@ -20,25 +20,25 @@ export function getLastConsecutiveStatusEntry(status: string, entries: TimeCardE
   return first
 }
 
-/** Since when the user is in the state that they are in now. */
+/** Returns since when the user has been in the current state. */
 export function getStatusStart(
   {time_tracking_state: state, status_date}: UserStatus,
   entries?: TimeCardEntry[],
 ) {
   const entry = getLastConsecutiveStatusEntry(state, entries)
   if (state === OFF_STATE) return entry?.end_date ?? status_date
-  // Right after a clock-in, the entries at hand may still be those of the time before it.
+  // Right after a clock-in, `entries` may still lack the new entry.
   const gapMs = Date.parse(status_date) - Date.parse(entries?.at(-1)?.end_date ?? status_date)
   return (gapMs <= ONE_MINUTE_IN_MILLISECONDS && entry?.start_date) || status_date
 }
 
-/** The assets that time was booked on last, the latest first. */
+/** Returns the ids of the assets on which time was booked last, the latest first. */
 export function extractLatestAssetIdsFromEntries(entries: TimeCardEntry[] = [], count = 3) {
   const ids = entries.map(({asset_id}) => asset_id).filter(id => id != null)
   return [...new Set(ids.reverse())].slice(0, count)
 }
 
-/** What a clock event needs that goes on with the work of an entry: the ids, and the records behind them. */
+/** Returns what a clock event needs to continue the work of an entry: its ids, and the records for these ids. */
 export function breakEntryIntoEventRequestAndActiveEntryAppends(entry: ActiveEntry) {
   const {asset_id, branch_id, job_id, work_order_id, latitude, longitude, location_name} = entry
   const notes = formatNotes(entry.notes)

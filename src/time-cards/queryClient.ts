@@ -9,19 +9,19 @@ import {USER_ACTIVE_ENTRY_QUERY_KEY} from './queries/queryKeys'
 
 const {queries, mutations} = queryClient.getDefaultOptions()
 
-/** The signed-in user's time tracking. Sign-out empties this cache too. */
+/** The cache for the signed-in user's time tracking. Sign-out empties it, too. */
 export const timeCardsQueryClient = new QueryClient({
   defaultOptions: {queries: {...queries, staleTime: 300_000}, mutations},
 })
 queryCaches.push(timeCardsQueryClient)
 
-/** The current work follows by itself: it is read with the clock. */
+/** All queries except the current work, which is reloaded together with the status. */
 const isReadAlone = ({queryKey}: Query) => queryKey[0] !== USER_ACTIVE_ENTRY_QUERY_KEY
 
 export const reloadAll = (options?: InvalidateOptions) =>
   timeCardsQueryClient.invalidateQueries({predicate: isReadAlone}, options)
 
-/** For a reload that may follow upon another: what is already being asked for is not asked again. */
+/** For a reload that may come right after another one: requests that are still running are not sent again. */
 export const JOIN: InvalidateOptions = {cancelRefetch: false}
 
 export const reloadOld = () =>
@@ -30,15 +30,15 @@ export const reloadOld = () =>
     JOIN,
   )
 
-/** Asks again for all that the screen could not load: one press is enough. */
+/** Loads everything again that the screen could not load, so that one press is enough. */
 export const retryFailed = () =>
   timeCardsQueryClient.refetchQueries({type: 'active', predicate: ({state}) => state.status === 'error'})
 
 const FRESH_FOR_MS = 10_000
 
 /**
- * What the server says now, for a clock event that depends on it: it may have changed since it was shown. Nothing if it
- * isn't told soon.
+ * Loads the server's current data for a clock event, because the shown data may be out of date. Resolves to undefined
+ * if that takes long or fails.
  */
 export const readNow = <Data>(query: FetchQueryOptions<Data>): Promise<Data | undefined> =>
   soon(timeCardsQueryClient.fetchQuery({...query, staleTime: FRESH_FOR_MS})).catch(() => undefined)

@@ -10,7 +10,7 @@ import {getFreshToken} from '@/kernel/freshToken'
 
 export {AMBREL_APPLICATION_ID as SOURCE_APPLICATION_ID} from '@/api/request/Kernel'
 
-/** Who asks, as the access token says it. */
+/** The signed-in user, as the access token names them. */
 export type AuthInfo = {jwt: string; companyId: number; userId: number; securityLevelId: number}
 
 export function parseJWT(jwt: string): AuthInfo {
@@ -27,7 +27,7 @@ export function parseJWT(jwt: string): AuthInfo {
 export const getAuthInfo = async () => parseJWT(await getFreshToken())
 
 export function getApiUrl() {
-  // A relative address would send working time to whoever serves the page.
+  // Without `apiUrl`, addresses would be relative, and working time would go to the server of the page.
   if (!BuildConfig.apiUrl) throw new Error('This build has no API_URL')
   return BuildConfig.apiUrl
 }
@@ -39,8 +39,8 @@ export async function validateResponse(response: Response) {
 }
 
 /**
- * Makes markup inert in every text of a record. Filtering its JSON as a whole would put quotes between the quotes,
- * and one note could make a whole list unreadable.
+ * Makes HTML harmless in every text of a record. Filtering the whole JSON text would add quotes inside the quotes, and
+ * one note could make a whole list unreadable.
  */
 export function safeGuardTexts(value: unknown): unknown {
   if (typeof value === 'string') return value.includes('<') ? safeGuardString(value) : value
@@ -51,7 +51,7 @@ export function safeGuardTexts(value: unknown): unknown {
 
 export const safeGuardResponse = <Answer>(text: string) => safeGuardTexts(parseAnswer(text)) as Answer
 
-/** A missing value is left out; a list gives one pair for each element. */
+/** Writes a query string. Missing values are left out, and a list becomes one pair for each element. */
 export const convertObjectToQueryString = (params?: object) =>
   stringify(params, {addQueryPrefix: true, arrayFormat: 'repeat'})
 
@@ -78,8 +78,8 @@ const change =
     readConfirmation(await send(method, path, body))
 
 /**
- * Requests to the time-tracking service. They show and log nothing: a refusal rejects with an `ApiError`, a lost
- * connection with its own error.
+ * Sends requests to the time-tracking service. They show and log nothing, so the caller must tell the user of a
+ * failure. A refusal rejects with an `ApiError`, a lost connection with its own error.
  */
 export const request = {
   get: async <Answer>(path: Path, params?: object) => {
@@ -90,25 +90,25 @@ export const request = {
   patch: change('PATCH'),
 }
 
-/** A path below the caller's own time tracking. */
+/** Makes a path to the signed-in user's time tracking. */
 export const own =
   (path: string): Path =>
   ({userId}) =>
     `/time-tracking/users/${userId}${path}`
 
-/** A path below the settings that the caller's company has for time tracking. */
+/** Makes a path to the company's settings for time tracking. */
 export const organization =
   (path: string): Path =>
   ({companyId}) =>
     `/time-tracking/organizations/${companyId}${path}`
 
-/** A path below the caller's company. */
+/** Makes a path to the signed-in user's company. */
 export const company =
   (path: string): Path =>
   ({companyId}) =>
     `/companies/${companyId}${path}`
 
-/** The company's pay periods. */
+/** Makes a path to the company's pay periods. */
 export const companyTime =
   (path: string): Path =>
   ({companyId}) =>

@@ -1,6 +1,6 @@
 import {LOCKED_PERIOD} from '@/store/timeTracking'
 
-/** Why time can't be changed, or what comes of a change. */
+/** Tells the user why time can't be changed, or what a change leads to. */
 export const REVISION_STATUS_MESSAGE = {
   permalocked: LOCKED_PERIOD,
   hardApproved: 'This day is Approved. Contact an administrator to Unapprove to make changes.',

@@ -12,8 +12,8 @@ export type TimeCardsRoutes = {
   [TIME_CARDS_CONTAINER]: undefined
   [TIME_CARDS_ALL_PAY_PERIODS]: undefined
   [TIME_CARDS_PAY_PERIOD_PAGE]: {reportingPeriod: ReportingPeriod}
-  /** The day as the calendar writes it, and the instant at which it begins on this phone. */
+  /** `day` is the day, such as "2026-12-17". `date` is the instant at which it begins on this phone. */
   [TIME_CARDS_DAY_PAGE]: {day: string; date: string}
-  /** An event of that day, or one of its activities. */
+  /** An event of the day, or one of its activities. */
   [TIME_CARDS_TIME_PAGE]: {iso8601Day: string; event: DayEvent}
 }

@@ -1,7 +1,7 @@
 import {makeToken} from '@/identity/testing/device'
 import {setTokenSource} from '@/kernel/freshToken'
 
-/** Tests mock the build's API address as this one. */
+/** The API address of the build. Tests must mock it like this. */
 export const API_URL = 'https://api.test'
 
 export const tokenOf = (userId: number, id = 1) =>
@@ -12,13 +12,13 @@ export const tokenOf = (userId: number, id = 1) =>
     [`${API_URL}/cv_security_level_id`]: 1,
   })
 
-/** Without an id, nobody is signed in. */
+/** Signs a user in. Without an id, nobody is signed in. */
 export const signIn = (userId?: number) => setTokenSource(userId ? async () => tokenOf(userId) : undefined)
 
 type Request = {name: string; body: any; token?: string}
 type Answer = {status?: number; body?: unknown}
 
-/** Answers by method and path, as in "GET /jobs". Whatever isn't named yields an empty list. */
+/** Answers requests by method and path, as in "GET /jobs". All other requests get an empty list. */
 export function startFakeServer(
   answers: Record<string, (request: Request) => Answer | Promise<Answer>> = {},
 ) {

@@ -9,13 +9,13 @@ import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
 export type ActionSheetHandle = SheetHandle
 
 type Props = SheetProps & {
-  /** Stands below the content and doesn't scroll away: the place of the main button. */
+  /** Shown below the content. It does not scroll away, so it is the place for the main button. */
   footer?: ReactNode
-  /** A screen of its own rather than a question: it fills most of the window, and says how to close it. */
+  /** For long content: the sheet fills most of the window and has a "Close" button. */
   isTall?: boolean
 }
 
-/** A panel that rises from the lower edge to change one thing of what lies behind it. */
+/** A panel that opens from the lower edge of the screen, to change one thing on the screen behind it. */
 export function ActionSheet({footer, isTall = false, children, ...sheet}: Props) {
   const styles = useStyles()
   const {colors: theme} = useAppTheme()

@@ -3,11 +3,11 @@ import {Component, type ErrorInfo, type PropsWithChildren, type ReactNode} from 
 import {logService} from '@/platform/logService'
 
 export type BoundaryProps = PropsWithChildren<{
-  /** Draws what stands in place of the part that failed. Trying again begins that part anew. */
+  /** Renders what the user sees instead of the failed part. `tryAgain` starts that part again. */
   renderFailure: (tryAgain: () => void) => ReactNode
 }>
 
-/** Keeps a failure while drawing to what lies inside. */
+/** Catches a failure in the rendering of its children, so that the rest of the app keeps working. */
 export class Boundary extends Component<BoundaryProps & {onTryAgain?: () => void}, {hasError: boolean}> {
   state = {hasError: false}
 

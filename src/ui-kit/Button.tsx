@@ -24,10 +24,10 @@ export type ButtonProps = {
   outline?: boolean
   size?: ButtonSize
   disabled?: boolean
-  /** A spinner stands in for title and icons. Presses still count: pass `disabled` too to block them. */
+  /** Shows a spinner instead of the title and the icons. Presses still work: set `disabled` too to block them. */
   pending?: boolean
   rounded?: boolean
-  /** A glyph's name, or an element that is drawn as it is. */
+  /** The name of an icon, or an element that is drawn as it is. */
   leftIcon?: Glyph
   rightIcon?: Glyph
   iconType?: IconType
@@ -40,10 +40,10 @@ export type ButtonProps = {
   testID?: string
 }
 
-/** What a spinner stands in for keeps its place, so that the button keeps its size. */
+/** Hides the title and the icons behind the spinner. They keep their place, so that the button keeps its size. */
 const HIDDEN = {opacity: 0}
 
-/** A title without a filled background needs a lighter colour on the app's dark surfaces. */
+/** In the dark theme, returns a lighter title colour for buttons without a filled background. */
 function useInkOnDark(buttonType: ButtonType, outline: boolean) {
   const {dark, colors} = useAppTheme()
   if (!dark) return undefined

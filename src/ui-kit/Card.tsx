@@ -8,7 +8,7 @@ import {surfaceStyles, useSurface} from './surface'
 import {MIN_TOUCH_SIZE, Touchable} from './Touchable'
 
 type CardProps = PropsWithChildren<{
-  /** One of several, each below the other: it lies flat, and the next one keeps the distance. */
+  /** For several cards below each other. The card then has no shadow and no space below it. */
   isInColumn?: boolean
   containerStyles?: StyleProp<ViewStyle>
   cardContainerStyles?: StyleProp<ViewStyle>
@@ -34,7 +34,7 @@ type CardHeaderProps = PropsWithChildren<{
   cardHeaderStyles?: StyleProp<ViewStyle>
 }>
 
-/** Its children, when there are any, stand in for title, icons and action. */
+/** The first row of a card. If it has children, they replace the title, the icons and the action. */
 function CardHeader({
   title,
   subtitle,
@@ -102,7 +102,7 @@ function CardHeader({
 type LineItemProps = {
   label?: ReactNode
   value?: ReactNode
-  /** Makes the value, not the label, a touch target. */
+  /** Called when the value is pressed. The label can't be pressed. */
   onPress?: () => void
   hideBottomBorder?: boolean
   labelNumberOfLines?: number
@@ -143,7 +143,7 @@ function LineItem({
       style={[styles.rule, styles.line, hideBottomBorder && {borderBottomWidth: 0}, containerStyles]}
       accessible={!onPress && isText}
     >
-      {/* A value that can be pressed says both. */}
+      {/* If the value can be pressed, its own accessibility label contains this label. */}
       <View style={[styles.lineLeft, leftSideStyles]} aria-hidden={onPress && isText}>
         <Text numberOfLines={labelNumberOfLines} ellipsizeMode="tail" style={[styles.label, labelStyles]}>
           {label}
@@ -170,7 +170,7 @@ function LineItem({
 Card.Header = CardHeader
 Card.LineItem = LineItem
 
-/** Of the smallest text in use. */
+/** The height of the smallest text that is used as a value. */
 const VALUE_HEIGHT = 14
 
 const useStyles = surfaceStyles(colors => ({
@@ -201,7 +201,7 @@ const useStyles = surfaceStyles(colors => ({
   lineRight: {flex: 1, alignItems: 'flex-end', justifyContent: 'center'},
   label: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '600'},
   value: {color: colors.cvGray800, fontSize: normalizeText(14), fontWeight: '400', textAlign: 'right'},
-  // As wide as its column: a short value would be hard to hit.
+  // As wide as its column, because a short value would be hard to press.
   valueTarget: {alignSelf: 'stretch', alignItems: 'flex-end'},
   link: {color: colors.primaryBlue},
 }))

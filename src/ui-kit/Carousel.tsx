@@ -24,30 +24,33 @@ import {COLUMN} from './column'
 
 export type CarouselHandle = {
   toIndex: (index: number) => void
-  /** The slide that fills most of the screen. */
+  /** Returns the index of the slide that fills most of the screen. */
   getIndex: () => number
 }
 
 type Props<Item> = {
   ref?: Ref<CarouselHandle>
   items: Item[]
-  /** The slide on which it opens. */
+  /** The index of the slide that is shown first. */
   startIndex?: number
   keyExtractor: (item: Item) => string
   renderItem: (item: Item, index: number) => ReactNode
 }
 
-/** How far the slide beside the current one looks in. */
+/** How much of the slides beside the current one is visible. */
 const INSET = 20
 const SMALLER = 0.94
 
-/** A slide that comes by itself takes no press at first: the second tap of two was meant for the one before. */
+/**
+ * After the app itself has changed the slide, presses are ignored for this long. Otherwise the second tap of a double
+ * tap would press the new slide.
+ */
 const RESTS_FOR_MS = 400
 
-/** How many slides exist to either side of the current one: none has to be drawn while a finger moves. */
+/** How many slides are rendered on each side of the current one, so that none has to be rendered during a swipe. */
 const NEARBY = 5
 
-/** Slides as wide as a page, one at a time. */
+/** Shows one slide at a time, as wide as a page. */
 export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, renderItem}: Props<Item>) {
   const width = Math.min(useWindowDimensions().width, COLUMN.maxWidth)
   const slideWidth = width - 2 * INSET
@@ -58,7 +61,7 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
     Animated.event([{nativeEvent: {contentOffset: {x}}}], {useNativeDriver: Platform.OS !== 'web'}),
   )
 
-  // The first to be seen comes first: the others take longer than its opening.
+  // Render the visible slide and its neighbours first, because the others would delay the opening of the carousel.
   const [reach, setReach] = useState(1)
   useEffect(() => startTransition(() => setReach(NEARBY)), [])
   const [centre, setCentre] = useState(startIndex)
@@ -72,7 +75,7 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
     return () => clearTimeout(timer)
   }, [isResting])
 
-  // At the beginning, and whenever the window changes its width.
+  // Scroll to the current slide at the start, and whenever the width of the window changes.
   useLayoutEffect(() => {
     scrollView.current?.scrollTo({x: index.current * slideWidth, animated: false})
     const listener = x.addListener(({value}) => {
@@ -128,7 +131,7 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
 }
 
 const styles = StyleSheet.create({
-  // Browsers snap by style; phones know nothing of it.
+  // Browsers need these styles to stop at a slide. Phones ignore them.
   track: {flex: 1, scrollSnapType: 'x mandatory'} as ViewStyle,
   slide: {scrollSnapAlign: 'center'} as ViewStyle,
   slides: {paddingHorizontal: INSET},

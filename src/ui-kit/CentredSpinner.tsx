@@ -1,6 +1,6 @@
 import {ActivityIndicator, type ActivityIndicatorProps, StyleSheet, View} from 'react-native'
 
-/** Stands over the middle of what holds it, which keeps its size. Without a label, only the eye learns of it. */
+/** Shows a spinner over the middle of its parent, which keeps its size. Screen readers ignore it if it has no label. */
 export const CentredSpinner = (props: ActivityIndicatorProps) => (
   <View style={styles.layer} aria-hidden={!props.accessibilityLabel}>
     <ActivityIndicator accessible={Boolean(props.accessibilityLabel)} {...props} />

@@ -9,7 +9,7 @@ type Props = {
   name?: string
   checked?: boolean
   onPress?: () => void
-  /** What a screen reader says where the name is empty, or says too little. */
+  /** What a screen reader says. Set it if the name is empty or says too little. */
   accessibilityLabel?: string
   testID?: string
 }

@@ -18,8 +18,9 @@ const loadedAt = new Date()
 const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
 
 /**
- * Opens Android's own dialogs, and draws nothing. It opens them at every drawing while `isVisible`, so the caller
- * sets that to false in each of the three handlers. Screens take `DatePicker` of src/components, which knows all devices.
+ * Opens Android's own date dialogs and draws nothing itself. It opens them at every render while `isVisible` is true,
+ * so the caller must set `isVisible` to false in each of the three handlers. Screens use the `DatePicker` in
+ * src/components instead, because it works on all devices.
  */
 export function DatePicker({isVisible = false, ...props}: Props) {
   useEffect(() => {

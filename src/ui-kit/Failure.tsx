@@ -4,7 +4,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import {Icon} from './Icon'
 import {useSurface} from './surface'
 
-/** Says that a part of the app has failed, over the ways out of it. */
+/** Tells the user that a part of the app has failed. Its children are buttons below the text, such as "Try again". */
 export function Failure({text = 'Something went wrong here.', children}: PropsWithChildren<{text?: string}>) {
   const surface = useSurface()
   return (

@@ -3,9 +3,9 @@ import {use} from 'react'
 
 import {Boundary, type BoundaryProps} from './Boundary'
 
-/** Keeps a failure while drawing to the part of the app in which it happens. */
+/** Catches a failure in the rendering of its children, so that the rest of the app keeps working. */
 export function FailureBoundary(props: BoundaryProps) {
   const cache = use(QueryClientContext)
-  // The fault may lie in what the server has said: answers that nothing else shows are asked for anew.
+  // The server's answers may have caused the failure. So remove all that nothing else shows: they are loaded again.
   return <Boundary {...props} onTryAgain={() => cache?.removeQueries({type: 'inactive'})} />
 }

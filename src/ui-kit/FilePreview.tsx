@@ -6,7 +6,7 @@ import {normalizeText} from './normalizeText'
 import {surfaceStyles, useSurface} from './surface'
 import {Touchable} from './Touchable'
 
-/** By the kind of a file. */
+/** The icon for each kind of file. */
 export const FILE_ICONS = {
   DOC: 'file-word',
   DOCX: 'file-word',
@@ -27,7 +27,7 @@ type Props = {
   onPress?: () => void
 }
 
-/** A file as a row, with a sign for downloading where it can be pressed. */
+/** Shows a file as a row. A file that can be pressed has a download icon. */
 export function FilePreview({fileName, fileInfo = 'FILE', iconType = 'FILE', iconOverride, onPress}: Props) {
   const styles = useStyles()
   const colors = useSurface()

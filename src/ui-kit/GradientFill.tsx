@@ -9,7 +9,7 @@ const SWEEPS_IN_MS = 1500
 
 type Props = {startColor?: string; endColor?: string}
 
-/** Fills its parent from the left again and again, for content that is still loading. */
+/** An animation for content that is still loading. It fills its parent from the left, again and again. */
 export function GradientFill({startColor, endColor}: Props) {
   const {dark, colors} = useAppTheme()
   const [start, end] = dark
@@ -17,7 +17,7 @@ export function GradientFill({startColor, endColor}: Props) {
     : ['rgb(207, 207, 209)', 'rgb(196, 200, 203)']
   const [progress] = useState(() => new Animated.Value(0))
 
-  // After every drawing: a sweep starts anew with each.
+  // Without dependencies, so that the animation starts again after every render.
   useEffect(() => {
     progress.setValue(0)
     const sweep = Animated.loop(
@@ -25,7 +25,7 @@ export function GradientFill({startColor, endColor}: Props) {
         toValue: 1,
         duration: SWEEPS_IN_MS,
         easing: Easing.inOut(Easing.ease),
-        useNativeDriver: false, // it can move neither widths nor colours
+        useNativeDriver: false, // the native driver can animate neither widths nor colours
       }),
     )
     sweep.start()

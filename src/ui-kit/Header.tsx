@@ -50,7 +50,7 @@ export function Header({containerStyle, wrapperStyle, ...props}: HeaderProps) {
   )
 }
 
-/** The icon stands at the bar's end, the text beside it. */
+/** The button at one end of the header. Its icon is at the outer edge, its text beside the icon. */
 function HeaderAction({side, ...props}: ActionProps & {side: Side}) {
   const styles = useStyles()
   const own = <Key extends keyof Action>(key: Key) => props[`${side}Action${key}`] as Action[Key]

@@ -9,7 +9,7 @@ export type IconType = 'regular' | 'light' | 'solid'
 export type IconName = keyof typeof kitGlyphs
 
 export type IconProps = {
-  /** A name that the kit lacks draws "question-circle". */
+  /** For an unknown name, the icon "question-circle" is shown. */
   name?: IconName | (string & {})
   type?: IconType
   size?: number | string
@@ -18,17 +18,17 @@ export type IconProps = {
   containerStyle?: StyleProp<ViewStyle>
   onPress?: () => void
   disabled?: boolean
-  /** What a screen reader says. Without it, a glyph that can be pressed says what such a glyph commonly does. */
+  /** What a screen reader says. Without it, an icon that can be pressed gets a usual name, such as "Back". */
   accessibilityLabel?: string
   testID?: string
 }
 
 const PADDING = 5
 
-/** What a screen reader says for a glyph that is pressed. */
+/** Returns what a screen reader says for an icon that can be pressed. */
 export const spokenName = (name: string) => SPOKEN_NAMES[name] ?? name.replaceAll('-', ' ')
 
-// What a glyph commonly does when it is pressed.
+// The usual action of an icon that can be pressed.
 const SPOKEN_NAMES: Record<string, string> = {
   'chevron-left': 'Back',
   'chevron-right': 'Open',
@@ -39,7 +39,7 @@ const SPOKEN_NAMES: Record<string, string> = {
   trash: 'Delete',
 }
 
-/** One glyph of the kit's set, in one of its three styles. */
+/** An icon of the kit, in one of its three styles. */
 export function Icon({
   name = 'question-circle',
   type = 'regular',

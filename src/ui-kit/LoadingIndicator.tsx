@@ -10,7 +10,7 @@ type Props = {
   testID?: string
 }
 
-/** Covers whatever holds it with a dimmed layer and a spinner. A text makes the layer opaque. */
+/** Covers its parent with a dimmed layer and a spinner. With a text, the layer is opaque. */
 export function LoadingIndicator({
   isVisible = false,
   spinnerColor = colors.orange,

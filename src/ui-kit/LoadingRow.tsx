@@ -20,7 +20,7 @@ type Props = {
   loadingEndColor?: string
 }
 
-/** Stands for a line of text that is still loading. */
+/** A placeholder for a line of text that is still loading. */
 export function LoadingRow({
   width = SIZES.LARGE,
   height,

@@ -15,9 +15,9 @@ const BORDER_RADIUS = borders.largeRadius
 
 type HeaderProps = {
   title?: string
-  /** The close icon or the system's back button was pressed. The caller hides the modal. */
+  /** Called when the user presses the close icon or the system's back button. The caller must then hide the modal. */
   close?: () => void
-  /** Drawn in place of title and close icon. */
+  /** Shown instead of the title and the close icon. */
   headerComponent?: ReactElement
   fullScreen?: boolean
   roundedEdges?: boolean
@@ -33,7 +33,7 @@ export type ModalProps = PropsWithChildren<
 > &
   Omit<LayeredModalProps, 'isVisible' | 'style'>
 
-/** The app's standard modal: a panel with a title bar, full screen unless told otherwise. */
+/** The app's standard modal: a panel with a title bar. It fills the screen unless `fullScreen` is false. */
 export function Modal({
   isVisible = false,
   title,
@@ -130,8 +130,8 @@ const styles = StyleSheet.create({
   filling: {flex: 1},
   headerRow: {paddingLeft: 0, paddingRight: 0, paddingTop: 0, paddingHorizontal: 0},
   belowStatusBar: {paddingTop: 0},
-  aboveSpinner: {zIndex: 1000}, // whoever may leave needs the close icon
-  title: {flex: 4}, // one icon beside it needs no more room
+  aboveSpinner: {zIndex: 1000}, // so that the user can press the close icon
+  title: {flex: 4}, // the single icon beside it needs little room
   closeIcon: {marginRight: 15},
   action: {alignItems: 'center', margin: 15, marginBottom: 0},
   actionText: {

@@ -4,15 +4,15 @@ import {useSurface} from './surface'
 
 type Props = {
   percentage: number
-  /** Of what this is the progress. Without it, a text beside the bar says as much. */
+  /** The name of the bar for screen readers. Without it, they ignore the bar: a text beside it must say the same. */
   accessibilityLabel?: string
   height?: number
   color?: string
-  /** A line in the bar's colour shows how long the whole is. */
+  /** Draws a frame in the bar's colour around its full length. */
   isFramed?: boolean
 }
 
-/** A bar that is filled as far as something has come. */
+/** A bar that shows how much of something is done. */
 export function ProgressBar({
   percentage,
   accessibilityLabel,

@@ -9,13 +9,13 @@ type Props = PropsWithChildren<{
   width: number
   color: string
   trackColor: string
-  /** Where it begins, in degrees from the top. */
+  /** Where the ring begins, in degrees from the top. */
   start?: number
-  /** How far it reaches, in degrees. */
+  /** The length of the ring in degrees. 360 is a full circle. */
   sweep?: number
 }>
 
-/** A ring, or a part of one, that is filled as far as something has come. Its children stand in the middle. */
+/** A ring, or a part of a ring, that shows how much of something is done. Its children are shown in the middle. */
 export function ProgressRing({
   fill,
   size,
@@ -48,7 +48,7 @@ export function ProgressRing({
         style={[StyleSheet.absoluteFill, {transform: [{rotate: `${start - 90}deg`}]}]}
       >
         {arc(trackColor, 100)}
-        {/* Round ends would draw a dot for nothing. */}
+        {/* Without this check, the round ends would draw a dot for 0. */}
         {fill > 0 && arc(color, fill)}
       </Svg>
       {children}

@@ -9,13 +9,13 @@ import {spacing} from './typography'
 type Choice = {key: string; value: string | number}
 type Props<Option extends Choice> = {
   options: Option[]
-  /** Also told the first choice, when the list is first shown, and the choice anew with every new list or action. */
+  /** Called with the selected option: at first, after each choice, and whenever `options` or `onChange` change. */
   onChange: (option: Option | undefined) => void
   defaultIndex?: number
   disabled?: boolean
 }
 
-/** One choice of a few, as a row of equal segments. Screens take `SegmentedControl`. */
+/** Lets the user choose one of a few options in a row of equal segments. Screens use `SegmentedControl` instead. */
 export function RadioSelect<Option extends Choice>({
   options,
   onChange,
@@ -28,7 +28,7 @@ export function RadioSelect<Option extends Choice>({
 
   const hasDefault = defaultIndex !== undefined && defaultIndex >= 0 && defaultIndex < options.length
   useEffect(() => {
-    // The caller hears of the first option before this one.
+    // This is an effect, because `onChange` must first be called with the first option, then with the default one.
     // eslint-disable-next-line react-hooks/set-state-in-effect
     if (hasDefault) setSelectedIndex(defaultIndex)
   }, [hasDefault, defaultIndex])

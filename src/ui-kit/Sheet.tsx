@@ -15,29 +15,29 @@ import {surfaceStyles} from './surface'
 import {Touchable} from './Touchable'
 
 export type SheetHandle = {
-  /** Shows the sheet, or hides it. Without an argument: whichever it isn't now. */
+  /** Shows or hides the sheet. Without an argument, it shows a hidden sheet and hides a visible one. */
   setModalVisible: (isVisible?: boolean) => void
 }
 
 export type SheetProps = PropsWithChildren<{
   title: string
-  /** Opens and closes it. Whatever the caller keeps beside the sheet outlives its closing. */
+  /** Opens and closes the sheet. State that the caller keeps outside the sheet is still there after it has closed. */
   setRef: Ref<SheetHandle>
-  /** Nothing in it can be changed for now. Showing that it takes time is up to the caller. */
+  /** Blocks the content of the sheet, which can still be closed. The caller must show that something is in progress. */
   isBusy?: boolean
-  /** Asked before the user closes it: there may be something to lose. */
+  /** Called before the user closes the sheet. Resolve with false to keep it open, for example for unsaved text. */
   mayClose?: () => Promise<boolean>
-  /** It has gone, by whatever way. */
+  /** Called after the sheet has closed, for whatever reason. */
   onClose?: () => void
   testID?: string
 }>
 
 type FrameProps = SheetProps & {
-  /** Stands below the handle, and can be dragged like it. */
+  /** Renders the part below the handle. The user can drag the sheet by this part, too. */
   renderHeader?: (close: () => void) => ReactNode
-  /** As a part of the window's. Without it, the sheet is as high as what it holds. */
+  /** The height as a fraction of the window's height. Without it, the sheet is as high as its content. */
   height?: number
-  /** What it holds has a button that closes it, so that the handle is none for a screen reader. */
+  /** Whether the content has its own close button. Screen readers then ignore the handle. */
   hasCloseButton?: boolean
 }
 
@@ -46,7 +46,7 @@ const FAR_ENOUGH = 80
 const WIDEST = 640
 const HANDLE_HEIGHT = 20
 
-/** Follows a finger that drags the sheet down, and lets go of it: down it goes, or back to its place. */
+/** Moves the sheet down with the finger that drags it. After that, the sheet closes or moves back to its place. */
 function useDrag(close: () => Promise<boolean>) {
   const [y] = useState(() => new Animated.Value(0))
   const settle = () => void Animated.spring(y, {toValue: 0, bounciness: 4, useNativeDriver: false}).start()
@@ -68,7 +68,7 @@ function useDrag(close: () => Promise<boolean>) {
   return {y, handlers: responder.panHandlers, reset: () => y.setValue(0)}
 }
 
-/** A panel that rises from the lower edge, and can be dragged down again. What it holds is up to the caller. */
+/** A panel that opens from the lower edge of the screen. The user can drag it down to close it. */
 export function Sheet({
   title,
   setRef,
@@ -153,7 +153,7 @@ const useStyles = surfaceStyles(colors => ({
     overflow: 'hidden',
     backgroundColor: colors.primaryBackground,
   },
-  exit: {zIndex: 1}, // above what keeps the rest from being touched
+  exit: {zIndex: 1}, // above the layer that blocks the content
   handleTarget: {alignSelf: 'center', justifyContent: 'center', height: HANDLE_HEIGHT},
   handle: {
     width: 44,

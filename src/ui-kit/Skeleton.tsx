@@ -6,7 +6,7 @@ import Animated, {css} from 'react-native-reanimated'
 import {colors, hexToRgba} from './colors'
 import {useAppTheme} from './theme/useAppTheme'
 
-// Without a line of script for each frame: a list has many of these while its rows are on their way.
+// A CSS animation needs no JavaScript for each frame. A list shows many of these while its rows are loading.
 const SWEEP: ComponentProps<typeof Animated.View>['style'] = {
   width: '100%',
   height: '100%',
@@ -31,16 +31,16 @@ const WIDTHS = {
 
 type Props = {
   size?: keyof typeof WIDTHS
-  /** Wins over the size. */
+  /** Replaces the width of `size`. */
   width?: DimensionValue
   height?: number
-  /** Of a circle it is the radius. */
+  /** For a circle, this is its radius. */
   borderRadius?: number
   shape?: 'rect' | 'circle'
   style?: StyleProp<ViewStyle>
 }
 
-/** Stands for something that is still loading; a gleam runs over it now and then. */
+/** A placeholder for content that is still loading. A bright stripe moves over it again and again. */
 export function Skeleton({
   size = 'small',
   width = WIDTHS[size],

@@ -5,7 +5,7 @@ import {surfaceStyles, useSurface} from './surface'
 
 type Props = TextInputProps & {ref?: Ref<TextInput>}
 
-/** A field for more than one line. */
+/** A text field for several lines. */
 export function TextArea({style, onFocus, onBlur, ...props}: Props) {
   const styles = useStyles()
   const {inputPlaceHolder} = useSurface()
@@ -36,7 +36,7 @@ const useStyles = surfaceStyles(colors => ({
     borderWidth: 1,
     borderRadius: 8,
     borderColor: colors.border,
-    // The border shows the focus. A browser heeds the width of its own frame only where that has a style.
+    // The border shows the focus, not the browser's outline. Browsers use the outline's width only if it has a style.
     outlineStyle: 'solid',
     outlineWidth: 0,
     color: colors.text,

@@ -5,7 +5,7 @@ import {useAppTheme} from './theme/useAppTheme'
 
 type Props = TextProps & {variant?: `${keyof AppTheme['fonts']}`}
 
-/** Looks like Paper's text, for all that may be drawn before anybody has signed in: Paper is loaded after that. */
+/** Looks like Paper's text. Use it for everything before the sign-in, because Paper is loaded only after it. */
 export function ThemedText({variant = 'default', style, ...props}: Props) {
   const {colors, fonts} = useAppTheme()
   return <Text {...props} style={[fonts[variant], {color: colors.onSurface}, style]} />

@@ -2,20 +2,22 @@ import {StyleSheet, TouchableOpacity, type TouchableOpacityProps, View} from 're
 
 import {notePress} from './modals/focus'
 
-/** Nothing to press is smaller than this, so that it can be hit with gloves on. */
+/** The smallest width and height of everything that can be pressed, so that users can press it with gloves on. */
 export const MIN_TOUCH_SIZE = 44
 
-/** For Paper's buttons and for the icons in its text fields, which are smaller by themselves. */
+/** The style for Paper's buttons, which would otherwise be too small. */
 export const TOUCHABLE = {minHeight: MIN_TOUCH_SIZE}
+/** The style for icons in Paper's text fields, which would otherwise be too small. */
 export const TOUCHABLE_ICON = {width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, margin: 0}
 
 type Props = TouchableOpacityProps & {
-  /** The drawn width and height, where they may be too small for a finger: the target then reaches beyond them. */
+  /** The visible width, if it may be too small for a finger. The area that reacts to a touch is then wider. */
   drawnWidth?: number
+  /** The visible height, if it may be too small for a finger. The area that reacts to a touch is then higher. */
   drawnHeight?: number
 }
 
-/** A touch target that dims while pressed. */
+/** Makes its children pressable. They fade while they are pressed. */
 export function Touchable({
   drawnWidth = MIN_TOUCH_SIZE,
   drawnHeight = MIN_TOUCH_SIZE,
@@ -40,7 +42,7 @@ export function Touchable({
       }
       {...props}
     >
-      {/* Browsers have no hitSlop. There this child widens the target. */}
+      {/* Browsers have no `hitSlop`. There, this child makes the touch area larger. */}
       {isSmall && <View style={[StyleSheet.absoluteFill, {left: -x, right: -x, top: -y, bottom: -y}]} />}
       {children}
     </TouchableOpacity>

@@ -20,7 +20,7 @@ const primaryLook: Look = {
   outlined: {border: blue, title: blue, icon: colors.primary},
 }
 
-// Where no icon colour is given, the icon takes its own default.
+// If no icon colour is given, the icon uses its own default colour.
 const LOOKS: Record<ButtonType, Look> = {
   default: primaryLook,
   primary: primaryLook,
@@ -84,7 +84,7 @@ const SIZES: Record<ButtonSize, {container?: ViewStyle; title?: TextStyle; icon:
   },
 }
 
-/** How high a small button is at least: less than a finger needs. */
+/** The smallest height of a small button. It is less than a finger needs, so the touch area must be larger. */
 export const SMALL_BUTTON_HEIGHT = 2 * (5 + 1) + normalizeText(17.5)
 
 const FADED = {opacity: 0.65}
@@ -100,7 +100,7 @@ type Options = {
   textStyle?: StyleProp<TextStyle>
 }
 
-/** The styles of the button and of its title. Later entries win. */
+/** Returns the styles of a button and of its title. Later entries override earlier ones. */
 export function getStyles({
   buttonType,
   outline,
@@ -147,7 +147,10 @@ export function getIconColor({
 
 export const getIconSize = (size: ButtonSize) => SIZES[size].icon
 
-/** Where the design names none, the title's: the platform's own colour vanishes on some of the fills. */
+/**
+ * Returns the colour of the spinner. If the design has no colour for it, this is the title's colour, because the
+ * platform's default colour can't be seen on some buttons.
+ */
 export function getPendingColor(buttonType: ButtonType, outline: boolean) {
   const look: Look | undefined = LOOKS[buttonType]
   if (outline && look?.outlined) return look.outlined.title

@@ -1,5 +1,5 @@
-/** The content of a page. On a tablet it stands in the middle: wider lines are hard to follow. */
+/** The style for a page's content. On a tablet, it is a column in the middle, because wider lines are hard to read. */
 export const COLUMN = {alignSelf: 'center', width: '100%', maxWidth: 720} as const
 
-/** The same lines where the padding belongs to the frame around the column. */
+/** Like `COLUMN`, but without its padding of 16 on both sides. Use it if the frame around it has this padding. */
 export const PADDED_COLUMN = {...COLUMN, maxWidth: COLUMN.maxWidth - 2 * 16} as const

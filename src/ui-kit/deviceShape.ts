@@ -1,7 +1,7 @@
 import {Platform} from 'react-native'
 import {initialWindowMetrics} from 'react-native-safe-area-context'
 
-// Read once: style sheets are built with these measures when the app loads.
+// Read this only once, because style sheets are built with these sizes when the app loads.
 const insets = initialWindowMetrics?.insets ?? {top: 0, right: 0, bottom: 0, left: 0}
 
 /** Whether this is an iPhone with the tall notched screen and a home indicator in place of the button. */
@@ -16,5 +16,5 @@ export const getBottomSpace = () => (isIphoneX() ? insets.bottom : 0)
 
 export const getStatusBarHeight = () => insets.top
 
-/** The designs are drawn in the unit that React Native lays out in. */
+/** Returns the number unchanged, because the designs use the unit of React Native's layout. */
 export const pxToDp = (px: number) => px

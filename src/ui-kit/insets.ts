@@ -4,10 +4,13 @@ import {initialWindowMetrics, SafeAreaInsetsContext} from 'react-native-safe-are
 
 const NONE = {top: 0, right: 0, bottom: 0, left: 0}
 
-/** The edges that the device keeps for itself; none outside the app's root, as in a test. */
+/** Returns how much space the device needs at each edge of the screen. It is 0 outside the app's root, as in a test. */
 export const useInsets = () => use(SafeAreaInsetsContext) ?? NONE
 
-/** With these the app draws at once; else it would wait for a first measurement, which may still correct them. */
+/**
+ * The first sizes of the window and its edges. Without them, the app would wait for a measurement before it draws
+ * anything. That measurement may still correct them.
+ */
 export const firstMetrics = initialWindowMetrics ?? {
   frame: {x: 0, y: 0, ...Dimensions.get('window')},
   insets: NONE,

@@ -1,6 +1,6 @@
 import {Dimensions, PixelRatio} from 'react-native'
 
-/** How much larger than its nominal size a text is drawn on a screen of this pixel ratio and window. */
+/** Returns the factor by which texts are enlarged on a screen with this pixel ratio and window size. */
 export function textScale(pixelRatio: number, width: number, height: number) {
   if (pixelRatio < 2) return 1
   if (pixelRatio < 3) return width < 360 ? 0.95 : byHeight(height, 1, 1.15, 1.25)
@@ -15,5 +15,5 @@ const byHeight = (height: number, short: number, middle: number, tall: number) =
 const {width, height} = Dimensions.get('window')
 const scale = textScale(PixelRatio.get(), width, height)
 
-/** A font size, line height or other measure of text as it is drawn on this device. */
+/** Converts a font size, line height or other text measure to its size on this device. */
 export const normalizeText = (size: number) => Math.round(size * scale)

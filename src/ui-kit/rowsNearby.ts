@@ -1,5 +1,5 @@
 /**
- * For lists that may be long: they draw three screens of rows to either side of the one that is seen, where React Native
- * would draw ten. A cheap phone draws these for a second, and all of them again at each press on one.
+ * For lists that may be long. They render three screens of rows above and below the visible one, while React Native's
+ * default is ten. On a cheap phone ten screens take a second, and each press on a row renders them again.
  */
 export const ROWS_NEARBY = {windowSize: 7}

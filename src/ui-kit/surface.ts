@@ -9,14 +9,14 @@ type SurfaceColors = Record<keyof typeof colors, string>
 
 const {colors: dark} = darkTheme
 
-/** On white, two colours of the palette are too pale for small letters. */
+/** The colours of the light theme. It replaces two colours that are too pale for small letters on white. */
 const lightColors: SurfaceColors = {
   ...colors,
   primaryBlue: colors.$color_primary_blue,
   subtitle: colors.cvGray700,
 }
 
-/** What turns dark with the panels. The rest of the palette can be read on both, or is a ground of its own. */
+/** The colours of the dark theme. The rest of the palette is readable on dark panels too, or is a background itself. */
 const darkColors: SurfaceColors = {
   ...colors,
   primaryBackground: dark.surface,
@@ -36,12 +36,12 @@ const darkColors: SurfaceColors = {
 }
 
 /**
- * The kit's palette for panels (modals, cards, headers, lists) and for what is written and drawn on them. What lies
- * on a photo, a tag or a filled button takes its colour from `colors`, which no theme changes.
+ * Returns the colours for panels (modals, cards, headers, lists) and for the texts and icons on them, in the current
+ * theme. For texts and icons on a photo, a tag or a filled button, use `colors`, which is the same in every theme.
  */
 export const useSurface = (): SurfaceColors => (useAppTheme().dark ? darkColors : lightColors)
 
-/** Styles that need these colours, made once for each theme. The hook yields those of the current one. */
+/** Makes styles with the colours of `useSurface`, once for each theme. Returns a hook that picks the current ones. */
 export function surfaceStyles<Styles extends StyleSheet.NamedStyles<Styles>>(
   makeStyles: (surface: SurfaceColors) => Styles & StyleSheet.NamedStyles<Styles>,
 ) {

@@ -1,4 +1,4 @@
-/** The design tokens beneath the kit. Sizes are in density-independent points. */
+/** The design tokens of the kit. Sizes are in density-independent points. */
 
 export const BASE_UNIT = 4
 
@@ -51,7 +51,7 @@ export const ICON_SIZES = {
   $icon_size_3: 12,
 } as const
 
-/** Each token names a glyph of the line-and-fill set, which `remixGlyph` draws. */
+/** The icon that belongs to each token. `remixGlyph` returns the path of such an icon. */
 export const ICONS = {
   $icon_add_circle_fill: 'addCircleFill',
   $icon_add_circle_line: 'addCircleLine',

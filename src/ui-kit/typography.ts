@@ -19,7 +19,7 @@ const textOf = (style: (typeof TYPE_STYLES)[keyof typeof TYPE_STYLES]) => ({
   letterSpacing: pxToDp(style.letter_spacing),
 })
 
-/** Text styles to combine: a size with one or more of the modifiers below it. */
+/** Text styles that can be combined: a size with one or more modifiers, such as `bold`. */
 export const typography = {
   textXS: textOf(TYPE_STYLES.$text_xs),
   textS: textOf(TYPE_STYLES.$text_s),

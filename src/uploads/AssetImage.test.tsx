@@ -21,7 +21,7 @@ jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))
 jest.mock('@/platform/photos', () => ({photos: {takePhoto: jest.fn()}}))
 
 type Outcome = 'stored' | 'refused' | 'unregistered'
-/** Lets the upload of a photo come to its end. */
+/** Functions that end the upload of a photo, by the photo's path. */
 const ends: Record<string, (outcome: Outcome) => Promise<void>> = {}
 
 let value: AssetPhoto | undefined

@@ -55,7 +55,7 @@ const StyledIcon = styled(Icon).attrs(({theme}) => ({
 }))``
 
 type Props = {
-  /** Decides what is shown while there is no photo. */
+  /** Decides which picture is shown while there is no photo. */
   assetTypeId?: ASSET_TYPE_ID
   value?: AssetPhoto
   photo: AssetPhotoUpload

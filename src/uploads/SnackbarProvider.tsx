@@ -14,16 +14,16 @@ import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 type SnackbarArgs = {
   text: string
-  /** Stands before the text. */
+  /** Shown before the text. */
   icon?: ReactElement
-  /** Anything that Paper's snackbar takes, as its `action`. */
+  /** Other props of Paper's Snackbar, for example its `action`. */
   snackbarProps?: Partial<ComponentProps<typeof Snackbar>>
 }
 
 type SnackbarContextValue = {
   args: SnackbarArgs
   visible: boolean
-  /** Takes the place of the message that is up. */
+  /** Shows a message. It replaces the message that is shown now. */
   showSnackbar: (args: SnackbarArgs) => void
   hideSnackbar: () => void
 }
@@ -36,7 +36,7 @@ export function useSnackbarContext() {
   return context
 }
 
-/** The app's one snackbar, for work that goes on behind the screens. */
+/** The app's only snackbar. It tells about work that runs in the background. */
 export function SnackbarProvider({children}: PropsWithChildren) {
   const [args, setArgs] = useState<SnackbarArgs>({text: ''})
   const [visible, setVisible] = useState(false)
@@ -54,7 +54,7 @@ export function SnackbarProvider({children}: PropsWithChildren) {
     <SnackbarContext value={{args, visible, showSnackbar, hideSnackbar}}>
       {children}
       <Snackbar
-        // A message must not end with the time of the one that it replaced.
+        // Restarts the timer. Otherwise a new message would disappear when the time of the old message is over.
         key={messages}
         // The bar is dark in both themes.
         theme={lightTheme}
@@ -78,7 +78,7 @@ export function SnackbarProvider({children}: PropsWithChildren) {
 }
 
 const styles = StyleSheet.create({
-  // Leaves free what many screens have at their lower edge: the buttons that the user needs next.
+  // Many screens have their most important buttons at the lower edge. The snackbar must not cover them.
   place: {bottom: 80},
   action: {minHeight: MIN_TOUCH_SIZE},
   content: {flexDirection: 'row', alignItems: 'center', gap: 12},

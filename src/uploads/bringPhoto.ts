@@ -13,26 +13,26 @@ import {takeTurns} from '@/platform/takeTurns'
 import {rememberStoredUrl, removeLocalPhotos} from './localPhotos'
 import {type PresignedUpload, storedNameIn} from './presignedUrls'
 
-/** How a photo gets from this device to its work order, or to a task of it: stored first, then registered there. */
+/** How photos get to a work order or a task: the file is stored first, and then added there by its address. */
 
 type Way = {
-  /** Where the file server takes it. Not asked for when the file is there already. */
+  /** Gets the address to upload the file to. Not called if the file is already stored. */
   getAddress: () => Promise<PresignedUpload | undefined>
   onSent?: (progress: UploadProgress) => void
-  /** In whose name it is registered. */
+  /** Gets the tokens of the photo's user, to add the record. */
   getAuth: () => Promise<RequestAuth>
   path: string
-  /** What its record says beside what all of them do. */
+  /** The fields of the record that differ between work orders and tasks. */
   record: object
 }
 
-/** On a bad line, many at once would wait in silence until each is given up. */
+/** Runs at most three uploads at a time. More would make each so slow on a bad connection that it is given up. */
 const inTurn = takeTurns(3)
 
-/** Under way, by photo. They outlive a sign-out, after which their user may want to go on with them. */
+/** The running uploads, by the photo's id. They continue after a sign-out, because their user may sign in again. */
 const running = new Map<string, Promise<string | undefined>>()
 
-/** Where each photo is stored. It may be on its work order already: stored once more, it would be there twice. */
+/** The addresses of stored photos, by id. Don't store a photo twice: its work order could show it twice. */
 const storedAt = new Map<string, string>()
 const findStored = ({id, storedUrl}: LocalPhoto) => storedAt.get(id) ?? storedUrl
 
@@ -41,15 +41,15 @@ export const isStored = (photo: LocalPhoto) => findStored(photo) !== undefined
 const discarded = new Set<string>()
 export const isDiscarded = ({id}: LocalPhoto) => discarded.has(id)
 
-/** Takes photos off this device. One that is under way no longer gets to its work order, either. */
+/** Deletes photos from this device. If a photo is just being stored, it doesn't get to its work order any more. */
 export function discardPhotos(photos: LocalPhoto[]) {
   for (const {id} of photos) discarded.add(id)
   return removeLocalPhotos(photos).catch(error => logError('Discarded photos stay on the device', {error}))
 }
 
 /**
- * Brings a photo to where it belongs, once: whoever asks for it again meanwhile waits for the same upload. Resolves with
- * its address there, or with nothing if it was discarded.
+ * Uploads a photo to its work order or task. A second call for the same photo waits for the first upload. Resolves with
+ * the address of the stored photo, or with undefined if the photo was discarded.
  */
 export function bringPhoto(photo: LocalPhoto, way: Way) {
   const {id} = photo
@@ -58,14 +58,14 @@ export function bringPhoto(photo: LocalPhoto, way: Way) {
   return run
 }
 
-/** The app may end after any step: the next run goes on from what the device remembers. */
+/** The app may end after any step. After the next start, this continues from what the device has saved. */
 async function bring(photo: LocalPhoto, way: Way) {
   if (isDiscarded(photo)) return undefined
   const earlier = findStored(photo)
   const url = earlier ?? (await store(photo, way))
   const auth = await way.getAuth()
   const find = () => findOnWorkOrder(photo.workOrderId, url, auth)
-  // An earlier try may have got through, and its answer got lost.
+  // An earlier try may have succeeded, although its answer was lost.
   if (earlier && (await find())) return url
   if (isDiscarded(photo)) return undefined
   await findFile(photo)
@@ -79,7 +79,10 @@ async function bring(photo: LocalPhoto, way: Way) {
   return url
 }
 
-/** A photo without a file may have been discarded earlier, when the device was too full to take it off its list. */
+/**
+ * Finds the file of a photo, or rejects. It may be missing because the photo was discarded while the device was too
+ * full to change the list of photos.
+ */
 const findFile = async ({id, uri}: LocalPhoto) =>
   uri || (await fileStore.findFile(id)) || refuse('This photo is not on this device any more.')
 
@@ -89,12 +92,12 @@ async function store(photo: LocalPhoto, {getAddress, onSent}: Way) {
   if (!address) throw new Error('There is no address to store it at')
   await putFile(address.upload_url, {...photo, uri}, onSent)
   storedAt.set(photo.id, address.download_url)
-  // A device that is full gets room by going on.
+  // A full device can't save the address. Continue all the same: when the upload has finished, there is room again.
   await rememberStoredUrl(photo.id, address.download_url).catch(error => logError('Stored photo', {error}))
   return address.download_url
 }
 
-/** Whether the work order, or a task of it, already has the file. */
+/** Whether the work order, or one of its tasks, already has the file. */
 async function findOnWorkOrder(workOrderId: number, url: string, auth: RequestAuth) {
   const headers = {...getHeaders(auth), 'X-Fields': '{work_order_files,work_order_task_list_items}'}
   const workOrder = await fetchAndValidate<WorkOrder>(`/work-orders/${workOrderId}`, auth, {
@@ -111,16 +114,16 @@ async function findOnWorkOrder(workOrderId: number, url: string, auth: RequestAu
 const PROCESSING_MS_PER_MEGABYTE = 3000
 const MAX_PROCESSING_MS = 10_000
 
-/** How long the platform is busy with files that it was just told of. */
+/** Estimates how long the platform needs to process new files, in milliseconds. */
 export const calculateTimeout = (files: {size?: number}[]) =>
   Math.min(
     MAX_PROCESSING_MS,
     Math.max(...files.map(({size = 0}) => (size / 1_000_000) * PROCESSING_MS_PER_MEGABYTE)),
   )
 
-/** Keeps a photo on this device until the platform can show it. */
+/** Waits until the platform can show a photo, then removes it from this device. */
 export async function releaseWhenShown(photo: LocalPhoto) {
   await new Promise(resolve => setTimeout(resolve, calculateTimeout([photo])))
-  // Should it stay on the device, the next run finds out that it has arrived.
+  // If it can't be removed, the app finds out after its next start that the photo has already arrived.
   await removeLocalPhotos([photo]).catch(error => logError('Uploaded photo stays on the device', {error}))
 }

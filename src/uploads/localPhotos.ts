@@ -6,14 +6,14 @@ import {photos} from '@/platform/photos'
 import {takeTurns} from '@/platform/takeTurns'
 
 /**
- * The photos that wait on this device, of all who use it: a list, and beside it a copy of each file under the photo's id.
- * Both outlive the app. Everything here rejects when the device can't do it.
+ * The photos of all users that wait on this device for their upload: a list, and a copy of each file, named after the
+ * photo's id. Both survive a restart of the app. These functions reject if the device can't read or write.
  */
 
-/** Without the path of its file: phones move an app's files when it is updated. */
+/** A photo in the saved list. It has no path, because phones move an app's files when the app is updated. */
 type StoredPhoto = Omit<LocalPhoto, 'uri' | 'path'>
 
-/** A full device may not be able to take them off its list at once. The next change does. */
+/** The ids of removed photos. If a full device can't save the shorter list, the next change tries it again. */
 const removed = new Set<string>()
 
 async function readList(): Promise<StoredPhoto[]> {
@@ -24,7 +24,7 @@ async function readList(): Promise<StoredPhoto[]> {
 
 const inTurn = takeTurns(1)
 
-/** One change at a time: of two uploads that end together, both must leave the list. */
+/** Changes the saved list. Only one change runs at a time: otherwise, one could undo another. */
 const changeList = (change: (photos: StoredPhoto[]) => StoredPhoto[]) =>
   inTurn(async () => writeOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS, JSON.stringify(change(await readList()))))
 
@@ -35,7 +35,10 @@ async function locate(photo: StoredPhoto): Promise<LocalPhoto> {
   return {...photo, uri, path: uri}
 }
 
-/** Photos that the device has no room to copy. They stay where they were taken or chosen, and last while the app runs. */
+/**
+ * Photos that the device has no room to copy. They stay where the camera or the library has put them, and the app
+ * forgets them when it ends.
+ */
 let unkept: LocalPhoto[] = []
 
 export function holdUnkept(photo: LocalPhoto) {
@@ -43,10 +46,10 @@ export function holdUnkept(photo: LocalPhoto) {
   return photo
 }
 
-/** While the device copies photos, their user may sign out and in again, and wants to go on with all of them. */
+/** Resolves when all photos are copied. A user may sign out and in again during that time, and must find all photos. */
 let copied: Promise<unknown> = Promise.resolve()
 
-/** What this user still has to send, newest first. */
+/** Returns the photos that this user still has to upload, newest first. */
 export async function getLocalPhotos(userId: number) {
   await copied
   const isOwn = (photo: StoredPhoto) => photo.userId === userId
@@ -56,7 +59,7 @@ export async function getLocalPhotos(userId: number) {
 
 export const createPhotoId = () => `${Date.now()}-${Math.random().toString(36).slice(2)}`
 
-/** Yields the photo as it now lies in the app's own files: those of camera and library don't last. */
+/** Copies a photo to the app's own files: camera and library don't keep theirs. Resolves with the copy. */
 export function addLocalPhoto<Photo extends LocalPhoto>(image: Photo) {
   const copy = copyPhoto(image)
   copied = Promise.allSettled([copied, copy]).then(() => {})
@@ -64,7 +67,7 @@ export function addLocalPhoto<Photo extends LocalPhoto>(image: Photo) {
 }
 
 async function copyPhoto<Photo extends LocalPhoto>(image: Photo): Promise<Photo> {
-  // Nobody reads the metadata, and they are long.
+  // The metadata are long, and nothing reads them.
   const {uri, path: _path, photo_metadata: _metadata, ...photo} = image
   try {
     const copy = await fileStore.keepFile(uri, photo.id)
@@ -72,7 +75,7 @@ async function copyPhoto<Photo extends LocalPhoto>(image: Photo): Promise<Photo>
     photos.release(uri)
     return {...image, photo_metadata: undefined, uri: copy, path: copy}
   } catch (error) {
-    // On a full device a part of the file may be there. Nobody would ever look for it.
+    // On a full device, a part of the file may have been written. Nothing else would ever delete it.
     await removeFile(photo.id)
     throw error
   }
@@ -84,7 +87,8 @@ export const rememberStoredUrl = (id: string, storedUrl: string) =>
 export async function removeLocalPhotos(photos: Pick<LocalPhoto, 'id'>[]) {
   for (const {id} of photos) removed.add(id)
   unkept = unkept.filter(({id}) => !removed.has(id))
-  // First, for they make room for the list. Without its file, no later run can send a photo that was discarded.
+  // Delete the files first: this makes room for the list. And if the list can't be saved, a discarded photo can't be
+  // sent after the next start, because it has no file.
   for (const {id} of photos) await removeFile(id)
   await changeList(list => list)
 }

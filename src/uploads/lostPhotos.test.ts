@@ -38,12 +38,12 @@ it('gives a photo whose camera outlived the app to the task that it was taken fo
   const {result: pick} = renderHook(usePhotoPicker, {wrapper})
   await act(async () => void (await pick.current('camera')))
   expect(await getLocalPhotos(5)).toEqual([expect.objectContaining({...place, userId: 5, name: 'a.jpg'})])
-  // Its file lay in the folder that is emptied.
+  // The photo's file was in the folder that is emptied, so it had to be copied first.
   const [copied, emptied] = [fileStore.keepFile, clearTemporaryPhotos].map(
     operation => jest.mocked(operation).mock.invocationCallOrder,
   )
   expect([copied.length, emptied.length]).toEqual([1, 1])
   expect(copied[0]).toBeLessThan(emptied[0])
-  // The next one lies there, too.
+  // The camera writes the next photo to the same folder, so it had to wait.
   expect(jest.mocked(photos.takePhoto).mock.invocationCallOrder[0]).toBeGreaterThan(emptied[0])
 })

@@ -19,7 +19,8 @@ async function recover() {
 let recovery: Promise<void> | undefined
 
 /**
- * Puts what was taken as the last run ended among the photos that wait on this device, and empties the picker's folder.
- * Once in each run: later, it holds photos that somebody still needs.
+ * Android may have closed the app while the camera was open. This adds the photos taken then to those that wait
+ * on this device, and empties the picker's folder. It runs only once after each start: later, the folder holds
+ * photos that are still needed.
  */
 export const recoverLostPhotos = () => (recovery ??= holdPickers(recover()))

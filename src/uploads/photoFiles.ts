@@ -9,7 +9,7 @@ const nameOf = ({filename, path}: DevicePhoto) => filename || path.slice(path.la
 const timeOf = ({modificationDate}: DevicePhoto) =>
   modificationDate ? Number.parseInt(modificationDate, 10) : undefined
 
-/** Of a photo from the camera or the library. */
+/** Converts a photo from the camera or the library to the record for its upload. */
 export function cameraMap(photo: DevicePhoto): PhotoUploadFile {
   const {path, mime, size, width, height, exif} = photo
   const filename = nameOf(photo)
@@ -47,8 +47,8 @@ export function workOrdersCameraMap(photo: DevicePhoto): WorkOrderUploadFile {
 const TELLING = ['filename', 'width', 'height', 'size', 'timestamp'] as const
 
 /**
- * Whether two records are of one photo, picked twice or in two places. Its name alone does not tell: cameras begin
- * to count anew. What one of the records lacks doesn't count.
+ * Whether two records belong to the same photo, picked twice or in two places. The name alone isn't enough, because
+ * cameras use the same names again. A field that is missing in one of the records is ignored.
  */
 export const isSamePhoto = (one: PhotoUploadFile, other: PhotoUploadFile) =>
   one.uri === other.uri ||

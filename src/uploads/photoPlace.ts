@@ -2,7 +2,7 @@ import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
 import {getItem, removeItem, setItem} from '@/config/deviceStore'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
-/** The work order, or the task of it, that a photo is taken for. */
+/** The work order or the task that a photo is taken for. */
 export type PhotoPlace =
   Pick<LocalPhoto, 'workOrderId'> | Pick<TaskPhotoImage, 'workOrderId' | 'taskId' | 'taskTypeId' | 'taskName'>
 
@@ -10,7 +10,7 @@ const STORAGE_KEY = 'PHOTO_PLACE'
 
 let isFolderFree: Promise<unknown> = Promise.resolve()
 
-/** Until this has ended, the folder that camera and library write to may still be emptied. */
+/** Keeps camera and library closed until the promise has settled: until then, their folder may be emptied. */
 export function holdPickers(until: Promise<void>) {
   isFolderFree = until.catch(() => {})
   return until
@@ -18,7 +18,10 @@ export function holdPickers(until: Promise<void>) {
 
 export const pickersMayOpen = () => isFolderFree
 
-/** Opens the camera, or the library. Android may end the app behind it: then the next run finds out whose photo it was. */
+/**
+ * Opens the camera or the library, and saves what the photo is for. If Android closes the app while the camera is open,
+ * the app still knows after its next start where the photo belongs.
+ */
 export async function takeFor<Result>(place: PhotoPlace, open: () => Promise<Result>) {
   const opened = {...place, userId: KernelAuthentication.getUserId(), openedAt: Date.now()}
   await setItem(STORAGE_KEY, JSON.stringify(opened))
@@ -29,7 +32,7 @@ export async function takeFor<Result>(place: PhotoPlace, open: () => Promise<Res
   }
 }
 
-/** What a photo was taken for, if the app ended behind the camera. */
+/** Returns what a photo was taken for, if the app was closed while the camera was open. */
 export async function readPlace(): Promise<(PhotoPlace & {userId: number; openedAt: number}) | undefined> {
   const text = await getItem(STORAGE_KEY)
   return text && JSON.parse(text)

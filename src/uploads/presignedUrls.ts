@@ -1,25 +1,25 @@
 import {fetchAndValidate} from '@/api/request/fetchAndValidate'
 
-/** What the upload service calls the kinds of files. */
+/** The upload service's names for the kinds of files. */
 export const VALID_CDN_TYPES = {images: 'cdn', other: 'cdn_direct', pdf: 'cdn_pdf'} as const
 export type CdnType = (typeof VALID_CDN_TYPES)[keyof typeof VALID_CDN_TYPES]
 
 export type PresignedUpload = {
   /** Where the file's bytes go. */
   upload_url: string
-  /** Where the stored file will be read. */
+  /** Where the stored file can be read. */
   download_url: string
-  /** The name that it is stored under. */
+  /** The name of the stored file. */
   download_filename?: string
 }
 
-/** Under which a file is stored. Records name it, with or without the server's address before it, or a signature after. */
+/** Returns the name of a stored file from its address. Some records leave out the server, others add a signature. */
 export function storedNameIn(url: string) {
   const [path] = url.split('?')
   return path.slice(path.lastIndexOf('/') + 1)
 }
 
-/** Names that the service can tell apart: it separates them by commas, and answers by name. */
+/** Makes file names unique and removes commas: the upload service separates names by commas, and answers by name. */
 export function toUniqueNames(names: string[]) {
   const taken = new Set<string>()
   return names.map(given => {
@@ -34,9 +34,10 @@ export function toUniqueNames(names: string[]) {
 }
 
 /**
- * Asks for an address for each file, in one request. They come in the order of the names; a file that the service
- * left out has none. Requests for photos of a new record send the token bare, all others as usual; those of a new machine
- * go to a service of their own.
+ * Asks the upload service for an address for each file, in one request. Returns the addresses in the order of
+ * the names, with undefined for a file that the service has left out. `isTokenBare` sends the token without
+ * "Bearer", as photos of a new record need it. `service` is the address of another upload service: photos of a
+ * new machine have their own.
  */
 export async function requestPresignedUrls(
   token: string,

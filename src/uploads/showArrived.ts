@@ -6,9 +6,9 @@ import type {AppThunk} from '@/store/thunks'
 import {pauseAfter} from './useNextTries'
 
 /**
- * Loads a work order with the photos that have just arrived there. The signal that brought them may be gone by now, and a
- * photo that isn't shown is taken again: this goes on until it has loaded, or its user has left. It shows no failure, which
- * would read as if the photos had not arrived.
+ * Loads a work order again when its photos have been uploaded, so that it shows them. Users take a missing photo again,
+ * so this tries until the work order is loaded, the server refuses, or the user signs out. It shows no error, because
+ * users would think that the photos had not arrived.
  */
 export const showArrived =
   (workOrderId: number): AppThunk<Promise<void>> =>

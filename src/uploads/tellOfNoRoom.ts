@@ -6,8 +6,8 @@ import type {DevicePhoto} from '@/platform/photos.types'
 export type PhotoSource = 'camera' | 'library'
 
 /**
- * Says what becomes of photos that the device has no room for. One from the camera exists nowhere else: the user can save
- * it.
+ * Tells the user that the device has no room for photos. A photo from the camera exists nowhere else, so the user
+ * can save it to the library.
  */
 export async function tellOfNoRoom(
   title: string,

@@ -9,10 +9,10 @@ import {putFile} from '@/platform/putFile'
 import {cameraMap} from './photoFiles'
 import {requestPresignedUrls, storedNameIn, VALID_CDN_TYPES} from './presignedUrls'
 
-/** The photo in the form of a new machine. Its id goes to the server with the form. */
+/** The photo in the form of a new machine. The form sends its id to the server. */
 export type AssetPhoto = {original_filename: string; url: string; photo_id: number}
 
-/** Stores a photo for a machine that is still to be saved. */
+/** Uploads a photo for a new machine that isn't saved yet. */
 export async function uploadAssetPhoto(photo: DevicePhoto): Promise<AssetPhoto> {
   const assertSameUser = tieToUser()
   const file = cameraMap(photo)

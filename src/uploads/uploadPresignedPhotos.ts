@@ -7,12 +7,13 @@ import {UnreadablePhoto} from '@/platform/UnreadablePhoto'
 import type {PhotoUploadFile} from './photoFiles'
 import {requestPresignedUrls, storedNameIn} from './presignedUrls'
 
-/** What has been stored need not be sent again when the user tries again after a failure. */
+/** The names of the photos that are stored. If the user tries again after a failure, they aren't sent again. */
 const storedNames = new WeakMap<PhotoUploadFile, string>()
 
 /**
- * Stores the photos of a record that is about to be saved, and yields the names that they are stored under, in
- * order. Rejects when a single one could not be stored, once all others are. `onProgress` hears the percentage.
+ * Uploads the photos of a new record, before the record is saved. Resolves with the names of the stored
+ * files, in order. If a photo fails, this uploads the others and then rejects. `onProgress` gets the
+ * percentage of all photos together.
  */
 export async function uploadPresignedPhotos(
   photos: PhotoUploadFile[] = [],
@@ -24,7 +25,7 @@ export async function uploadPresignedPhotos(
   } catch (error) {
     if (!(error instanceof UnreadablePhoto)) throw error
     logError('uploadPresignedPhotos', {error})
-    // Trying again may never help, and the user knows a photo by its place in the form.
+    // Trying again may never help. So tell users which photo to remove: they know it by its place in the form.
     const place = photos.findIndex(({uri}) => uri === error.uri) + 1
     refuse(`Photo ${place} could not be read. Please remove it, or try again.`)
   }

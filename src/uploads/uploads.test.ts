@@ -32,7 +32,7 @@ const asked: {url: string; authorization: string; body?: unknown}[] = []
 /** Names that the upload service has no address for. */
 let leftOut: string[]
 let registrationStatus: number
-/** What the work order holds by now. */
+/** The files that the work order has on the server. */
 let work_order_files: {id: number; url: string | null}[]
 
 const addressOf = (name: string) => ({upload_url: `put:${name}`, download_url: `https://cdn/stored-${name}`})
@@ -48,7 +48,7 @@ beforeEach(() => {
   global.fetch = (async (url: string, {headers, body}: {headers: Record<string, string>; body?: string}) => {
     asked.push({url, authorization: headers.authorization, body: body && JSON.parse(body)})
     const names = new URL(url, 'http://a').searchParams.get('file')?.split(',')
-    // Not in the order of the request: only their names tell whose the addresses are.
+    // The answer has another order than the request. Only the names tell which file an address belongs to.
     const known = names?.filter(name => !leftOut.includes(name)).reverse()
     const workOrder = {id: 7, work_order_files, work_order_task_list_items: []}
     const answer = known ? Object.fromEntries(known.map(name => [name, addressOf(name)])) : workOrder
@@ -137,7 +137,7 @@ describe('files of a work order', () => {
     await jest.advanceTimersByTimeAsync(1)
     jest.useRealTimers()
     await upload
-    // The work order shows them now.
+    // The list is empty because the work order shows the files now.
     expect(told()).toEqual([])
     expect(requests).toEqual(['get /work-orders/7'])
 

@@ -13,8 +13,8 @@ const {uploadPhoto, removePhoto} = AnalyticsEventCatalog.events.addAsset
 export type AssetPhotoUpload = ReturnType<typeof useAssetPhoto>
 
 /**
- * The way of a photo into the form of a new machine. It belongs to the form, not to the screen that shows the photo: the
- * user may look at another one meanwhile.
+ * Uploads the photo of a new machine. Use it in the form, not in the screen that shows the photo: the user may open
+ * another screen during the upload.
  */
 export function useAssetPhoto(onChange: (photo?: AssetPhoto) => void) {
   const dispatch = useAppDispatch()
@@ -29,7 +29,7 @@ export function useAssetPhoto(onChange: (photo?: AssetPhoto) => void) {
     setUnsent(undefined)
   }
 
-  // Without its form nobody waits for a photo. The next user must not hear of it either.
+  // When the form is closed, nothing needs the photo. The next user must not see an error about it, either.
   useEffect(
     () => () => {
       latest.current = undefined
@@ -43,7 +43,7 @@ export function useAssetPhoto(onChange: (photo?: AssetPhoto) => void) {
     uploadPhoto()
     dispatch(dismissError()) // of the last try
     follow(photo)
-    // Whatever becomes of it, another one may have been chosen meanwhile, or none.
+    // During the upload, the user may choose another photo, or remove this one.
     const isWanted = () => latest.current === photo
     try {
       const result = await uploadAssetPhoto(photo)
@@ -67,11 +67,14 @@ export function useAssetPhoto(onChange: (photo?: AssetPhoto) => void) {
   }
 
   return {
-    /** On its way: until it has arrived, the form must not be saved. */
+    /** The photo that is being uploaded. The form must not be saved before the upload has ended. */
     uploading,
-    /** Could not be uploaded. It is kept for another try. */
+    /** A photo that could not be uploaded. It is kept for another try. */
     unsent,
-    /** The platform takes a moment until it shows what it has got. */
+    /**
+     * The last uploaded photo, as it is on this device. It is shown from here, because the platform
+     * needs a moment to process it.
+     */
     uploaded,
     upload,
     remove,

@@ -4,12 +4,12 @@ import {useBackInReach} from '@/identity/useBackInReach'
 
 const MINUTE_MS = 60_000
 
-/** Before a try that nobody asks for: a minute at first, then ever longer, up to a quarter of an hour. */
+/** Returns how long to wait before an automatic try: one minute at first, then longer each time, up to 15 minutes. */
 export const pauseAfter = (tries: number) => MINUTE_MS * Math.min(2 ** tries, 15)
 
 type Upload = {status: string; isRefused?: boolean}
 
-/** What the server has refused waits for its user. */
+/** Whether to send a failed upload again automatically. If the server has refused it, the user has to decide. */
 export const mayGetThrough = ({status, isRefused}: Upload) =>
   (status === 'failed' || status === 'error') && !isRefused
 
@@ -20,7 +20,7 @@ export function getQueueState(uploads: Upload[]): QueueState {
   return uploads.some(({status}) => status === 'uploading') ? 'underway' : 'done'
 }
 
-/** Sends again what has failed, whatever screen the user is on: as soon as the connection is back, and now and then. */
+/** Sends again what has failed: as soon as the connection is back, and from time to time. It works on every screen. */
 export function useNextTries(state: QueueState, sendAgain: () => void) {
   const tries = useRef(0)
   const tryOnceMore = useEffectEvent(() => {

@@ -11,7 +11,10 @@ import {pickersMayOpen, type PhotoPlace, takeFor} from './photoPlace'
 type Options = PhotoOptions & {
   /** How many photos may be chosen at once. */
   limit?: number
-  /** What waits for the photos, also when the device ends the app meanwhile. A form ends with the app. */
+  /**
+   * The work order or task that the photos are for. They are then kept if Android closes the app while the camera is
+   * open. Forms leave it out, because a form is lost when the app closes.
+   */
   place?: PhotoPlace
 }
 
@@ -34,8 +37,9 @@ const CAMERA_REFUSED = "Ambrel is not allowed to use the camera. You can allow i
 const LOG_AS = {camera: 'Add Image Open Camera Error', library: 'Add Image Open Picker Error'}
 
 /**
- * Opens the camera or the library, and yields what was taken or chosen there. Yields nothing when the user closed it,
- * and after a failure, of which the user has been told. `logAs` names a failure in the log.
+ * Returns a function that opens the camera or the library, and resolves with the photos. It resolves with an empty
+ * list if the user has closed the camera or library, and after a failure, which it shows to the user. `logAs`
+ * names failures in the log.
  */
 export function usePhotoPicker(logAs = LOG_AS) {
   const dispatch = useAppDispatch()

@@ -13,10 +13,10 @@ const resendPhotos = (): AppThunk => (dispatch, getState) => {
   void dispatch(sendWaiting(files, true))
 }
 
-/** Goes on with the answers to tasks and the photos of work orders that could not be sent, whatever screen the user is on. */
+/** Sends answers to tasks and photos of work orders again if they could not be sent. It works on every screen. */
 export function useUnsentWork(userId?: number) {
   const dispatch = useAppDispatch()
-  // At the start of the app the device may yield them later than the sign-in its user.
+  // When the app starts, the user may be known before the device has read the saved answers.
   const areEntriesLeft = useAppSelector(({leftBehind}) => Boolean(userId && leftBehind.byUser[userId]))
   useEffect(() => {
     if (userId && areEntriesLeft) dispatch(takeUpEntries(userId))

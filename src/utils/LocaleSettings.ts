@@ -14,21 +14,21 @@ const FIELDS = ['locale', 'unit', 'temperature', 'timezone'] as const
 
 type Changes = {[Field in keyof LocaleSettingsRecord]?: string | null}
 
-/** How the signed-in user's company writes dates and quantities. Sign-in sets it; screens only read. */
+/** How the app writes dates and quantities for the signed-in user. The sign-in sets this; screens only read it. */
 export const LocaleSettings = {
-  /** The live record: later changes show through it. */
+  /** Returns the settings. Later changes are visible in the returned object. */
   get: (): Readonly<LocaleSettingsRecord> => settings,
   locale: () => settings.locale,
   unit: () => settings.unit,
-  /** An empty or missing value leaves its setting as it is. */
+  /** Changes the settings. An empty or missing value leaves its setting as it is. */
   set(changes: Changes) {
     for (const field of FIELDS) settings[field] = changes[field] || settings[field]
   },
-  /** Back to the defaults, so that nothing of the last user remains. */
+  /** Restores the defaults, so that the next user does not get the settings of the last user. */
   reset: () => void Object.assign(settings, DEFAULTS),
 }
 
-// Making a formatter costs far more than using it, and long lists ask for the same few again and again.
+// Keep the formatters: making one costs far more than using it, and long lists need the same few again and again.
 const formatters = new Map<string, Intl.DateTimeFormat>()
 
 function formatterFor(locale: string, options: Intl.DateTimeFormatOptions) {
@@ -47,7 +47,7 @@ const works = (locale: string, options?: Intl.DateTimeFormatOptions) => {
   }
 }
 
-/** Locale and zone come from the server, which may know some that this device doesn't: the defaults then serve. */
+/** Makes a formatter. If this device does not know the locale or the time zone from the server, the default is used. */
 function makeFormatter(locale: string, options: Intl.DateTimeFormatOptions) {
   try {
     return new Intl.DateTimeFormat(locale, options)
@@ -59,7 +59,7 @@ function makeFormatter(locale: string, options: Intl.DateTimeFormatOptions) {
   }
 }
 
-/** The number in the user's locale, "12,500.00". */
+/** Writes a number in the user's locale, such as "12,500.00". */
 export const formatDecimals = (value: number, digits = 2) =>
   value.toLocaleString(works(settings.locale) ? settings.locale : DEFAULTS.locale, {
     minimumFractionDigits: digits,
@@ -68,7 +68,7 @@ export const formatDecimals = (value: number, digits = 2) =>
 
 const CALENDAR_DAY = /^\d{4}-\d\d-\d\d$/
 
-/** The date in the user's locale and time zone; "--" when it can't be read. */
+/** Writes a date in the user's locale and time zone. Returns "--" if the date can't be read. */
 export function formatDate(date: DateInput, options: Intl.DateTimeFormatOptions = {}, locale = '') {
   // A day without a time is the same day in every zone.
   const isCalendarDay = typeof date === 'string' && CALENDAR_DAY.test(date)

@@ -1,6 +1,9 @@
 import {setTimeOnDateObject} from './dates'
 import {formatDate} from './LocaleSettings'
 
+// "The company's clock" shows the time zone of `LocaleSettings`: the user's own zone if the user has one, otherwise the
+// company's zone.
+
 const FIELDS: Intl.DateTimeFormatOptions = {
   year: 'numeric',
   month: 'numeric',
@@ -11,7 +14,7 @@ const FIELDS: Intl.DateTimeFormatOptions = {
   hour12: false,
 }
 
-/** Year, month from 0, day, hour, minute and second: what `Date` takes. */
+/** Returns what the company's clock shows: year, month from 0, day, hour, minute and second, as `Date` takes them. */
 function readClock(instant: Date) {
   const texts = formatDate(instant, FIELDS, 'en-US').match(/\d+/g) ?? []
   const [month, day, year, hour, minute, second] = texts.map(Number)
@@ -20,12 +23,12 @@ function readClock(instant: Date) {
 }
 
 /**
- * The date that reads on this device's clock as the given one does on the company's. A device's own picker knows no
- * other clock, while the app's screens show the company's time.
+ * Returns a date for which this device's clock shows what the company's clock shows at `instant`. Date pickers need
+ * this: they only know the clock of the device, but the screens of the app show the company's time.
  */
 export const toDeviceClock = (instant: Date) => new Date(...readClock(instant))
 
-/** The way back: the instant at which the company's clock reads so. */
+/** Reverses `toDeviceClock`: returns the instant at which the company's clock shows this date and time. */
 export function fromDeviceClock(shown: Date) {
   const wanted = Date.UTC(
     shown.getFullYear(),
@@ -36,24 +39,24 @@ export function fromDeviceClock(shown: Date) {
     shown.getSeconds(),
   )
   const offsetAt = (time: number) => Date.UTC(...readClock(new Date(time))) - time
-  // Once more with the first result: the clocks may change between the two.
+  // Calculate the offset again for the first result, because summer time may begin or end between the two.
   return new Date(wanted - offsetAt(wanted - offsetAt(wanted)))
 }
 
-/** Whose clock a picker shows. Time cards go by the phone's own, every other screen by the company's. */
+/** The clock that a date picker shows. Time cards use the phone's clock, all other screens use the company's clock. */
 export type Clock = 'company' | 'phone'
 
-/** The day on the company's calendar: "2027-01-31". */
+/** Returns the day on the company's calendar, such as "2027-01-31". */
 export const toCompanyDay = (instant: Date) =>
   new Date(Date.UTC(...readClock(instant))).toISOString().slice(0, 10)
 
-/** The day of one instant with the time of another, as the company's clock reads both. */
+/** Combines the day of one instant with the time of another. Both are read on the company's clock. */
 export const setTimeOnCompanyDay = (day: Date, time: Date) =>
   fromDeviceClock(setTimeOnDateObject(toDeviceClock(day), toDeviceClock(time)))
 
 export const setTimeOnDay = {company: setTimeOnCompanyDay, phone: setTimeOnDateObject}
 
-/** The middle of a day, as the company's clock reads it: a day that is the same in most other zones. */
+/** Returns noon on the company's clock. At that instant, most other time zones have the same day. */
 export function toNoon(day: Date) {
   const shown = toDeviceClock(day)
   shown.setHours(12, 0, 0, 0)

@@ -8,7 +8,7 @@ import {toDate, type DateInput} from './toDate'
 dayjs.extend(duration)
 dayjs.extend(relativeTime)
 
-/** Moved by so many units, and then set back to the full minute. */
+/** Moves a date by an amount of time, and then back to the full minute. */
 export const adjustDateBy = (
   date: DateInput,
   unit: ManipulateType,
@@ -20,7 +20,7 @@ export const addHourToDate = (date: DateInput) => adjustDateBy(date, 'hour', 1, 
 
 export const addMinuteToDate = (date: DateInput) => adjustDateBy(date, 'minute', 1, 'add')
 
-/** The day of one date with the time of another, on this device's clock. */
+/** Combines the day of one date with the time of another, on this device's clock. */
 export function setTimeOnDateObject(date: DateInput, timeSource: DateInput): Date {
   const time = dayjs(timeSource)
   return dayjs(date).hour(time.hour()).minute(time.minute()).second(time.second()).toDate()
@@ -29,29 +29,29 @@ export function setTimeOnDateObject(date: DateInput, timeSource: DateInput): Dat
 export const addDaysToISODate = (day: string, days: number) =>
   dayjs(day).add(days, 'day').format('YYYY-MM-DD')
 
-/** Ranges that only touch do not overlap. */
+/** Whether two time ranges overlap. Ranges that only touch do not overlap. */
 export const dateRangesOverlap = (startA: DateInput, endA: DateInput, startB: DateInput, endB: DateInput) =>
   dayjs(startA).isBefore(dayjs(endB)) && dayjs(endA).isAfter(dayjs(startB))
 
 const ONE_HOUR: {amount: number; unit: OpUnitType} = {amount: 1, unit: 'hours'}
 
-/** Whether at least that much time lies between the two dates. */
+/** Whether at least this much time lies between the two dates. The default is one hour. */
 export function isDuration(start: DateInput, end: DateInput, {amount, unit} = ONE_HOUR) {
   const [from, to] = [toDate(start), toDate(end)]
   return Boolean(from && to) && dayjs(to).diff(from, unit) >= amount
 }
 
-/** "2 hours ago", or "2 hours" without its suffix; null when there is no date. */
+/** Writes the time from now: "2 hours ago", or "2 hours" without the suffix. Returns null if there is no date. */
 export function time(date: DateInput, isWithoutSuffix = false) {
   const instant = date ? toDate(date) : undefined
   return instant ? dayjs(instant).fromNow(isWithoutSuffix) : null
 }
 
-/** The whole days from now in words: "in 3 days", "3 days ago". */
+/** Writes the number of whole days from now: "in 3 days" or "3 days ago". */
 export const getDuration = (date: DateInput) =>
   dayjs.duration(dayjs(date).diff(dayjs(), 'day'), 'days').humanize(true)
 
-/** Missing and unreadable dates, and the 0 that some records hold for "never", give the fallback. */
+/** Writes a date. Returns the fallback if it is missing or unreadable, or 0, which some records use for "never". */
 function formatOr<Fallback>(date: DateInput, fallback: Fallback, options: Intl.DateTimeFormatOptions) {
   return date && toDate(date) ? formatDate(date, options) : fallback
 }

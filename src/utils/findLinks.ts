@@ -3,7 +3,7 @@ import {LinkifyIt} from 'linkify-it'
 /** Something in a text that can be opened. */
 export type TextLink = {type: string; matchedText: string; label: string; url: string}
 
-/** A kind of link that is known by its looks. The pattern finds all of them: its flags hold "g". */
+/** A kind of link that a pattern can find. The pattern needs the flag "g", so that it finds all links. */
 export type LinkMatcher = {type: string; pattern: RegExp; toUrl: (matchedText: string) => string}
 
 type Found = TextLink & {index: number}
@@ -11,7 +11,7 @@ type Piece = string | TextLink
 
 const linkify = new LinkifyIt({
   fuzzyLink: true,
-  // None that is a word, too: in "Changed the filter.No leaks" a blank is missing.
+  // Only endings that are not words. In "Changed the filter.No leaks" a space is missing, and "filter.No" is no link.
   tlds: ['com', 'org', 'net', 'gov', 'edu', 'io', 'ca', 'mx', 'uk', 'au', 'nz'],
 })
 linkify.add('ftp:', null).add('//', null)
@@ -30,8 +30,8 @@ const NUMBER_WITH_COUNTRY = String.raw`\+\d{1,3}[ .-]?(?:\(0\) ?)?\d{1,4}(?:[ .-
 const NUMBER_FROM_ZERO = String.raw`\(?0\d{1,4}\)?[ .-]\d{3,4}[ .-]?\d{3,4}`
 
 /**
- * A leading "+" belongs to the number; a zero in brackets is dialled only within its country, and an extension after a
- * pause.
+ * Returns the address that dials a phone number. It keeps a "+" at the start, and dials an extension after a pause. It
+ * drops a zero in brackets, because that zero is dialled only within its country.
  */
 export const toPhoneUrl = (text: string) =>
   `tel:${text
@@ -39,7 +39,7 @@ export const toPhoneUrl = (text: string) =>
     .replace(/(?<=\d) *(ext|x|#)/i, ',')
     .replace(/[^\d+,]/g, '')}`
 
-/** Not a part of a serial number, a reading or a date. */
+/** Finds phone numbers. Digits that are part of a serial number, a reading or a date are no phone number. */
 const PHONE: LinkMatcher = {
   type: 'phone',
   pattern: new RegExp(
@@ -71,8 +71,8 @@ function cut(text: string, links: Found[]) {
 }
 
 /**
- * The text in pieces: what can be opened, and what stands between. The given matchers come last, for a loose
- * one would otherwise begin within a telephone number.
+ * Cuts a text into links and the text between them. The given matchers run last, because a loose pattern could match
+ * from the middle of a phone number.
  */
 export function findLinks(
   text: string,

@@ -1,6 +1,6 @@
 import {Dimensions, Platform} from 'react-native'
 
-/** The first phones with a notch; later ones have other measures. */
+/** Whether this is one of the first iPhones with a notch. Later ones have other sizes and are not found here. */
 export function isIphoneX() {
   if (Platform.OS !== 'ios' || Platform.isPad || Platform.isTV) return false
   const {width, height} = Dimensions.get('window')

@@ -1,3 +1,3 @@
-/** Whether a server's time is the one that it was given. Servers round it. */
+/** Whether two times differ by at most a second. A server may round the time that it was given. */
 export const isSameTime = (one: string, other: string) =>
   Math.abs(Date.parse(one) - Date.parse(other)) <= 1000

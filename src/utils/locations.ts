@@ -7,14 +7,14 @@ export type Location = {
   nickname?: string | null
 }
 
-/** "12 Main St, Columbia, MO 65201": the first part of the street, city, state and zip code. */
+/** Writes an address, such as "12 Main St, Columbia, MO 65201". Takes only the first part of the street. */
 export function getLocationString(location?: Location | null) {
   const {street_1, city, state, zip_code} = location ?? {}
   const street = street_1?.split(',')[0]
   return `${street ? `${street},` : ''} ${city ? `${city},` : ''} ${state?.abbreviation ?? ''} ${zip_code ?? ''}`
 }
 
-/** The locations whose address or nickname holds the query. */
+/** Returns the locations whose address or nickname contains the query. */
 export function filterLocationsByName<Place extends Location>(query = '', locations: Place[] = []) {
   const wanted = query.toLowerCase()
   return locations.filter(location =>

@@ -4,7 +4,7 @@ import {links} from '@/platform/links'
 
 type MapProvider = 'google' | 'apple'
 
-/** An address wins over coordinates. */
+/** What the map shows. If there is an address, the coordinates are ignored. */
 export type MapRequest = {
   address?: string | null
   latitude?: number
@@ -16,7 +16,7 @@ export type MapRequest = {
 const GOOGLE_MAPS_SEARCH = 'https://www.google.com/maps/search/?api=1&query='
 const APPLE_MAPS = 'https://maps.apple.com/'
 
-/** The public map's search page for a position. */
+/** Returns a link to the search page of Google's map for a position. */
 export const createPositionLink = ({latitude, longitude}: MapRequest) =>
   `${GOOGLE_MAPS_SEARCH}${latitude},${longitude}`
 
@@ -30,11 +30,11 @@ const PROVIDERS: Record<MapProvider, (request: MapRequest) => string> = {
 export const createMapLink = ({provider = 'google', zoomLevel = 15, ...request}: MapRequest) =>
   `${PROVIDERS[provider](request)}&z=${zoomLevel}`
 
-/** Leaves the map to the system. A phone that has none shows nothing, and the user sees that. */
+/** Opens a map outside the app. It ignores a failure, because the user sees that no map has opened. */
 export async function createOpenLink(request: MapRequest) {
   const ownProvider = Platform.OS === 'ios' ? 'apple' : 'google'
   await links.openUrl(createMapLink({provider: ownProvider, ...request})).catch(() => {})
 }
 
-/** Google's map wherever the app runs: teams send each other its links. */
+/** Opens Google's map on every device, because teams send each other its links. */
 export const openMap = (request: MapRequest) => createOpenLink({provider: 'google', ...request})

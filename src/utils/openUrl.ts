@@ -1,7 +1,7 @@
 import {links} from '@/platform/links'
 import {logError} from '@/platform/logError'
 
-/** Opens the address in the application that fits it, and waits for nothing. */
+/** Opens an address in the app that fits it. Runs in the background. Logs a failure, but does not tell the user. */
 export function openUrl(url: string) {
   const report = () => logError(`Unable to open URL: ${url}`)
   links

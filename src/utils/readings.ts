@@ -2,14 +2,14 @@ import {LocaleSettings} from '@/utils/LocaleSettings'
 import {convertFromMetricToImperial, localizeUnit, Units} from '@/utils/units'
 
 /**
- * What the meters of an asset show, as the user reads and types it. The server keeps the odometer in miles; a company
- * that measures in kilometres sees and enters those.
+ * These functions read and write the meter readings of an asset. The server stores the odometer in miles. A company
+ * that measures in kilometres sees and enters kilometres.
  */
 
-/** Rounded to hundredths. */
+/** Rounds to hundredths. */
 export const numberToFixed = (value: number) => Number(value.toFixed(2))
 
-/** What stands before the decimals in the company's numbers. */
+/** Returns the sign before the decimals in the company's numbers. */
 function getDecimalSign() {
   try {
     return (1.5).toLocaleString(LocaleSettings.locale())[1] === ',' ? ',' : '.'
@@ -24,8 +24,8 @@ export const writeReading = (value?: number | string | null) =>
 const ENTRY = /^(\d*)([.,]?)(\d*)$/
 
 /**
- * The whole entry as a number. "12 h" is none, and "1,234" may be one or a thousand, unless the company writes decimals
- * that way. "812,5" is clear to everybody, and some phones have no other sign to offer.
+ * Reads an entry as a number. Returns undefined for "12 h". "1,234" may mean 1.234 or 1234, so it only counts if "," is
+ * the company's decimal sign. "812,5" is always clear, and some phones offer no other sign than the comma.
  */
 function readNumber(entry: string) {
   const [, whole, sign, decimals] = ENTRY.exec(entry.trim()) ?? []
@@ -36,7 +36,7 @@ function readNumber(entry: string) {
 
 export const isEmpty = (entry: string) => entry.trim() === ''
 
-/** Nothing entered is fine. */
+/** Whether the entry is a number or empty. */
 export const isReadable = (entry: string) => isEmpty(entry) || readNumber(entry) !== undefined
 
 export const describeUnreadable = (entry: string) =>
@@ -50,7 +50,7 @@ export const getDistanceName = () => getDistanceUnit().longUnit
 export function localizeOdometer(miles?: number | null) {
   if (miles == null) return miles
   const {value} = localizeUnit(Units.MILE, miles)
-  // The server keeps hundredths of a mile, in which 20000 km are 19999.99.
+  // The server stores hundredths of a mile, so 20000 km come back as 19999.99 km.
   const tenths = Number(value.toFixed(1))
   return Math.abs(value - tenths) < 0.009 ? tenths : numberToFixed(value)
 }
@@ -71,8 +71,9 @@ export function readMiles(entry: string) {
 export type Readings = {
   hours: string
   odometer: string
-  /** Whether the reading is written to the asset, too. */
+  /** Whether the hours are written to the asset, too. */
   updatesHours: boolean
+  /** Whether the odometer is written to the asset, too. */
   updatesOdometer: boolean
 }
 

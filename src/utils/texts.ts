@@ -1,6 +1,6 @@
 export const DEFAULT_ERROR = 'An unknown error occurred'
 
-/** The text to show for a failure, whatever was thrown or answered. */
+/** Returns the text to show for a failure. It accepts everything that code may throw or a server may answer. */
 export function getErrorText(failure: unknown = DEFAULT_ERROR): string {
   if (typeof failure === 'string') return failure || DEFAULT_ERROR
   const {error, message} = (failure ?? {}) as {error?: unknown; message?: unknown}
@@ -15,7 +15,7 @@ export function capitalizeFirstLetter(text?: string | null) {
 
 type Nothing = null | undefined | false | 0 | ''
 
-/** Zero, an empty text and false count as nothing, too. */
+/** Whether there is a value. Zero, an empty text and false count as no value, too. */
 export const notNull = <Value>(value: Value): value is Exclude<Value, Nothing> => Boolean(value)
 
 export const isNull = (value: unknown) => !notNull(value)

@@ -1,4 +1,4 @@
-/** The entries of one region by their names in upper case, "/" and "-" written as "_": "PORT_AU_PRINCE". */
+/** Makes the entries of one region. Their keys are in upper case, with "_" for "/" and "-": "PORT_AU_PRINCE". */
 const region = (name: string, zones: string): Record<string, string> =>
   Object.fromEntries(
     zones
@@ -7,7 +7,7 @@ const region = (name: string, zones: string): Record<string, string> =>
       .map(zone => [zone.toUpperCase().replace(/[/-]/g, '_'), `${name}/${zone}`]),
   )
 
-/** The names of the time-zone database, today's and older ones side by side. */
+/** The names of the time-zone database, both the current and the older ones. */
 export const Timezones = {
   AMERICA: region(
     'America',

@@ -28,7 +28,7 @@ const times = (factor: number) => ({
   toImperial: (x: number) => x / factor,
 })
 
-// Miles per gallon and litres per 100 km are each other's inverse, so one formula goes both ways.
+// The formula is the same from miles per gallon to litres per 100 km and back.
 const invertFuelEconomy = (x: number) => (x === 0 ? 0 : (100 * LITRES_IN_GALLON) / KILOMETERS_IN_MILE / x)
 
 const PAIRS = [
@@ -56,13 +56,13 @@ function readQuantity(value: Quantity) {
   return number
 }
 
-/** The unit's value in the other system; a unit that is not metric keeps it. */
+/** Converts a value from a metric unit to the imperial one. If the unit is not metric, the value stays as it is. */
 export function convertFromMetricToImperial(unit: string, value: Quantity) {
   const quantity = readQuantity(value)
   return PAIRS.find(({metric}) => metric === unit)?.toImperial(quantity) ?? quantity
 }
 
-/** The unit's value in the other system; a unit that is not imperial keeps it. */
+/** Converts a value from an imperial unit to the metric one. If the unit is not imperial, the value stays as it is. */
 export function convertFromImperialToMetric(unit: string, value: Quantity) {
   const quantity = readQuantity(value)
   return PAIRS.find(({imperial}) => imperial === unit)?.toMetric(quantity) ?? quantity
@@ -74,8 +74,8 @@ const longNameOf = (unit: string) =>
     .toLowerCase() ?? ''
 
 /**
- * A quantity as the user's company measures it. Callers hand over imperial units, as the server sends them; in the
- * metric setting a metric unit would be turned into an imperial one.
+ * Converts a quantity to the units of the user's company. Pass imperial units, as the server sends them: for a company
+ * with metric units, a metric unit would be turned into an imperial one.
  */
 export function localizeUnit(unit: string, value: Quantity) {
   const quantity = readQuantity(value)

@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 
-/** Follows a value once it has rested for so long, and tells of each one that it takes. */
+/** Returns the value after it has not changed for `restsForMs`. Calls `onSettled` with each new value. */
 export function useDebouncedValue<Value>(
   value: Value,
   restsForMs: number,

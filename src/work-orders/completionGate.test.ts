@@ -2,7 +2,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 
 import {getCompletionObstacle} from './completionGate'
 
-/** A work order with a note and, beside a list that is empty, one that holds this task. */
+/** Makes a work order with a note and two task lists. One list is empty, the other holds this task. */
 const withTask = (task: object) =>
   ({
     notes: [{id: 1}],

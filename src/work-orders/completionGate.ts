@@ -1,7 +1,7 @@
 import {getAllTaskListCounts} from '@/api/rules/taskListRules'
 import type {WorkOrder} from '@/api-types/workOrders'
 
-/** What has to be done first, as the user is told. */
+/** Tells the user what to do before a work order or an inspection can be completed. */
 export const COMPLETION_OBSTACLES = {
   tasks: 'You must complete all required tasks before proceeding!',
   photo: 'You must complete all required tasks before proceeding! A photo is missing or still uploading.',
@@ -14,8 +14,9 @@ export type CompletionObstacle = keyof typeof COMPLETION_OBSTACLES
 type Checked = Partial<Pick<WorkOrder, 'work_order_task_list_items' | 'notes'>>
 
 /**
- * What keeps a work order or an inspection from being completed, on whatever road the user comes. `failNeedsPhoto` is
- * the company's preference `require_photo_for_failed_tasks`.
+ * Returns what keeps a work order or an inspection from being completed, or undefined. This is checked before the
+ * completion opens, and again before it is sent. `failNeedsPhoto` is the company's preference
+ * `require_photo_for_failed_tasks`.
  */
 export function getCompletionObstacle(
   {work_order_task_list_items, notes}: Checked,

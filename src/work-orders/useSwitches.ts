@@ -20,8 +20,9 @@ type Options<Entry> = {
 }
 
 /**
- * For lists whose entries are turned on and off at the server. Each press shows at once, and goes out when those before
- * it are through. After an answer that got lost the work order tells what has happened, so that nothing is done twice.
+ * For lists whose entries are turned on and off on the server. The list shows a press at once, and sends it
+ * after all earlier presses. If an answer was lost, it loads the work order to see what has happened, so
+ * that nothing is done twice.
  */
 export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry>) {
   const {id} = workOrder
@@ -58,11 +59,11 @@ export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry
         return true
       },
     })
-    // An earlier press had succeeded after all. This one is still to be sent.
+    // An earlier press had succeeded after all. This press must still be sent.
     if (isOutdated) await send(wanted)
   }
 
-  /** Resolves to whether the server has done it. */
+  /** Turns an entry on or off. Resolves with true if the server has done it. */
   async function press(entry: Entry) {
     dispatch(dismissError()) // of an earlier try
     const wanted = {entry, turnsOn: !ids.includes(idOf(entry))}

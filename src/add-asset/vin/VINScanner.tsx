@@ -17,7 +17,7 @@ import {lookUpVehicle, toFormChanges} from './lookUpVehicle'
 
 const UNSUPPORTED = 'Unsupported Barcode in VIN Scanner'
 
-/** One note of each code is enough, however long it stays in view. */
+/** Returns a function that logs barcodes without a VIN. It logs each code once, however long the camera sees it. */
 function useForeignCodes() {
   const noted = useRef(new Set<string>())
   return (values: string[]) => {
@@ -35,7 +35,7 @@ function usePortrait() {
   }, [])
 }
 
-/** Reads a vehicle's number from its plate or barcode, and fills in what the number tells. */
+/** The screen that reads a vehicle's VIN with the camera, and fills in what the VIN tells about the vehicle. */
 export function VINScanner({navigation}: AddAssetScreenProps<'Scanner'>) {
   const {change} = useWizard()
   const insets = useInsets()
@@ -50,7 +50,7 @@ export function VINScanner({navigation}: AddAssetScreenProps<'Scanner'>) {
     queryFn: () => lookUpVehicle(vin!),
     enabled: vin !== undefined,
     retry: false,
-    // The catalogue may have been out of reach: whoever scans the plate again wants a new answer.
+    // Not cached: if the catalogue could not be reached, scanning the plate again must send a new request.
     gcTime: 0,
   })
   const leave = () => {
@@ -65,7 +65,7 @@ export function VINScanner({navigation}: AddAssetScreenProps<'Scanner'>) {
   }, [data])
 
   const read = (found: string | undefined) => {
-    // The first vehicle counts: this screen is about to close.
+    // Only the first vehicle counts, because the screen is about to close.
     if (found && !data) setVin(found)
   }
   const readBarcodes = (values: string[]) => {

@@ -1,6 +1,6 @@
 import {isValidVin} from './isValidVin'
 
-/** A recogniser takes a 1 for a letter, and a 0 for another. No VIN has these letters. */
+/** Returns the letters and digits of a text. VINs have no I, O or Q: the camera has misread a 1 or a 0. */
 const toVinCharacters = (text: string) =>
   text
     .replace(/l/g, '1')
@@ -9,15 +9,15 @@ const toVinCharacters = (text: string) =>
     .replace(/I/g, '1')
     .replace(/[OQ]/g, '0')
 
-/** "VIN:", "V.I.N." or "VIN NO.", once it is in a VIN's characters. No maker's numbers begin like that. */
+/** The label "VIN:", "V.I.N." or "VIN NO." after `toVinCharacters` has changed it. No VIN begins like that. */
 const LABEL = /^V1N(N0|NUMBER)?/
 
-/** Plates often say more in the same line: "VIN: 1M8GDM9AXKP042788 TYPE: TRUCK". */
+/** A label and its VIN, because plates often have more in one line: "VIN: 1M8GDM9AXKP042788 TYPE: TRUCK". */
 const LABELLED_WORD = /\bV\W?[I1l]\W?N\b.*?\b[a-z\d]{17}\b/gi
 
 /**
- * The first VIN among the pieces of text in a picture. It may be broken into lines, be one line among others, or have its
- * label before it.
+ * Returns the first VIN in the texts of a picture. The VIN may be broken into lines, stand between other lines, or
+ * follow its label.
  */
 export const getVINFromTexts = (texts: string[]) =>
   texts
@@ -25,7 +25,7 @@ export const getVINFromTexts = (texts: string[]) =>
     .map(text => toVinCharacters(text).replace(LABEL, ''))
     .find(isValidVin)
 
-/** Some makers put an I, for "import", before the number. */
+/** Some makers print an I, for "import", before the VIN. */
 const AFTER_IMPORT_SIGN = /^I(?=.{17}$)/
 
 export const getVINFromBarcodes = (values: string[]) =>

@@ -10,8 +10,8 @@ const VALUES: Record<string, number> = {
 const WEIGHTS = [8, 7, 6, 5, 4, 3, 2, 10, 0, 9, 8, 7, 6, 5, 4, 3, 2]
 
 /**
- * Whether a camera has read a vehicle identification number: in America one of its characters checks the others. A number
- * from elsewhere is typed, for a misread one would look just like it.
+ * Whether the camera has read a VIN correctly. American VINs contain a check digit. Other VINs have none, so a misread
+ * one would not be noticed: users must type such VINs.
  */
 export function isValidVin(text: string) {
   const characters = [...text.toUpperCase()]

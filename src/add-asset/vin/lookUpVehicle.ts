@@ -5,7 +5,7 @@ import type {AssetFormValues} from '@/assets/form/assetForm'
 import {giveUpOnSilence} from '@/platform/giveUpOnSilence'
 import {logError} from '@/platform/logError'
 
-/** What the public service calls the things that it knows of a vehicle. */
+/** The ids of the values in the answers of the public VIN service. */
 enum NHTSAVariableIds {
   Make = 26,
   Model = 28,
@@ -17,7 +17,7 @@ enum NHTSAVariableIds {
 
 type Decoded = {Results: {VariableId: number; Value: string | null}[]}
 
-/** A vehicle by its number: what the number tells, and where the company's catalogue has it. */
+/** What a VIN tells about a vehicle, with the vehicle's make and model in the company's catalogue. */
 export type VehicleInfo = {
   vin: string
   year?: string
@@ -47,7 +47,7 @@ async function decode(vin: string) {
   }
 }
 
-/** The row of this name, else the one that is called so in other letters. */
+/** Returns the row with this name. If there is none, upper and lower case are ignored. */
 const findNamed = <Row extends {name: string}>(rows: Row[], name: string) =>
   rows.find(row => row.name === name) ?? rows.find(row => row.name.toUpperCase() === name.toUpperCase())
 
@@ -57,7 +57,10 @@ async function findInCatalogue(makeName: string, modelName?: string) {
   return {make, model: findNamed(await getModels(modelName, make.equipment_make_id), modelName)}
 }
 
-/** Rejects when the service doesn't know the number. The catalogue may lack the vehicle, or be out of reach. */
+/**
+ * Looks up a vehicle by its VIN. Rejects if the VIN service doesn't know the VIN. `make` and `model` are missing if the
+ * catalogue doesn't have them or can't be reached.
+ */
 export async function lookUpVehicle(vin: string): Promise<VehicleInfo> {
   const {makeName, modelName, year} = await decode(vin)
   const vehicle: VehicleInfo = {vin, year, modelName}
@@ -71,7 +74,7 @@ export async function lookUpVehicle(vin: string): Promise<VehicleInfo> {
   }
 }
 
-/** What a vehicle puts into the form. Without a make of the catalogue, the user's own choice stays. */
+/** Returns what a vehicle fills into the form. If the catalogue doesn't have its make, the user's choice stays. */
 export function toFormChanges({vin, year, modelName, make, model}: VehicleInfo): AssetFormValues {
   const changes: AssetFormValues = {assetVin: vin}
   if (year) changes.assetYear = year

@@ -34,7 +34,7 @@ it.each([
 const [ford, ram] = ['Ford', 'Ram'].map((name, index) => ({equipment_make_id: index + 1, name}))
 const f150 = {equipment_model_id: 9, name: 'f-150'}
 
-/** As the public service answers: everything is a text, and much of it empty. */
+/** Sets the answer of the public VIN service. All its values are texts, and many are empty. */
 const answer = (values: Record<number, string | null>) => {
   global.fetch = async () =>
     new Response(
@@ -60,7 +60,7 @@ it.each([
   answer(values)
   const form = toFormChanges(await lookUpVehicle(VIN))
   expect(form).toEqual({assetVin: VIN, ...changes})
-  // The user's own make and model stay where the catalogue has none.
+  // If the catalogue doesn't have the make, the user's own make and model stay.
   expect('assetModel' in form).toBe('assetMake' in changes)
 })
 

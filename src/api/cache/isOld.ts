@@ -1,4 +1,4 @@
 export const FRESH_FOR_MS = 60_000
 
-/** Whether it is worth another look when its user comes back: a glance at another app makes nothing old. */
+/** Whether data should be loaded again when the user comes back to the app: not after a short look at another app. */
 export const isOld = (loadedAt: number) => Date.now() - loadedAt > FRESH_FOR_MS

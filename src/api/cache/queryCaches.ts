@@ -1,4 +1,4 @@
 import type {QueryClient} from '@tanstack/react-query'
 
-/** All that keep answers of the server. Each adds itself, so that sign-out can empty them without loading them. */
+/** All caches of server answers. Each cache adds itself, so that the sign-out can empty them without importing them. */
 export const queryCaches: QueryClient[] = []

@@ -6,10 +6,14 @@ import {isRefusal} from '../request/isRefusal'
 import {isOld} from './isOld'
 import {queryCaches} from './queryCaches'
 
-// "always": offline a request fails at once and says so. Else it would wait unseen and be sent hours later.
+// "always": without a connection, a request fails at once, and the user sees it. With the default it would wait
+// unnoticed, and be sent hours later.
 const networkMode = 'always'
 
-/** Whoever has waited for so long decides alone whether to wait again. Without a connection nobody waits for nothing. */
+/**
+ * Whether a failed request is sent again by itself. Not without a connection, and not after a refusal. Not after a long
+ * silence either: the user has waited long enough, and decides whether to try again.
+ */
 const isWorthAnotherTry = (error: unknown) =>
   onlineManager.isOnline() && !isRefusal(error) && !(error instanceof SilenceError)
 
@@ -20,7 +24,7 @@ export const queryClient = new QueryClient({
       networkMode,
       retry: (failures, error) => failures < 2 && isWorthAnotherTry(error),
       refetchOnWindowFocus: ({state}) => isOld(state.dataUpdatedAt),
-      // What could not be loaded comes by itself once the connection is back.
+      // Queries that have failed run again when the connection is back.
       refetchOnReconnect: ({state}) => state.status === 'error' && 'always',
     },
     mutations: {networkMode},

@@ -1,7 +1,7 @@
 import {queryClient} from './queryClient'
 
-/** Begins the keys of all that is asked about time on work orders. */
+/** The first part of the keys of all queries about time on work orders. */
 export const TIME_KEY = 'work-order-time'
 
-/** To be called when a user's time has changed, or may have. */
+/** Runs the queries about time on work orders again. Call it when a user's time has changed, or may have changed. */
 export const invalidateTime = () => queryClient.invalidateQueries({queryKey: [TIME_KEY]})

@@ -6,7 +6,7 @@ import {useAuth} from '@/identity/useAuth'
 import {setApolloClient} from './apolloClient'
 import {createApolloClient} from './createApolloClient'
 
-/** GraphQL for the screens. Each user gets a client: the cache of one must not answer the other. */
+/** Lets the screens use GraphQL. Each user gets a new client, because the cache of one user must not answer another. */
 export function ApolloProvider({children}: PropsWithChildren) {
   const {user, getAccessToken} = useAuth()
   const create = () => ({...createApolloClient(getAccessToken), userId: user?.user_id})

@@ -7,7 +7,7 @@ import {createApolloClient} from './createApolloClient'
 
 jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
 
-// Jest has neither, and the client looks for both.
+// The client needs `WebSocket` and `navigator`, which Jest doesn't have.
 const sockets: string[] = []
 class FailingSocket {
   onclose?: (event: {code: number; reason: string}) => void
@@ -143,7 +143,7 @@ it('keeps what earlier answers told of an asset and of a search, until its user 
   expect(client.extract()).toEqual({})
 })
 
-/** Connects, and is never heard of again. */
+/** Opens a connection, and then never sends anything. */
 class SilentSocket {
   onopen?: () => void
   onmessage?: (event: {data: string}) => void

@@ -23,7 +23,7 @@ const {apiUrl = ''} = BuildConfig
 const INVENTORY = `${apiUrl}/inventory/graphql`
 const FLEET = `${apiUrl}/fleet-graphql/`
 
-// What was read stays at hand: enough for the rows of a long list, not for all searches of a day.
+// How many results the cache keeps ready: enough for the rows of a long list, but not for all searches of a day.
 Object.assign(cacheSizes, {
   'inMemoryCache.executeSelectionSet': 4000,
   'inMemoryCache.executeSubSelectedArray': 1000,
@@ -35,7 +35,7 @@ const createCache = () =>
     possibleTypes: {
       StoreInterface: ['Branch', 'NamedStore', 'Store'],
       TransactionEntity: ['Provider', 'Branch', 'NamedStore'],
-      // No other type is one of these: unless told so, the client warns of each facet that isn't.
+      // These types have no subtypes. Without these lines, the client warns of each facet of another type.
       HierarchicalMenuFacet: [],
       RefinementSelectFacet: [],
       MapDataFacet: [],
@@ -47,9 +47,9 @@ const createCache = () =>
       Query: {
         fields: {
           assets: {merge: true},
-          // An asset that some search brought in needs no request of its own.
+          // An asset that a search has already loaded is taken from the cache, without another request.
           asset: {
-            // Said aloud, or each asset that arrives makes the cache read all others anew.
+            // Without this line, each asset that arrives makes the cache read all other assets again.
             keyArgs: ['id'],
             read: (stored, {args, toReference}) =>
               stored === undefined ? toReference({__typename: 'AssetResultHit', id: args?.id}) : stored,
@@ -63,7 +63,7 @@ const errorStep = ({tellUser}: {tellUser: boolean}) =>
   new ErrorLink(({error, operation: {operationName, variables, getContext}}) => {
     const report = {...readFailure(error), operation: {operationName, variables}}
     const {message, operation, graphQLErrors} = handleErrors(report)
-    // What is asked for again by itself has not failed yet.
+    // Persistent operations are sent again by themselves, so they have not failed yet.
     if (tellUser && !getContext().isPersistent) root.store.dispatch(displayToast(message, 'error'))
     logService.error('error', {
       message,
@@ -82,7 +82,7 @@ const tokenStep = (getToken: GetToken) =>
 const httpStep = (uri: string) =>
   new HttpLink({
     uri,
-    // Not the newer GraphQL media type: with it an HTTP error would arrive as a GraphQL one, without its status.
+    // With the newer GraphQL media type, an HTTP error would arrive as a GraphQL error, without its status.
     headers: {accept: 'application/json'},
     fetch: (_, init) =>
       fetchAsUser(
@@ -92,7 +92,7 @@ const httpStep = (uri: string) =>
       ),
   })
 
-// A phone that changes networks may wait for ever on a connection that is gone.
+// After a change of networks, a phone may wait forever for a connection that no longer exists.
 const PING_EVERY_MS = 30_000
 const LONGEST_WAIT_MS = 15_000
 
@@ -101,7 +101,7 @@ function createSocket(getToken: GetToken) {
   const socket = createClient({
     url: FLEET.replace(/^http/, 'ws'),
     connectionParams: async () => ({Authorization: `Bearer ${await getToken()}`}),
-    // Its own retries end at some reasons for closing; `persistStep` goes on.
+    // The client's own retries stop after some errors. `persistStep` goes on.
     retryAttempts: 0,
     connectionAckWaitTimeout: LONGEST_WAIT_MS,
     keepAlive: PING_EVERY_MS,
@@ -116,7 +116,7 @@ function createSocket(getToken: GetToken) {
   return socket
 }
 
-/** Tries again until the service has answered, if only with a refusal, each time after a longer wait. */
+/** Sends an operation again until the service answers, even with a refusal. Waits longer before each try. */
 const persistStep = () =>
   new RetryLink({
     delay: {initial: 1000, max: 30_000},
@@ -126,7 +126,10 @@ const persistStep = () =>
     },
   })
 
-/** One client for both GraphQL services: subscriptions and operations marked for the fleet go there, the rest to inventory. */
+/**
+ * Makes the client for both GraphQL services. Subscriptions and operations with the `clientName` of the fleet service
+ * go there, all others to the inventory service.
+ */
 export function createApolloClient(getToken: GetToken) {
   const socket = createSocket(getToken)
   const fleet = ApolloLink.from([errorStep({tellUser: false}), tokenStep(getToken), httpStep(FLEET)])
@@ -139,7 +142,7 @@ export function createApolloClient(getToken: GetToken) {
   const client = new ApolloClient({
     link: ApolloLink.split(
       ({operationType}) => operationType === 'subscription',
-      // Live data: whatever closes the connection, it is opened again.
+      // Subscriptions bring live data, so their connection is opened again whenever it has closed.
       ApolloLink.from([persistStep(), new GraphQLWsLink(socket)]),
       ApolloLink.split(
         operation => Boolean(operation.getContext().isPersistent),
@@ -148,7 +151,7 @@ export function createApolloClient(getToken: GetToken) {
       ),
     ),
     cache: createCache(),
-    // The developer tools keep every client.
+    // The developer tools keep all clients in memory, so they are only used in development.
     devtools: {enabled: __DEV__},
   })
 
@@ -156,7 +159,7 @@ export function createApolloClient(getToken: GetToken) {
     client,
     close() {
       client.stop()
-      // Whoever still holds it, a late answer or the developer tools, finds nothing of what its user has seen.
+      // A late answer or the developer tools may still hold this client. They must not find data of its user in it.
       void client.clearStore()
       void socket.dispose()
     },

@@ -19,7 +19,7 @@ function parse(text: string) {
   }
 }
 
-/** What there is to say of any failure of the client. */
+/** Reads the details of a failure of the client. */
 export function readFailure(error: unknown): Failure {
   if (CombinedGraphQLErrors.is(error)) return {graphQLErrors: error.errors}
   if (ServerError.is(error) || ServerParseError.is(error))
@@ -46,14 +46,14 @@ function graphQLMessage(fault: GraphQLFault | undefined) {
   }
 }
 
-/** What a failed operation means to the user. */
+/** Adds the text for the user to the report of a failed operation. */
 export const handleErrors = ({operation, graphQLErrors, networkError}: ErrorReport) => ({
   message: networkError ? networkMessage(networkError) : graphQLMessage(graphQLErrors?.[0]),
   operation,
   graphQLErrors,
 })
 
-/** A failed operation as the app's other requests fail, with words that a user can read. */
+/** Turns the failure of an operation into an `ApiError`, as other requests have it, with a text for the user. */
 export function toApiError(error: unknown) {
   const failure = readFailure(error)
   const {networkError, graphQLErrors = networkError?.result?.errors ?? []} = failure

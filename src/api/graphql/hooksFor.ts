@@ -1,7 +1,7 @@
 import type {OperationVariables, TypedDocumentNode} from '@apollo/client'
 import {useLazyQuery, useQuery, useSubscription} from '@apollo/client/react'
 
-/** The two ways of asking a document: as the screen is drawn, and when told to. */
+/** Makes two hooks for a GraphQL query: one runs it when the screen is drawn, the other when the screen asks for it. */
 export function hooksFor<Data, Variables extends OperationVariables>(
   document: TypedDocumentNode<Data, Variables>,
 ) {

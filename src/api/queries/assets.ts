@@ -44,7 +44,7 @@ export const RECOGNIZED_ASSET_FILTERS = {
 } as const
 export type AssetFilterCategory = (typeof RECOGNIZED_ASSET_FILTERS)[keyof typeof RECOGNIZED_ASSET_FILTERS]
 
-/** Which fields of an asset are asked for. */
+/** The name of the mask that says which fields of an asset are loaded. */
 export type AssetView = keyof typeof XFieldsMasks.assets
 
 export type AssetSearchResult = {
@@ -52,7 +52,7 @@ export type AssetSearchResult = {
   metadata: {page: number; size: number; total_count: number}
 }
 
-/** Without a view: all that is known of the asset. */
+/** The cache key of an asset. Without a `view`, the keys of all its views begin with it. */
 export const ASSET_QUERY_KEY = (assetId?: Id | null, view?: AssetView) => [
   'asset',
   assetId,
@@ -87,7 +87,7 @@ type SearchOptions = Pick<
 >
 type AssetSearch = {query: string; field?: AssetSearchField}
 
-/** The user's assets with this text in one of their fields, page by page. A search that nobody waits for is given up. */
+/** Searches the user's assets for a text in one of their fields, page by page. Cancels searches that nobody needs. */
 export function useAssetSearch(search: AssetSearch, options: SearchOptions) {
   const {user_id} = useUser()
   return useInfiniteQuery({
@@ -117,7 +117,7 @@ export const QUERY_KEY = (assetIds: Id[], view: AssetView) => [assetIds, view]
 
 type BatchQuery = {assetIds: Id[]; requestType?: AssetView}
 
-/** Assets by their ids. `useAsset` then has each of them at hand. */
+/** Loads assets by their ids. `useAsset` then finds each of them in the cache. */
 export function useBatchedAssetsQuery(
   {assetIds, requestType = 'container'}: BatchQuery,
   {enabled = true, ...options}: QueryOptions<AssetRecord[]> = {},
@@ -137,7 +137,7 @@ export function useBatchedAssetsQuery(
 
 type NameAnswer = {is_asset_custom_name_taken: boolean}
 
-/** Someone may take the name at any moment: the answer is good for now. */
+/** Whether an asset has this name already. The answer may change at any moment, so don't keep it. */
 export async function isCustomNameTaken(custom_name: string) {
   const answer = await postForJson<NameAnswer>({
     url: '/fleet/assets/is-custom-name-taken',

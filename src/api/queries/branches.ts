@@ -12,7 +12,7 @@ async function fetchActiveBranches(url: string, view: BranchView, queryParams?: 
   return sortByName(branches).filter(({active, name}) => active && name)
 }
 
-/** The active branches of the user's company, by name. */
+/** Loads the active branches of the user's company, sorted by name. */
 export function useCompanyBranches(view: BranchView = 'list', options?: QueryOptions<BranchRecord[]>) {
   const {company_id} = useUser()
   return useQueryFor(
@@ -23,7 +23,7 @@ export function useCompanyBranches(view: BranchView = 'list', options?: QueryOpt
   )
 }
 
-/** Active branches of any company that the search allows: `{is_third_party_msp: true}`. */
+/** Loads the active branches of all companies that match the search, as in `{is_third_party_msp: true}`. */
 export function useFetchAllBranches(
   view: BranchView = 'list',
   search: object = {},

@@ -5,7 +5,7 @@ import {useDebouncedValue} from '@/utils/useDebouncedValue'
 import {getJson} from './request'
 import {useQueryFor, withFields} from './useQueryFor'
 
-/** The catalogue of machines. It is searched as the user types; without a text it offers nothing. */
+/** The catalogue of machines. It is searched while the user types. Without a text, nothing is searched. */
 
 const SEARCHES_AFTER_MS = 300
 
@@ -17,7 +17,7 @@ function useCatalogueSearch<Row>(
 ) {
   const query = useDebouncedValue(text, SEARCHES_AFTER_MS)
   const search = useQueryFor<string, Row[]>(query, [name, query.toUpperCase(), within], ask)
-  // What was found for the text before says nothing about this one.
+  // Until the new text has been searched, the results are those of the earlier text.
   return {...search, isFetching: search.isFetching || query !== text}
 }
 

@@ -37,7 +37,7 @@ export function useCompanyTrackers(search?: object, options?: QueryOptions<Track
   )
 }
 
-/** Those that are on no machine yet. None is kept for the next time: one that was just taken would be offered again. */
+/** Loads the trackers that are on no machine yet. They aren't cached, because somebody may just have used one. */
 export const useUnassignedTrackers = () => useCompanyTrackers({type: 'unassigned'}, {gcTime: 0})
 
 export const fetchCompanyDotNumbers = (companyId: Id) =>
@@ -84,6 +84,6 @@ export function useCompanyRentals(
 export const fetchCompanyServiceDocumentation = (companyId: Id) =>
   getJson<ServiceDocumentation>({url: `/work-orders/companies/${companyId}/service-documentation`})
 
-/** What the company tells its mechanics. */
+/** Loads the company's instructions for its mechanics. */
 export const useCompanyServiceDocumentation = (companyId?: Id | null) =>
   useQueryFor(companyId, [COMPANY_SERVICE_DOCUMENTATION], fetchCompanyServiceDocumentation)

@@ -10,8 +10,8 @@ const PAGE_SIZE = 10
 type Page = DiagnosticCodeRecord[]
 
 /**
- * The trouble codes that an asset reports, or those that it no longer does, the newest first. A page that failed is
- * asked for again; an empty one may have filled since.
+ * Loads the trouble codes of an asset, the newest first: those that it reports now, or with `isCleared` the earlier
+ * ones. A page that failed can be loaded again, and so can an empty one, because new codes may have come.
  */
 export function useDiagnosticCodes(assetId: number, isCleared: boolean) {
   const {data, ...query} = useInfiniteQuery({
@@ -34,7 +34,7 @@ export function useDiagnosticCodes(assetId: number, isCleared: boolean) {
     },
     retry: false, // the screen says that it failed, and the user may try again
   })
-  // A new code moves the others on, and one of them comes twice.
+  // If a new code comes between two pages, the last code of one page is also the first code of the next.
   const byId = new Map(data?.pages.flat().map(code => [code.tracking_diagnostic_codes_id, code]))
   return {...query, codes: [...byId.values()]}
 }

@@ -2,7 +2,7 @@ const IDS_PER_REQUEST = 1000
 
 export const getNumberOfIdsPerChunk = () => IDS_PER_REQUEST
 
-/** Asks for many records at once, a thousand ids a request, and yields them in the order of the ids. */
+/** Loads many records, a thousand per request, and all requests at once. Returns them in the order of the ids. */
 export async function fetchInChunks<Row>(
   ids: readonly (number | string)[],
   fetchChunk: (ids: (number | string)[]) => Promise<Row[]>,

@@ -8,7 +8,7 @@ import {useQueryFor} from './useQueryFor'
 export const LATEST_RENTAL = 'latest-rental'
 export const DRIVER_PHOTOS = 'driver-photo'
 
-/** The records that are asked for by name. The plain fields of each come with it. */
+/** The nested records that the request names. The server adds the plain fields of each record. */
 const RENTAL_FIELDS =
   '{latest_rental{rental_status{name}drop_off_delivery{contact_name,contact_phone_number,location{street_1,street_2,city,state{abbreviation}}}order{user{first_name,last_name,company{name}}}}rental_branch{name}}'
 const PHOTO_FIELDS =
@@ -19,10 +19,10 @@ export type RentedAsset = Pick<AssetRecord, 'latest_rental' | 'rental_branch'>
 const fetchRented = (assetId: Id, include: string) =>
   fetchAndValidate<RentedAsset>(`/v2/assets/${assetId}?include=${include}`, root.store.getState().auth)
 
-/** Who has the asset, or had it last. */
+/** Loads who rents the asset, or has rented it last. */
 export const useLatestRental = (assetId: Id | null | undefined, enabled: boolean) =>
   useQueryFor(assetId, [LATEST_RENTAL, assetId], id => fetchRented(id, RENTAL_FIELDS), {enabled})
 
-/** The photos that drivers took as they brought the asset and fetched it. */
+/** Loads the photos that drivers took when they brought the asset and when they fetched it. */
 export const useDriverPhotos = (assetId: Id | null | undefined, enabled: boolean) =>
   useQueryFor(assetId, [DRIVER_PHOTOS, assetId], id => fetchRented(id, PHOTO_FIELDS), {enabled})

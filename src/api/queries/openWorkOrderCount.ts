@@ -5,12 +5,12 @@ import {useAppDispatch} from '@/store/hooks'
 
 import {useQueryFor} from './useQueryFor'
 
-/** What the keys of the counts begin with. */
+/** The first part of the cache keys of these counts. */
 export const OPEN_WORK_ORDER_COUNT = 'open-work-order-count'
 
 /**
- * How many open work orders an asset has; nothing until it is known. Each asset has an answer of its own: the store
- * holds only the counts that came last, whose asset nobody can tell.
+ * Returns how many open work orders an asset has, or undefined until this is known. Each asset has its own entry in the
+ * cache. The store can't be used, because its counts don't say to which asset they belong.
  */
 export function useOpenWorkOrderCount(
   assetId: number | undefined,
@@ -32,7 +32,7 @@ export function useOpenWorkOrderCount(
 
   const {data} = useQueryFor(assetId, [OPEN_WORK_ORDER_COUNT, assetId], fetchCount, {
     enabled,
-    // Its failure was shown, and the busy overlay must not return by itself.
+    // A toast has shown the failure, and the busy overlay must not come back by itself.
     retry: false,
     refetchOnReconnect: false,
     refetchOnWindowFocus: false,

@@ -12,7 +12,7 @@ export enum ASSET_PURCHASE_HISTORY_POST_TYPE {
 
 type Rights = {can_create_asset_financial_records?: boolean; can_read_asset_financial_records?: boolean}
 
-/** What a machine cost is not for everybody. Whoever writes it must be able to read it, too. */
+/** Whether the user may change what a machine has cost. This needs the right to write prices and to read them. */
 export const mayEditPrices = ({
   can_create_asset_financial_records,
   can_read_asset_financial_records,
@@ -20,11 +20,11 @@ export const mayEditPrices = ({
 
 export const ASSET_PURCHASE_HISTORY_QUERY_KEY = (assetId?: Id | null) => ['asset-purchase-history', assetId]
 
-/** An asset without a purchase history yields a record without a `purchase_history_id`. */
+/** Loads what an asset has cost. Without a purchase history, the record has no `purchase_history_id`. */
 export const fetchAssetPurchaseHistory = (assetId: Id) =>
   request.get<Partial<AssetPurchaseHistory>>({url: `/assets/${assetId}/purchase-history-v2`})
 
-/** What the asset cost. */
+/** Loads what an asset has cost, if the user may see it. */
 export function useAssetPurchaseHistory(
   {assetId}: {assetId?: Id | null},
   options?: QueryOptions<Partial<AssetPurchaseHistory>>,

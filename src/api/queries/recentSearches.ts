@@ -6,7 +6,7 @@ import {readOwn, writeOwn} from '@/kernel/ownItems'
 
 import {useChange} from './useChange'
 
-/** An asset that the user has found, with what a list shows of it. */
+/** An asset that the user has found, with the fields that a list shows. */
 export type RecentSearch = Pick<AssetRecord, 'asset_id'> &
   Partial<Pick<AssetRecord, 'custom_name' | 'vin' | 'serial_number'>> & {make_model?: string}
 
@@ -14,7 +14,7 @@ const KEPT_SEARCHES = 5
 
 export const RECENT_SEARCHES_QUERY_KEY = ['recent-searches']
 
-/** The newest first. */
+/** Returns the assets that the user has found last, the newest first. */
 export const getRecentSearches = async () =>
   (await readOwn<RecentSearch[]>(STORAGE_KEYS.RECENT_SEARCHES)) ?? []
 
@@ -29,5 +29,5 @@ export function addItemToRecentSearches({newAsset, recentAssets}: Addition) {
 export const useRecentSearches = () =>
   useQuery({queryKey: RECENT_SEARCHES_QUERY_KEY, queryFn: getRecentSearches})
 
-/** The list that `useRecentSearches` holds stays as it is: ask it to read again. */
+/** Adds an asset to the list on the device. `useRecentSearches` doesn't notice it: call its `refetch`. */
 export const useAddAssetToRecentSearches = () => useChange(addItemToRecentSearches)

@@ -9,7 +9,7 @@ export type RequestSettings = Omit<RequestInit, 'headers' | 'body'> & {headers?:
 type Reading = {url: string; queryParams?: object; opts?: RequestSettings}
 type Change = {url: string; body?: unknown; opts?: RequestSettings}
 
-/** null is sent as an empty value, a missing value not at all, a list as one pair per element. */
+/** Makes the query of an address. null becomes an empty value, undefined is left out, a list becomes several pairs. */
 const toQuery = (params?: object) => stringify(params, {arrayFormat: 'repeat', addQueryPrefix: true})
 
 function send(method: string, {url, queryParams, body, opts}: Reading & Change) {
@@ -20,7 +20,8 @@ function send(method: string, {url, queryParams, body, opts}: Reading & Change) 
     ...(body !== undefined && {'Content-Type': 'application/json'}),
     Authorization: `Bearer ${token}`,
   }
-  // A path may hold a query written by hand: its own signs stay, all else is encoded.
+  // A path may already contain a query. Its signs, such as "?" and "&", stay as they are, and everything else is
+  // encoded.
   const address = encodeURI(getAPIURL() + url) + toQuery(queryParams)
   return sendAsUser(address, {method, ...opts, headers, body: JSON.stringify(body)}, token)
 }
@@ -36,8 +37,8 @@ const changeForJson =
     the((await readContent(await send(method, request))) as Answer)
 
 /**
- * Requests to the REST API as the signed-in user. They show and log nothing: a refusal rejects with an `ApiError`, a
- * lost connection with its own error.
+ * Send requests to the REST API as the signed-in user. They show and log nothing. If the server refuses, they reject
+ * with an `ApiError`; if the connection is lost, with another error.
  */
 export const request = {
   get: async <Answer = any>(reading: Reading) =>
@@ -48,10 +49,10 @@ export const request = {
   delete: change('DELETE'),
 }
 
-/** A GET for a record or a list. An answer without one is a failure too. */
+/** Loads a record or a list. Rejects if the answer contains none. */
 export const getJson = async <Answer>(reading: Reading) =>
   the((await readContent(await send('GET', reading))) as Answer)
 
-/** For changes that are answered with their record, and for questions that are too long for an address. */
+/** Send a change whose answer must contain the record, or a question that is too long for an address. */
 export const postForJson = changeForJson('POST')
 export const patchForJson = changeForJson('PATCH')

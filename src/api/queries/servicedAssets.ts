@@ -15,7 +15,7 @@ const SEARCHES_AFTER_MS = 600
 export const fetchServicedAssetsData = (companyId: Id, queryParams: object) =>
   getJson<AssetRecord[]>({url: `/companies/${companyId}/serviced-assets`, queryParams})
 
-/** Searches the assets that the company services as the user types; the first page is all there is. */
+/** Searches the assets that the company services, while the user types. Loads only the first page. */
 export function useServicedAssets(branchId: Id | null | undefined, companyId: Id | null | undefined) {
   const [searchTerm, setSearchTerm] = useState('')
   const search = useDebouncedValue(searchTerm, SEARCHES_AFTER_MS)
@@ -25,7 +25,7 @@ export function useServicedAssets(branchId: Id | null | undefined, companyId: Id
     id => fetchServicedAssetsData(id, {branch_id: branchId || undefined, page: 1, search, size: PAGE_SIZE}),
     {enabled: search !== ''},
   )
-  /** Also when nothing was found before: it may have been added since. */
+  /** Also true while an earlier search that found nothing is repeated: the asset may have been added since then. */
   const isSearching = query.isFetching || search !== searchTerm
   return {...query, isSearching, searchTerm, setSearchTerm}
 }

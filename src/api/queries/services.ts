@@ -8,7 +8,10 @@ import type {MaintenanceGroupInterval, UpcomingService} from '@/api-types/mainte
 
 import {type QueryOptions, useQueryFor} from './useQueryFor'
 
-/** An asset without services may be answered by an empty record. */
+/**
+ * Resolves with the list in an answer. For an asset without services, the server may send an empty record: then with
+ * [].
+ */
 const expectList = async <Row>(sending: Parameters<typeof expectRecord>[0]) => {
   const answer = await expectRecord<Row[]>(sending)
   return Array.isArray(answer) ? answer : []
@@ -19,13 +22,13 @@ export const upcomingServicesOf = (assetId?: Id | null) => ({
   queryFn: () => expectList<UpcomingService>(AssetEndpoints.fetchUpcomingServices(assetId!)),
 })
 
-/** How far an asset is within each of its service intervals. */
+/** Loads how much of each service interval an asset has used. */
 export const useUpcomingServices = (assetId?: Id | null, options?: QueryOptions<UpcomingService[]>) => {
   const {queryKey, queryFn} = upcomingServicesOf(assetId)
   return useQueryFor(assetId, queryKey, queryFn, options)
 }
 
-/** What a service interval is called, and how long it is. */
+/** Loads the name and the length of a service interval. */
 export const useMaintenanceGroupInterval = (intervalId?: Id | null) =>
   useQueryFor(intervalId, ['maintenance-group-interval', intervalId], id =>
     expectRecord<MaintenanceGroupInterval>(MaintenanceGroupEndpoints.fetchInterval(id)),

@@ -1,6 +1,6 @@
 import {type QueryKey, useMutation, useQueryClient} from '@tanstack/react-query'
 
-/** A change of the server's records. Once it has succeeded, all answers whose key begins with `stale` are old. */
+/** Makes a mutation that changes records on the server. Then all queries whose keys begin with `stale` run again. */
 export function useChange<Change, Answer>(
   send: (change: Change) => Promise<Answer>,
   stale?: (change: Change) => QueryKey,

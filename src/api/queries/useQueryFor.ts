@@ -2,13 +2,13 @@ import {type QueryKey, useQuery, type UseQueryOptions} from '@tanstack/react-que
 
 import {useAppSelector} from '@/store/hooks'
 
-/** What a caller may lay over a query: `staleTime`, `refetchInterval` and the like. */
+/** The options that callers can set for a query, such as `staleTime` and `refetchInterval`. */
 export type QueryOptions<Answer> = Omit<
   UseQueryOptions<Answer>,
   'queryKey' | 'queryFn' | 'enabled' | 'select'
 > & {enabled?: boolean}
 
-/** A query about whatever has this id. It waits until the id is known. */
+/** Runs a query that needs an id. It waits until the id is known. */
 export const useQueryFor = <Id extends number | string, Answer>(
   id: Id | null | undefined,
   queryKey: QueryKey,
@@ -22,10 +22,10 @@ export const useQueryFor = <Id extends number | string, Answer>(
     enabled: Boolean(id) && enabled,
   })
 
-/** The signed-in user; an empty record while there is none. */
+/** Returns the signed-in user, or an empty record while nobody is signed in. */
 export const useUser = () => useAppSelector(({auth}) => auth.user)
 
-/** Asks for the fields of a mask alone. */
+/** Makes the settings of a request that asks only for the fields of a mask. */
 export const withFields = (mask: string) => ({headers: {'X-Fields': mask}})
 
 export const sortByName = <Row extends {name: string | null}>(rows: Row[]) =>

@@ -24,7 +24,7 @@ export const fetchUserOrganizations = async (userId?: Id) => {
   return sortByName(await getJson<OrganizationRecord[]>({url: `/users/${userId}/organizations`, opts}))
 }
 
-/** The groups into which the company sorts its assets, by name. */
+/** Loads the groups into which the company sorts its assets, sorted by name. */
 export function useUserOrganizations(options?: QueryOptions<OrganizationRecord[]>) {
   const {user_id} = useUser()
   return useQueryFor(user_id, ['user-organizations', user_id], fetchUserOrganizations, options)
@@ -32,7 +32,7 @@ export function useUserOrganizations(options?: QueryOptions<OrganizationRecord[]
 
 const viewSettingsKey = (userId?: Id) => ['view-settings', userId]
 
-/** The settings that the user has made in the platform's web product: the default branches among others. */
+/** Loads the settings that the user has made in the platform's web product, such as the default branches. */
 export function useViewSettings(options?: QueryOptions<UserViewSettings>) {
   const {user_id} = useUser()
   return useQueryFor(
@@ -46,7 +46,7 @@ export function useViewSettings(options?: QueryOptions<UserViewSettings>) {
 export const updateViewSettings = (userId: Id | undefined, body: object) =>
   request.put({url: `/users/${userId}/preferences`, body})
 
-/** Replaces the settings as a whole. */
+/** Replaces all view settings at once: settings that are left out get lost. */
 export function useMutateViewSettings() {
   const {user_id} = useUser()
   return useChange(

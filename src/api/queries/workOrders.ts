@@ -8,7 +8,10 @@ import {useAppDispatch} from '@/store/hooks'
 
 import {patchForJson, request} from './request'
 
-/** Whatever became of a change, the screen then shows what the server holds. */
+/**
+ * Makes a function that loads a work order again after a change, so that the screen shows what the server has. It
+ * should run after a failure too.
+ */
 function useReload(workOrderId: number) {
   const dispatch = useAppDispatch()
   return () => refetch(dispatch, workOrderId)
@@ -19,7 +22,7 @@ export async function deleteTaskPhoto(taskPhotoId?: Id | null) {
   return request.delete({url: `/work-order-task-photos/${taskPhotoId}`})
 }
 
-/** An `onSettled` of the caller takes the place of loading the work order again. */
+/** Deletes a photo of a task, then loads the work order again. If a caller passes `onSettled`, it runs instead. */
 export function useDeleteTaskPhoto(
   {taskPhotoId, workOrderId}: {taskPhotoId?: Id | null; workOrderId: number},
   options?: Pick<UseMutationOptions, 'onSuccess' | 'onError' | 'onSettled'>,
@@ -30,7 +33,7 @@ export function useDeleteTaskPhoto(
     const photos = work_order_task_list_items.flatMap(({items}) => items.flatMap(item => item.photos))
     return photos.every(photo => photo.work_order_task_photo_id !== taskPhotoId)
   }
-  // It would be back on the screen if the work order can't be loaded again.
+  // Without this, the photo would stay on the screen if the work order can't be loaded again.
   const takeOut = keepChange(workOrderId, ({work_order_task_list_items}) => ({
     work_order_task_list_items: work_order_task_list_items.map(list => ({
       ...list,
@@ -55,7 +58,7 @@ export async function updateWorkOrder(workOrderId: Id | null | undefined, body: 
   return patchForJson<WorkOrder>({url: `/work-orders/${workOrderId}`, body})
 }
 
-/** Sends the fields as they are. It shows no failure: that is up to the screen. */
+/** Changes fields of a work order, and sends them as they are. It shows no failure: the screen does that. */
 export const useUpdateWorkOrder = ({workOrderId}: {workOrderId: number}) =>
   useMutation({
     mutationFn: (changes: object) => updateWorkOrder(workOrderId, changes),

@@ -6,14 +6,17 @@ import {displayToast} from '@/store/toast'
 import {reasonIn} from './answers'
 import type {FailureEvent, RequestStream} from './stream'
 
-/** A failure that the server explains is shown in the server's words, any other in these. */
+/** What the user reads about a failure that the server doesn't explain, by the name of the event. */
 const TEXTS: Partial<Record<string, string>> = {
   unauthorized: 'You are unauthorized to perform this action.',
   serverError: 'The server encountered an error. Please contact engineering.',
   notFound: 'Sorry the resource you were looking for could not be found!',
 }
 
-/** Of these a read says nothing, for its screen shows that it failed. A change that failed must not look saved. */
+/**
+ * Failures without a message of their own. After a failed read there is no toast, because the screen itself shows the
+ * failure. After a failed change the user reads `CHANGE_FAILED`, because the change must not look saved.
+ */
 const SILENT_FAILURES = [
   'badRequest',
   'conflict',
@@ -31,15 +34,15 @@ export const FORBIDDEN = 'You do not have permission to perform this action.'
 export const getEnvironment = () => BuildConfig.level ?? ''
 
 /**
- * The app-wide reaction to a failed request: a toast and a log entry. It listens first, so a toast of the
- * caller's own is the one that stays. `label` and `context` tell the log which request it was.
+ * Shows a toast and writes a log entry if a request fails. Call it before you subscribe to the stream yourself: then a
+ * toast of yours replaces this one. `label` and `context` name the request in the log.
  */
 export function FetchWrapper<Stream extends RequestStream<any>>(
   stream: Stream,
   label = '',
   context: object = {},
 ) {
-  // As a thunk, because after a sign-out the next user must not read of it.
+  // Inside a thunk, because a thunk shows nothing after a sign-out: the next user must not read these messages.
   root.store.dispatch(dispatch => {
     stream.subscribe((event: FailureEvent) => {
       const message = getMessage(event, stream.isNeverSilent)
@@ -55,7 +58,10 @@ export function FetchWrapper<Stream extends RequestStream<any>>(
   return stream
 }
 
-/** A refusal that the server gives reasons for. Of any other failure the app knows as much as the server. */
+/**
+ * Whether the server has refused the request and given a reason for the user to read. After any other failure, the
+ * app's own text says as much.
+ */
 export const isExplained = ({status, error}: FailureEvent) =>
   Boolean(status && status < 500 && reasonIn(error))
 

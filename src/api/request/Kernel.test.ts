@@ -52,7 +52,7 @@ it.each([
     status,
     content,
   })
-  expect(fetch.mock.calls[0][1]).not.toHaveProperty('body') // fetch refuses a GET that has one
+  expect(fetch.mock.calls[0][1]).not.toHaveProperty('body') // `fetch` refuses a GET with a body
 })
 
 const request = {method: 'get', url: '/'} as const

@@ -9,7 +9,7 @@ import {httpClient, type ApiResponse, type HttpClient, type HttpRequest} from '.
 export type {ApiResponse}
 
 export type RequestOptions = HttpRequest & {
-  /** Counts only while no root was set for all requests. */
+  /** Used only if `setOverrideUrlRoot` has set no root for all requests. */
   urlRoot?: string
   /** Sent in place of the signed-in user's token. */
   overrideToken?: string
@@ -21,9 +21,9 @@ let client: HttpClient = httpClient
 let applicationId = 0
 let overrideUrlRoot = ''
 
-/** The REST client: gives each request its token, the application id and the root of its address. */
+/** The REST client. It adds the token, the application id and the root of the address to each request. */
 export const Kernel = {
-  /** Resolves for every HTTP status, rejects only without an answer. `url` begins below the root. */
+  /** Sends a request. Resolves for every HTTP status, rejects if no answer came. `url` is the part after the root. */
   send({urlRoot, overrideToken, ...options}: RequestOptions): Promise<ApiResponse> {
     const headers = {...options.headers}
     headers.Authorization ||= `Bearer ${overrideToken || KernelAuthentication.getToken() || KernelAuthentication.getJWT() || ''}`
@@ -42,17 +42,17 @@ export const Kernel = {
   },
 }
 
-/** Runs once at start-up, before the first request. */
+/** Sets up the REST client. Runs once at start-up, before the first request. */
 export function initKernel() {
   Kernel.setApplicationId(AMBREL_APPLICATION_ID)
   Kernel.setOverrideUrlRoot(BuildConfig.apiUrl)
 }
 
-/** "?" and the encoded pairs, a list as one pair per element; an empty text when there is nothing to ask. */
+/** Makes the query of an address, with its "?". A list becomes one pair per element. Without parameters, returns "". */
 export const qs = (params?: object | null) =>
   stringify(params, {arrayFormat: 'repeat', strictNullHandling: true, addQueryPrefix: true})
 
-/** The allowed fields of a request body, in the order of `keys`. null is a value, an absent field is not. */
+/** Picks the allowed fields of a request body, in the order of `keys`. null is sent, a missing field is not. */
 export function newPayload(source: object = {}, keys: readonly string[] = []) {
   const fields = source as Record<string, unknown>
   return Object.fromEntries(keys.filter(key => fields[key] !== undefined).map(key => [key, fields[key]]))

@@ -2,24 +2,27 @@ import {assertConfirmed, reasonIn, the} from './answers'
 import {ApiError} from './fetchAndValidate'
 import type {ApiResponse} from './httpClient'
 
-/** The content of an answer, if it has any. A refusal rejects with an `ApiError`; nothing is shown or logged. */
+/**
+ * Resolves with the content of an answer, or with undefined if it is empty. Rejects with an `ApiError` if the status
+ * tells of a failure. Shows and logs nothing.
+ */
 export async function expectSuccess(sending: Promise<ApiResponse>): Promise<unknown> {
   const {ok, status, content} = await sending
   if (!ok) throw new ApiError(`The server answered with status ${status}.`, status, reasonIn(content))
   return content
 }
 
-/** For the answer to a change. It must have some content, unless its status is 204. */
+/** Checks the answer to a change. Rejects if the change has failed, or if the answer is empty and not a 204. */
 export async function expectConfirmation(sending: Promise<ApiResponse>) {
   const content = await expectSuccess(sending)
   if ((await sending).status !== 204) assertConfirmed(content)
 }
 
-/** For an answer that must hold a record. */
+/** Resolves with the record in an answer. Rejects if there is none. */
 export const expectRecord = async <Row extends object>(sending: Promise<ApiResponse>) =>
   the((await expectSuccess(sending)) as Row)
 
-/** For an answer that must hold a list. */
+/** Resolves with the list in an answer. Rejects if there is none. */
 export async function expectList<Row>(sending: Promise<ApiResponse>): Promise<Row[]> {
   const content = await expectSuccess(sending)
   if (!Array.isArray(content)) throw new Error('The answer is no list.')

@@ -9,7 +9,7 @@ import {fetchAsUser} from './fetchAsUser'
 import {isRefusal} from './isRefusal'
 import {parseAnswer} from './parseAnswer'
 
-/** The `auth` slice of the store, as far as requests read it. */
+/** The fields of the store's `auth` slice that requests need. */
 export type RequestAuth = {apiJWT: string; apiToken: string}
 
 /** The public service that decodes vehicle identification numbers. */
@@ -21,21 +21,25 @@ export class ApiError extends Error {
   constructor(
     message: string,
     readonly status: number,
-    /** The server's own words, where it has some. */
+    /** The message of the server, if it sent one. */
     readonly reason?: string,
   ) {
     super(message)
   }
 }
 
-/** Refuses a change that the server would take, though it must not be made. It looks like a refusal of the server. */
+/**
+ * Throws an error that looks like a refusal of the server. For a change that must not be made, although the server
+ * would accept it.
+ */
 export function refuse(reason: string): never {
   throw new ApiError(reason, 409, reason)
 }
 
 /**
- * Why the server refused, in its own words, for the user to read. Nothing after any other failure: then trying again
- * may help, and the words are the app's. The thunks of the store reject with the server's bare answer.
+ * Returns why the server refused a request, in its own words, for the user to read. Returns undefined after any other
+ * failure: then trying again may help, and the caller has to find the words. `error` may also be the plain answer of
+ * the server, because the thunks of the store reject with it.
  */
 export function refusalOf(error: unknown) {
   if (!(error instanceof Error)) return reasonIn(error)
@@ -43,7 +47,7 @@ export function refusalOf(error: unknown) {
   return error instanceof ApiError && isRefusal(error) ? error.reason : undefined
 }
 
-/** A failure for the user to read: why the server refused, or else the problem. */
+/** Returns the text that tells the user of a failure: why the server refused, or else `problem`. */
 export const explain = (error: unknown, problem: string) =>
   refusalOf(error) ?? (isRefusal(error) ? problem : `${problem} Please try again.`)
 
@@ -54,7 +58,7 @@ export const getHeaders = (auth: RequestAuth) => ({
   authorization: `Bearer ${auth.apiJWT || auth.apiToken}`,
 })
 
-/** A success often has no body; that is no failure. */
+/** Reads the body of a successful answer. Resolves with undefined if there is none, which is no failure. */
 export async function getResponseContent(response: Response) {
   const text = await response.text()
   if (text === '') return undefined
@@ -62,9 +66,9 @@ export async function getResponseContent(response: Response) {
 }
 
 /**
- * A request to the REST API. Yields the body of a success, rejects with an `ApiError` for any other status.
- * It shows and logs nothing. `headers` in `init` replace those of `getHeaders` whole. In place of a path it takes the
- * whole address of another service of the platform.
+ * Sends a request to the REST API. Resolves with the body of a successful answer, and rejects with an `ApiError` after
+ * any other status. Shows and logs nothing. `headers` in `init` replace all headers of `getHeaders`. `path` can also be
+ * the full address of another service of the platform.
  */
 export async function fetchAndValidate<Body = any>(
   path: string,
@@ -77,18 +81,18 @@ export async function fetchAndValidate<Body = any>(
     {headers: getHeaders(auth), ...init},
     auth.apiJWT || auth.apiToken,
   )
-  // "No content" is the server's word too.
+  // null, not undefined: callers take undefined for an unconfirmed change, but the status 204 confirms it.
   return response.status === 204 ? (null as Body) : getResponseContent(response)
 }
 
-/** `fetchAsUser` for callers that want nothing but a success. */
+/** Like `fetchAsUser`, but rejects with an `ApiError` if the status tells of a failure. */
 export async function sendAsUser(...request: Parameters<typeof fetchAsUser>) {
   const response = await fetchAsUser(...request)
   if (response.ok) return response
   throw await failureOf(response)
 }
 
-/** What a failed answer says, in the server's words if it has any. */
+/** Makes an `ApiError` from an answer that tells of a failure, with the server's own words if it has any. */
 export async function failureOf(response: Response) {
   const {status} = response
   const body = (await readContent(response)) as {message?: unknown} | string | undefined
@@ -113,6 +117,6 @@ const markupFilter = new FilterXSS({
   onIgnoreTag: (_, html) => escapeTag(html),
 })
 
-/** Trims what a user typed and makes harmful markup in it inert. */
+/** Trims a text that a user has typed, and makes harmful markup in it harmless. */
 export const safeGuardString = <Text extends string | null | undefined>(text: Text) =>
   (text ? markupFilter.process(text.trim()) : text) as Text

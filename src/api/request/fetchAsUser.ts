@@ -10,35 +10,36 @@ import {UserChangedError} from './sameUser'
 
 type Request = RequestInit & {
   headers: Record<string, string>
-  /** For work behind the screens: when its user has left, it comes to its end in their name. */
+  /** For work in the background, such as uploads. If its user signs out, the request goes on in this user's name. */
   isInBackground?: boolean
 }
 
-/** The answer of a guest network that nobody has signed in to yet. The server has heard nothing. */
+/** A guest network has answered with its own page, because nobody has signed in there. The server got no request. */
 export class NetworkPageError extends Error {
   name = 'NetworkPageError'
   message = 'This network answered with a page of its own. It may want you to sign in.'
 }
 
-// On a phone nobody can see how much has arrived of a list or of a file. On a bad line ten thousand assets take a while.
+// On a phone, the app can't see how much of a list or a file has arrived. On a bad connection, a list of ten thousand
+// assets takes a while.
 const LONGEST_TRANSFER_MS = 180_000
 
 /**
- * `fetch` for every request to the REST API, and the one place that looks after its token.
+ * Sends a request with a valid token. Every request to the REST API goes through this function.
  *
- * `userToken` is the token of the signed-in user, as the caller knew it. Tokens live for minutes, so the request takes
- * one that is valid now. If the server refuses that one, the request is sent once more with a new one. A request with any
- * other authorization is sent as it is.
+ * `userToken` is the token that the caller has put into the request. Tokens are valid for a few minutes only, so the
+ * request is sent with a fresh one. If the server refuses the fresh token, the request is sent once more with a new
+ * one. A request without `userToken` in its authorization is sent as it is.
  *
- * If another user signs in meanwhile, the request fails, or its promise never settles: the next user must not see the
- * answer. Work in the background comes to its end all the same.
+ * If another user signs in meanwhile, the request fails or its promise never settles, because the next user must not
+ * see the answer. Requests in the background go on.
  *
- * Resolves when the whole answer is here, rejects when none came.
+ * Resolves after the whole answer has arrived, whatever its status. Rejects if no answer came.
  */
 export async function fetchAsUser(url: string, request: Request, userToken: string | undefined) {
   const {isInBackground} = request
   const name = Object.keys(request.headers).find(header => header.toLowerCase() === 'authorization')
-  // The service that signs uploads wants some tokens bare.
+  // The service that signs uploads wants some tokens without "Bearer".
   const scheme = ['Bearer ', ''].find(start => name && request.headers[name] === start + userToken)
   if (!name || scheme === undefined || !KernelAuthentication.isUserAuthenticated())
     return fetchWhole(url, request)
@@ -48,7 +49,7 @@ export async function fetchAsUser(url: string, request: Request, userToken: stri
     const withToken = (token: string) => ({...request, headers: {...request.headers, [name]: scheme + token}})
     return await fetchWithToken(url, withToken, userToken ?? '', isInBackground)
   } finally {
-    // Else it would get into the caches and messages of the next user.
+    // Never settle: otherwise the answer would get into the caches and messages of the next user.
     if (!isInBackground && KernelAuthentication.getUserId() !== userId) await new Promise(() => {})
   }
 }
@@ -72,14 +73,15 @@ async function fetchWithToken(
     return nextToken === token ? response : await send(nextToken)
   } catch (failure) {
     if (!(failure instanceof SessionRefusedError)) throw failure
-    // The server's own words would hide what the user can do about it.
+    // This text tells the user what to do. The server's own text doesn't.
     return new Response(JSON.stringify({message: failure.advice}), {status: 401})
   }
 }
 
 /**
- * Without a new token the request goes out with the old one, which may do. Once that was refused, the renewal's own
- * failure says what is wrong: a provider that is busy has refused nobody, and the next try may go well.
+ * Returns a new token. If none comes, returns the old one, which may still be valid. But if the server has already
+ * refused the old token, it rejects with the reason why no new one came: the identity provider may only be busy, and
+ * the next try may succeed.
  */
 async function renew(token: string, refusedToken?: string) {
   const next = await getFreshToken(refusedToken).catch(failure => {
@@ -100,12 +102,13 @@ function ownerOf(token: string) {
 
 async function fetchWhole(url: string, {signal: cancelled, isInBackground, ...request}: Request) {
   const isFile = request.body instanceof FormData
-  // Work in the background reads an address or a record, and somebody may wait for it. All lists are read in the open.
+  // Only lists get the longer time. Requests in the background never load a list, only an address or a record, and
+  // somebody may wait for it.
   const isList = !isInBackground && /^get$/i.test(request.method ?? 'get')
   const [{ok, status, statusText, headers}, text] = await giveUpOnSilence(
     isFile ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS,
     async (signal, onSignOfLife) => {
-      // Many an address is the same for everybody: an answer that was kept would be that of the last user.
+      // Many addresses are the same for all users: a cache could answer with what the last user has loaded.
       const answer = await fetch(url, uncached({...request, signal}))
       onSignOfLife(isList ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS)
       return [answer, await answer.text()] as const

@@ -8,13 +8,13 @@ export type HttpRequest = {
   url: string
   headers?: Record<string, string>
   body?: unknown
-  /** false: the body goes out as it is, as multipart form data must. */
+  /** false: the body is sent as it is, not as JSON. Form data with files needs this. */
   stringifyBody?: boolean
   /** false: no content type is added. */
   defaultContent?: boolean
 }
 
-/** What any HTTP status yields. A request without an answer rejects instead. */
+/** The answer to a request, whatever its HTTP status. If no answer comes, the request rejects. */
 export type ApiResponse<Content = unknown> = {
   status: number
   /** Whether the status is one of success, from 200 to 299. */

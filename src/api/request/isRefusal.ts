@@ -1,9 +1,9 @@
-/** The server was too slow to listen, or is too busy: it has not said no. */
+/** With 408 and 429, the server has waited too long for the request or is too busy. It has not refused the request. */
 const LATER = [408, 429]
 
 /**
- * The server has said no, and would say it again. Of any other failure nobody knows whether the server had already done
- * its work.
+ * Whether the server has refused a request and would refuse it again. After any other failure, the server may have
+ * carried out the request nevertheless.
  */
 export const isRefusal = (error: unknown) => {
   const {status} = (error ?? {}) as {status?: unknown}

@@ -50,7 +50,7 @@ type ListField = ListsOf<
   | WorkOrderTaskList
 >
 
-/** The fields of all records that hold a list. The compiler misses none. */
+/** The names of all fields that hold a list, in any record. If one is missing here, the types don't compile. */
 // prettier-ignore
 const LISTS = new Set(Object.keys({
   assetSchedule: true, asset_tags: true, assigned_user_ids: true, billing_type_ids: true, branch_ids: true,
@@ -67,13 +67,16 @@ const LISTS = new Set(Object.keys({
   work_order_task_list_items: true, work_order_type_ids: true,
 } satisfies Record<ListField, true>))
 
-/** A work order's notes are records; on anything else they are a text. */
+/** In a work order, which has `images`, the notes are a list of records. In other records, they may be a text. */
 const isListField = (field: string, record: object) =>
   field === 'notes' ? 'images' in record : LISTS.has(field)
 
 const {isArray} = Array
 
-/** Changes the answer itself, which nobody else has seen yet. */
+/**
+ * Puts an empty list in place of null where a field must hold a list, and removes null from lists. It changes the
+ * answer itself, which no other code has seen yet.
+ */
 export function complete(value: any): any {
   if (typeof value !== 'object' || value === null) return value
   if (isArray(value)) {
@@ -90,7 +93,7 @@ export function complete(value: any): any {
 }
 
 /**
- * Reads an answer of the servers. To them null is as good as missing, and one null in place of a list would end the
- * app: here it becomes an empty list, once for every screen. Any other null is for the screens to read.
+ * Parses an answer of the servers. They may send null for an empty list, and a screen that expects a list would crash:
+ * so null becomes an empty list here, for all screens. Screens must expect null in every other field.
  */
 export const parseAnswer = (text: string) => complete(JSON.parse(text))

@@ -15,23 +15,29 @@ import {
 } from './stream'
 
 /**
- * The requests of a resource, as a table. A row says all there is to know of a request:
+ * Makes the functions that send the requests of a resource. Each request is a row in a table:
  *
  *     fetchNote: get('/work-orders/{id}/notes/{noteId}', 200, 'note', the<WorkOrderNote>)
  *
- * Its method and path, the status that means success, the event that tells of it, and what the event carries under
- * its own name. Callers pass the arguments that the path names, then the body, then `RequestSettings`.
+ * A row names the method and the path, the status that means success, the event that tells of the success, and a
+ * function that takes the payload of this event from the answer. The payload is in a field with the name of the event.
+ * Callers pass the arguments that the path names, then the body, then `RequestSettings`.
  *
- * In a path, `{end%}` is an argument to be percent-encoded, `{userId?}` or `{companyId?}` one that may be
- * empty and then is the signed-in user's; `{me}` and `{myCompany}` always are, and `{q}` is the query made from
- * `search`. A path followed by fields, as in "/share/location {asset_id, phone}", takes these as arguments in
- * place of a body. A request that fits no path is a function of its arguments.
+ * A path can contain:
+ *
+ * - `{end%}`: an argument that gets percent-encoded
+ * - `{userId?}`, `{companyId?}`: an argument that may be empty, and then means the signed-in user or their company
+ * - `{me}`, `{myCompany}`: always the signed-in user or their company
+ * - `{q}`: the query, made from `search`
+ * - fields at its end, as in "/share/location {asset_id, phone}": arguments that make the body
+ *
+ * For a request that fits no path, the row has a function that makes the request from its arguments.
  */
 export function resource<Rows extends Record<string, Sendable | Publishable>>(rows: Rows) {
   return {
-    /** They yield the plain answer, whatever its status. */
+    /** Functions that send a request and resolve with the plain answer, whatever its status. */
     endpoints: {...Kernel, ...column(rows, 'send')} as Endpoints<Rows>,
-    /** They yield the events of the request, at once. */
+    /** Functions that send a request and return the stream of its events at once. */
     publishers: column(rows, 'publish') as Publishers<Rows>,
   }
 }
@@ -53,19 +59,22 @@ type Publishable = Sendable & {publish: (...args: any[]) => RequestStream<any>}
 export {the}
 export type {Id, RequestSettings}
 
-/** Passes on whatever came, be it nothing. A row for a record takes `the`: without it the request has failed. */
+/**
+ * Returns the content of an answer as it is, even if it is empty. If a request must return a record, use `the` instead:
+ * then an empty answer is a failure.
+ */
 export const raw = <Content>(content: Content) => content
 
 /**
- * Beside plain statuses: "default" is any that is no error and has no event of its own; "any" takes whatever comes for
- * a success, errors too. Some old requests do so. New ones shouldn't.
+ * The status that means success. "default" means any status that is no error and has no event of its own. "any" means
+ * every status, even that of an error: some old requests use it, new ones shouldn't.
  */
 type Success = number | readonly number[] | 'default' | 'any'
 
 type RowOptions<Key> = {
-  /** Where the event carries its payload, if not under its own name. */
+  /** The field of the event that holds the payload, if it hasn't the name of the event. */
   key?: Key
-  /** The fields of the body that are sent. */
+  /** Only these fields of the body are sent. */
   only?: readonly string[]
   fails?: FailureForm
 }
@@ -126,12 +135,12 @@ export const post = method<[body?: object, settings?: RequestSettings]>('post', 
 export const patch = method<[body?: object, settings?: RequestSettings]>('patch', true)
 export const put = method<[body?: object, settings?: RequestSettings]>('put', true)
 export const remove = method<[settings?: RequestSettings]>('delete', true)
-/** A read whose question is too long for an address. */
+/** A POST that only reads: its question is too long for an address. */
 export const search = method<[question?: object, settings?: RequestSettings]>('post', false)
 
 /**
- * For a request whose event doesn't depend on the status alone. `judge` returns the event, null for none, or undefined for
- * the usual one of the status.
+ * Makes a row for a request whose event doesn't depend on the status alone. `judge` returns the event, null if there is
+ * no event, or undefined for the usual event of the status.
  */
 export function judged<Arguments extends unknown[], Event extends {name: string}>(
   {isChange, send}: {isChange: boolean; send: (...args: Arguments) => Promise<ApiResponse>},
@@ -148,17 +157,17 @@ export function judged<Arguments extends unknown[], Event extends {name: string}
 
 type Rejection = {status?: number; content?: any; data?: {message?: unknown}; message?: string} | undefined
 
-/** What a request without an answer publishes, made from its rejection. */
+/** Makes the event of a request that got no answer. `failure` is what the request has rejected with. */
 type FailureForm = (failure: Rejection) => FailureEvent | undefined
 
 const fatalError: FailureForm = failure => ({name: 'fatalError', fatalError: failure?.content})
 const plainError: FailureForm = () => ({name: 'error'})
 
-/** Last column of a row whose request publishes something else when no answer came. */
+/** Makes the last column of a row. It says which event the request publishes if no answer comes. */
 const orElse = (fails: FailureForm) => ({fails})
 export const elseFatalError = orElse(fatalError)
 export const elseCause = orElse(failure => ({name: 'fatalError', fatalError: failure}))
-/** `FetchWrapper` shows the words of the cause. */
+/** For requests whose error message `FetchWrapper` shows to the user. */
 export const elseCauseInToast = orElse(failure => ({name: 'fatalError', error: failure}))
 export const elseStatus = orElse(failure => ({
   name: 'error',
@@ -169,7 +178,7 @@ export const elseStatus = orElse(failure => ({
 export const elseFailed = orElse(() => ({name: 'failed'}))
 export const elseNothing = orElse(() => undefined)
 
-/** Every request runs this way: "starting", one outcome at most, "complete". */
+/** Makes a function that sends a request and returns its events: "starting", one outcome at most, then "complete". */
 function publisher<Arguments extends unknown[]>(
   send: (...args: Arguments) => Promise<ApiResponse>,
   isChange: boolean,

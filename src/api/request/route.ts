@@ -2,13 +2,13 @@ import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
 import {newPayload, qs, type RequestOptions} from './Kernel'
 
-/** How the first column of a request's row, its path, becomes the arguments of a function and an address. */
+/** Makes the address and the body of a request from the path in its row. `resource` explains what paths can contain. */
 
 export type Id = number | string
 
 export type RequestSettings = {
   search?: object | null
-  /** As a rule a field mask: `{'X-Fields': XFieldsMasks.assets.picker}`. */
+  /** Usually a field mask: `{'X-Fields': XFieldsMasks.assets.picker}`. */
   headers?: Record<string, string>
   defaultContent?: boolean
 }

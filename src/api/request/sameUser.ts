@@ -9,9 +9,9 @@ export class UserChangedError extends Error {
 }
 
 /**
- * Ties requests that belong together to whoever is signed in now, or to the user named: photos, say, and then the
- * record that shows them. Call the result before each further one. It throws when that user has left, for phones are
- * shared and a mimicry link may change the user at any moment.
+ * Makes a function that throws if the user has changed. Use it for requests that belong together, such as the upload of
+ * photos and then the record that shows them: call the function before each further request. Phones are shared, and a
+ * mimicry link may change the user at any moment. `userId` is the user who must stay, usually the one signed in now.
  *
  *     const assertSameUser = tieToUser()
  *     const photos = await uploadPresignedPhotos(chosen)

@@ -2,11 +2,11 @@ import {isRefusal} from './isRefusal'
 
 type Change<Result, Args extends unknown[] = []> = {
   send: () => Promise<Result>
-  /** Looks on the server for what the request has created or changed. Yields nothing if it isn't there. */
+  /** Looks on the server for what the request has created or changed. Resolves with undefined if it isn't there. */
   find: (...args: Args) => Promise<Result | undefined>
 }
 
-/** Changes something. If no answer comes, the change may have happened all the same: then `find` looks for its result. */
+/** Sends a change. If no answer comes, the change may have happened nevertheless: then `find` looks for its result. */
 export async function sendOrFind<Result>({send, find}: Change<Result>): Promise<Result> {
   try {
     return await send()
@@ -19,8 +19,9 @@ export async function sendOrFind<Result>({send, find}: Change<Result>): Promise<
 }
 
 /**
- * For a change that does no harm when it is sent twice: a rental ends, a code is put on a keypad. After any failure, a
- * refusal too, `find` tells whether it has happened: an earlier try may have got through, or a colleague was faster.
+ * Sends a change that does no harm if it is sent twice, such as the end of a rental or a code for a keypad. After any
+ * failure, even a refusal, `find` tells whether the change has happened: an earlier try may have reached the server, or
+ * a colleague was faster.
  */
 export async function bringAbout<Result>({send, find}: Change<Result>): Promise<Result> {
   try {
@@ -34,7 +35,7 @@ export async function bringAbout<Result>({send, find}: Change<Result>): Promise<
 
 type Deletion = {send: () => Promise<unknown>; isGone: () => Promise<boolean>}
 
-/** Deletes something, unless that has happened already: at a try whose answer got lost, or by somebody else. */
+/** Deletes something. If it is already gone, by an earlier try or by somebody else, this is no failure. */
 export async function deleteOnce({send, isGone}: Deletion) {
   try {
     await send()
@@ -45,19 +46,19 @@ export async function deleteOnce({send, isGone}: Deletion) {
 }
 
 type Steps<Request, Result> = Change<Result, [Request]> & {
-  /** Runs right before the request goes out, and rejects when it must not. */
+  /** Runs right before the request is sent. Rejects if the request must not be sent. */
   check?: () => Promise<unknown>
 }
 
 type Outcome<Result> = {
   result: Result
-  /** An earlier try had succeeded, with other input. What the user has entered since is not saved. */
+  /** An earlier try had succeeded, with other input. What the user has entered since then is not saved. */
   isOutdated?: boolean
 }
 
 /**
- * Makes a function for one form. It adds or changes something once, however often the user presses the button. If the
- * last try got no answer, the next one first looks whether it had succeeded.
+ * Makes a function for one form. It adds or changes something once, however often the user presses the button. If a try
+ * got no answer, the next try first looks whether the earlier one had succeeded.
  *
  *     const [add] = useState(() => sendOnce<NewEntry, Entry>())
  *     const {result} = await add(entry, {send: () => postEntry(entry), find: earlier => findSameEntry(earlier)})
@@ -80,17 +81,20 @@ export function sendOnce<Request, Result>() {
         return find(request)
       },
     })
-    unanswered = undefined // All before it is over and done with, too.
+    unanswered = undefined // Earlier tries don't matter any more.
     return {result}
   }
 }
 
 type Addition<Request, Result> = Steps<Request, Result> & {
-  /** An earlier try has added something after all: gives it the content of this one. */
+  /** Runs if an earlier try had added something after all. Changes it to what the user has entered now. */
   change: (added: Result) => Promise<unknown>
 }
 
-/** Like `sendOnce`, for a form whose user may change the input between two tries: what was added is then changed. */
+/**
+ * Like `sendOnce`, for a form whose input may change between two tries. If the first try had added something after all,
+ * the next one changes it.
+ */
 export function addOrChange<Request, Result>() {
   const add = sendOnce<Request, Result>()
   let added: Result | undefined

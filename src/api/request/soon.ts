@@ -1,6 +1,6 @@
 export const SOON_MS = 5_000
 
-/** The result, or nothing if it takes longer than five seconds. For what would be good to know, but is not needed. */
+/** Resolves with the result, or with undefined after five seconds. For a result that is useful, but not necessary. */
 export async function soon<Result>(result: Promise<Result>) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const tooLate = new Promise<undefined>(resolve => {

@@ -19,10 +19,10 @@ const ERROR_NAMES = {
 type ErrorName = (typeof ERROR_NAMES)[keyof typeof ERROR_NAMES] | 'error'
 
 export type FailureEvent = {
-  /** "fatalError": no answer came. A few older requests call that "error" or "failed". */
+  /** "fatalError" means that no answer came. A few older requests call this "error" or "failed". */
   name: ErrorName | 'fatalError' | 'failed'
   status?: number | null
-  /** What the server answered, or what went wrong on the way. */
+  /** The server's answer, or the error if no answer came. */
   error?: {message?: unknown}
   headers?: Record<string, string>
   fatalError?: unknown
@@ -33,13 +33,13 @@ type CreatedEvent = {name: 'created'} & ApiResponse
 
 type CommonEvent = {name: 'starting'} | {name: 'complete'} | CreatedEvent | FailureEvent
 
-/** What a subscriber may see: "starting" first, then at most one outcome, "complete" last. */
+/** The events that a subscriber gets: first "starting", then one outcome at most, then "complete". */
 export type PublisherEvent<Success extends NamedEvent = never> =
   Success | Exclude<CommonEvent, {name: Success['name']}>
 
 const NO_FAILURES = ['starting', 'complete', 'completed']
 
-/** Whether an event tells of a failure, when `expected` is the one that tells of success. */
+/** Whether an event tells of a failure. `expected` is the name of the event that tells of success. */
 export const hasError = <Event extends {name: string}>(
   event: Event,
   expected = '',
@@ -48,7 +48,7 @@ export const hasError = <Event extends {name: string}>(
 /** The events of one request. A late subscriber receives the earlier ones first. */
 export type RequestStream<Event> = {
   subscribe(listener: (event: Event) => void): {unsubscribe(): void}
-  /** The user hears of a failure even when it has no words of its own. True for every request that alters data. */
+  /** Whether the user is told of a failure even if the server gives no reason. True for requests that change data. */
   readonly isNeverSilent: boolean
 }
 
@@ -57,7 +57,7 @@ export type RequestEmitter<Event> = RequestStream<Event> & {
   end(): void
 }
 
-/** Publishes one event. A bare name will do for an event that carries nothing else. */
+/** Publishes one event. For an event without any content, the name is enough. */
 export type Publish<Event = any> = (event: Event | string) => void
 
 export function Emitter<Event extends NamedEvent = any>(isNeverSilent = false): RequestEmitter<Event> {
@@ -85,7 +85,10 @@ export function Emitter<Event extends NamedEvent = any>(isNeverSilent = false): 
   }
 }
 
-/** A subscriber's fault must keep neither the others nor "complete" from arriving: overlays wait for it. */
+/**
+ * Passes an event to a subscriber. If a subscriber throws, the others must still get the event, and "complete" must
+ * still come: the busy overlay stays until then.
+ */
 function deliver<Event extends NamedEvent>(listener: (event: Event) => void, event: Event) {
   try {
     listener(event)
@@ -99,7 +102,7 @@ export const createPublisher =
   event =>
     stream.push(event)
 
-/** The stream as callers get it: they listen, they don't publish. */
+/** Returns the stream without the functions that publish: callers only listen. */
 export const normalizer = <Event>({
   subscribe,
   isNeverSilent,
@@ -139,7 +142,7 @@ export const getDefaultResponses = (): ResponseMap => ({
   default: () => {},
 })
 
-/** Turns an answer into its event, by `map` first, and ends the stream. */
+/** Publishes the event of an answer, and ends the stream. What `map` says of a status replaces the usual event. */
 export function responseHandler({
   map,
   response,

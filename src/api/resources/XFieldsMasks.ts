@@ -1,9 +1,9 @@
 /**
- * Field masks: the header "X-Fields" names the fields that an answer shall hold. The server's parser is old: where
- * a blank stands for a comma, a comma precedes a brace or a field is named twice, leave it so.
+ * Field masks: the header "X-Fields" names the fields that an answer must contain. The server's parser is old, so don't
+ * correct what looks wrong in a mask: a blank in place of a comma, a comma before a brace, or a field that comes twice.
  */
 
-/** One blank for any run of white space, and none beside a brace or a comma. */
+/** Shortens a mask for the header: white space becomes a single blank, and none stays beside a brace or a comma. */
 export const toHeaderString = (text: string) => text.replace(/\s+/g, ' ').replace(/ ?([{},]) ?/g, '$1')
 
 export const getCommonAssetFields = () => `
@@ -271,7 +271,7 @@ export const rentalFields = () =>
     taxable
     vendor`)
 
-/** By resource, and by view where a resource has several. */
+/** The masks by resource. If a resource has several views, each of them has a mask. */
 export const XFieldsMasks = {
   jobs: {
     picker: toHeaderString(`{

@@ -24,7 +24,7 @@ import {
 import {addPhotoUrlToAsset, setTSPOwned} from '../rules/assetUtilities'
 import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 
-/** With what screens read of it beyond the server's fields. */
+/** Adds what screens need beyond the server's fields: the photo's address, and whether another company is the owner. */
 export const forDisplay = (asset: AssetRecord) =>
   setTSPOwned(addPhotoUrlToAsset(asset), KernelAuthentication.getCompanyId())
 
@@ -70,7 +70,7 @@ export const {endpoints: AssetEndpoints, publishers: AssetPublishers} = resource
   requestService: post('/assets/{assetId}/service-request', 201, 'serviceRequest', raw<unknown>),
   fetchConditionSnapshots: get(snapshots, 'default', 'snapshots', raw<unknown>),
 
-  // Its live state.
+  // The live state of an asset.
   fetchStatus: get('/assets/{assetId}/status', 'default', 'status', raw<Status>),
   fetchStatuses: get('/users/{me}/assets/statuses{q}', 'any', 'statuses', raw<Status[]>, elseStatus),
   fetchAssetStatusesByAssetIds: search('/users/{me}/assets/statuses {asset_ids}'),
@@ -80,7 +80,7 @@ export const {endpoints: AssetEndpoints, publishers: AssetPublishers} = resource
   fetchLastKnownLocation: get('/assets/{assetId}/last-location?end={end}', 'any', 'lastLocation', raw<unknown>, elseStatus),
   shareLocation: judged(post('/share/location {asset_id, phone}'), () => null, elseStatus),
 
-  // Its use.
+  // The use of an asset.
   fetchTimecards: get(timecardsOf('assets'), 200, 'timecards', the<AssetTimecard[]>),
   fetchTrips: get(tripsOf('assets'), 200, 'trips', the<TripRecord[]>),
   fetchTripEvents: get('/assets/{assetId}/trips/{tripId}/events{q}', 'any', 'tripEvents', raw<unknown>),
@@ -90,14 +90,14 @@ export const {endpoints: AssetEndpoints, publishers: AssetPublishers} = resource
   fetchTrackingEvents: get('/assets/{assetId}/tracking-events?start_date={start%}&end_date={end%}'),
   fetchTrackingEventsTimecard: get('/assets/{assetId}/tracking-events/timecard?start_date={start%}&end_date={end%}'),
 
-  // Where it belongs.
+  // The groups and branches to which an asset belongs.
   fetchOrganizations: get('/assets/{assetId}/organizations', 'any', 'organizations', raw<OrganizationRecord[]>, elseNothing),
   replaceOrganizations: put(organizations, 'any', 'replaced', undefined, elseStatus),
   fetchBranchAssignments: get('/assets/{assetId}/branch-assignments?assignment_type_id={typeId}', 'any', 'fetchBranchAssignments', raw<unknown>, {key: 'assignments', ...elseStatus}),
   createBranchAssignment: post(toBranch, 'any', 'createBranchAssignment', raw<AssetRecord>, {key: 'asset', ...elseStatus}),
   updateBranchAssignment: patch('/assets/{assetId}/branch-assignments/{assignmentId}', 'any', 'updateBranchAssignment', raw<AssetRecord>, {key: 'asset', ...elseStatus}),
 
-  // Limits, whose crossing notifies someone.
+  // Limits. If a value crosses a limit, somebody is notified.
   addFuelThreshold: post('/assets/{assetId}/fuel-threshold {threshold_value}', 'any', 'added', raw<unknown>, {key: 'threshold'}),
   updateFuelThreshold: patch('/assets/{assetId}/fuel-threshold/{thresholdId} {threshold_value}', 'any', 'updated', raw<unknown>, {key: 'threshold'}),
   deleteFuelThreshold: remove('/assets/{assetId}/fuel-threshold/{thresholdId}', 'any', 'deleted'),

@@ -22,13 +22,16 @@ const allBranches = (query?: object, settings?: RequestSettings) => ({
 
 const publicBranches = (active: boolean) => ({url: '/branches', body: {active}})
 
-/** Only the active ones, unless the search itself says which. */
+/** With `active`, asks for active branches only, unless the search itself says which ones. */
 function companyBranches(companyId: Id, active: boolean, {search}: RequestSettings = {}) {
   const query = active ? {active: true, ...search} : search
   return {url: `/companies/${companyId}/branches${qs(query)}`, body: {active}}
 }
 
-/** A company's locations. A search can also name those of outside service companies, and public ones. */
+/**
+ * The requests for branches, the locations of a company. A search can also find those of outside service companies, and
+ * public ones.
+ */
 // prettier-ignore
 export const {endpoints: BranchEndpoints, publishers: BranchJobs} = resource({
   fetchAll: get(allBranches, 200, 'branches', the<Branch[]>, elseCauseInToast),

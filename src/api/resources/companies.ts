@@ -26,7 +26,7 @@ import {mergingWrite} from '../rules/viewSettings'
 const companyPath = (companyId?: Id | null) =>
   `/companies/${companyId || KernelAuthentication.getCompanyId()}`
 
-/** For requests that take the body first, and may leave out the company. */
+/** Makes a request whose callers pass the body first. Without a company id, it goes to the user's own company. */
 const bodyTo = (path: string) => (body: object, companyId?: Id) => ({
   url: companyPath(companyId) + path,
   body,
@@ -44,7 +44,7 @@ const nearbyAssets = ({search}: RequestSettings = {}, companyId?: Id) => ({
   url: `${companyPath(companyId)}/assets-nearby${qs(search)}`,
 })
 
-/** View settings are kept for each client application, of a company or of one of its users. */
+/** Makes a request for the view settings of a company or of one of its users. Each client application has its own. */
 const settingsOf = (owner: string, client_application_id: Id, preferences?: object) => ({
   url: `${owner}/preferences?client_application_id=${client_application_id}`,
   body: {client_application_id, preferences},
@@ -67,7 +67,7 @@ const judgeCompanies = ({status, content}: ApiResponse) =>
     ? {name: 'companies' as const, companies: content as CompanyRecord[]}
     : {name: 'error' as const, error: content as {message?: unknown}, status}
 
-/** A company and what belongs to it. */
+/** The requests for a company and what belongs to it. */
 // prettier-ignore
 const companies = resource({
   fetchAll: judged(get('/companies{q}'), judgeCompanies, {fails: error => ({name: 'error', error})}),
@@ -111,7 +111,7 @@ const companies = resource({
 
 export const CompanyEndpoints = companies.endpoints
 
-/** Asks the server once, and again only by force. */
+/** Loads the company record once, and then returns it from the cache. With `isForced`, loads it again. */
 async function readCompany(companyId?: Id | null, isForced = false): Promise<ApiResponse> {
   const known = CompanyInformationCache.getInformation()
   if (known && !isForced) return {status: 200, ok: true, content: known, headers: {}}

@@ -5,7 +5,7 @@ export type Schema<Record extends object = any> = {
   table: keyof EntityTables
   idOf: (record: any) => number | undefined
   relations: {[field: string]: Schema | [Schema]}
-  /** Makes the fields of the row, where they are not just those of the record. The record around it may add some. */
+  /** Makes the fields of the row, if they differ from those of the record. `parent` is the record around it. */
   decorate?: (record: Record, parent: any) => Record
 }
 
@@ -14,8 +14,9 @@ type Tables = {[table: string]: {[id: string]: any}}
 const isMissing = (value: unknown) => value === undefined || value === null
 
 /**
- * Takes an answer apart for the store: each record goes into the table of its kind, and its id stays in its place. Of
- * two records with one id, the later lies over the earlier. A record without its id is left out.
+ * Splits an answer into tables for the store. Each record goes into the table of its kind, and leaves its id in its
+ * place. If two records have the same id, the fields of the later one replace those of the earlier one. Records without
+ * an id are left out.
  */
 export function flatten<Record extends object>(record: Record, schema: Schema<Record>): Flattened<number>
 export function flatten<Record extends object>(
@@ -31,7 +32,7 @@ export function flatten(answer: unknown, schema: Schema | [Schema]) {
     if (isMissing(id)) return undefined
     const table = (entities[kind.table] ??= {})
     const fields = kind.decorate ? kind.decorate(record, parent) : record
-    // A spread copies several times faster than `assign`, and most records come once.
+    // Most records come only once. For them a spread is used, which copies several times faster than `assign`.
     const row = table[id!] ? Object.assign(table[id!], fields) : (table[id!] = {...fields})
     for (const field in kind.relations) {
       if (!isMissing(record[field])) row[field] = fileAll(record[field], kind.relations[field], record)
@@ -47,7 +48,7 @@ export function flatten(answer: unknown, schema: Schema | [Schema]) {
   return {result: fileAll(answer, schema), entities}
 }
 
-/** Puts a record together again, from the tables of all slices that hold a part of it. */
+/** Puts a flattened record together again. `tables` must contain all tables that hold a part of it. */
 export function rebuild<Record extends object>(
   id: number | string | undefined | null,
   {table, relations}: Schema<Record>,

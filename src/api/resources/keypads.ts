@@ -4,7 +4,10 @@ import {get, patch, post, remove, resource, the} from '../request/resource'
 
 const ACCEPTED = [200, 201, 204]
 
-/** Door codes of machines: those of a company, and where they are in use. A machine on rent has those of its rental. */
+/**
+ * The requests for the door codes of machines: the codes of a company, and the machines that use them. While a machine
+ * is on rent, it has the codes of its rental.
+ */
 // prettier-ignore
 export const {endpoints: KeypadEndpoints, publishers: KeypadJobs} = resource({
   fetchAssetKeypadCodes: get('/assets/{assetId}/keypad-codes', 200, 'keypadCodes', the<KeypadCodeAssignment[]>),

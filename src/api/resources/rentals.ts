@@ -28,7 +28,7 @@ export function withPhoto(rental: Rental) {
 
 const withPhotos = (rentals: Rental[]) => rentals.map(withPhoto)
 
-/** An order may have contracts of other kinds, or none. */
+/** Finds the rental contract of an order, which may have other contracts, or none. */
 function judgeContracts({status, content}: ApiResponse) {
   if (status !== 200) return undefined
   const agreement = (content as RentalContract[]).find(({type}) => type === 'rental' || type === 'velloq')
@@ -47,7 +47,7 @@ export const {endpoints: RentalEndpoints, publishers: RentalPublishers} = resour
   fetchConditionSnapshots: get('/rentals/{rentalId}/condition-snapshots', 'default', 'snapshots', raw<unknown>),
   fetchUtilization: get('/companies/{companyId}/rental-utilization?start_date={start}&end_date={end}'),
 
-  // Where the machine is, and its use.
+  // The place and the use of a rented machine.
   fetchTimecards: get(timecardsOf('rentals'), 200, 'timecards', the<AssetTimecard[]>),
   fetchTrips: get(tripsOf('rentals'), 200, 'trips', the<TripRecord[]>),
   fetchTripEvents: get('/rentals/{rentalId}/trips/{tripId}/events{q}', 'any', 'tripEvents', raw<unknown>),

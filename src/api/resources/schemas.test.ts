@@ -3,7 +3,7 @@ import {RENTAL_STATUS_ID} from '@/api-types/ids'
 import {assignmentsSchema, flatten, mspsSchema, rebuild, rentalsSchema, workOrderSchema} from './schemas'
 import {XFieldsMasks} from './XFieldsMasks'
 
-// The records of these tests hold only what matters to them.
+// The records in these tests have only the fields that the tests need.
 const flattenAll = (records: object[], schema: object) => flatten(records as never[], schema as never)
 
 it('flattens work orders that share an asset and a branch', () => {

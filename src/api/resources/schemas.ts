@@ -18,7 +18,7 @@ import type {Schema} from './flatten'
 
 export {flatten, rebuild} from './flatten'
 
-/** How nested records become rows of tables. A table's name is that of its place in the store. */
+/** Says how `flatten` makes rows of a table from records. The table has the name that it has in the store. */
 const entity = <Record extends object>(
   table: Schema['table'],
   idField: keyof Record,
@@ -40,7 +40,7 @@ export const orderSchema = entity<OrderRecord>('orders', 'order_id')
 
 export const branchSchema: Schema<BranchRecord> = {
   ...entity<BranchRecord>('branches', 'id'),
-  // The masks of work orders ask for the `branch_id` alone. Where both come, they are the same number.
+  // In a work order, a branch has only a `branch_id`. If a branch has both ids, they are equal.
   idOf: branch => branch.id ?? branch.branch_id,
 }
 
@@ -62,8 +62,8 @@ export const assignmentSchema = entity<WorkOrderUserAssignment>('workOrderAssign
 export const mspSchema = entity<AssetRecord>('assets', 'asset_id', {}, asset => ({...asset, isMsp: true}))
 
 /**
- * A machine on rent names its rental, and the day on which it went out. A reservation or a past rental tells nothing
- * of the machine, and what a rental costs is no fact about it either.
+ * The machine of a rental. While it is on rent, its row in the store also names the rental and the day on which it went
+ * out. Reservations and past rentals add nothing to this row, and neither do the prices of a rental.
  */
 export const rentedAssetSchema = entity<AssetRecord>(
   'assets',
@@ -87,7 +87,7 @@ export const tripSchema = entity<TripRecord>('trip', 'trip_id', {
   incidents: [incidentSchema],
 })
 
-/** A list of records has its kind in brackets. */
+/** For lists: the schema of their records, in brackets. */
 export const workOrdersSchema: [Schema<WorkOrder>] = [workOrderSchema]
 export const assignmentsSchema: [Schema<WorkOrderUserAssignment>] = [assignmentSchema]
 export const assetsSchema: [Schema<AssetRecord>] = [assetSchema]

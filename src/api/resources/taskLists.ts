@@ -6,10 +6,10 @@ const TASK_LIST = {only: ['name', 'description', 'maintenance_group_interval_ids
 const TASK = {only: ['task_type_id', 'display_name', 'options', 'required']}
 const OPTIONS = {only: ['options']}
 const OPTION = {only: ['display_name']}
-/** The fields that go out with an answer. Any other one is left out, so a new kind of answer needs its own here. */
+/** The fields that are sent with an answer. Others are left out, so a new type of answer must name its field here. */
 const answer = (field: string) => ({only: [field, 'note', 'required']})
 
-/** The task lists that a company puts on its work orders, and what is answered there. */
+/** The requests for the task lists that a company puts on its work orders, and for the answers to their tasks. */
 // prettier-ignore
 export const {endpoints: TaskListEndpoints, publishers: TaskListPublishers} = resource({
   create: post('/task-lists', 201, 'taskList', the<CompanyTaskList>, TASK_LIST),

@@ -1,10 +1,10 @@
 import type {ApiResponse} from '../request/httpClient'
 import type {Id, RequestSettings} from '../request/resource'
 
-/** What assets and rentals are asked alike: when, where and how long the machine ran. */
+/** Requests that assets and rentals have in common: when, where and how long a machine ran. */
 
 type Settings = RequestSettings & {
-  /** The period is given as instants, not as days of the company. */
+  /** Whether `start` and `end` are exact times, not days of the company. */
   isISO?: boolean
 }
 
@@ -27,7 +27,7 @@ export const tripsOf =
     return {url: `/${kind}/${id}/trips?${days}&new=true`, ...settings}
   }
 
-/** A machine that stands still has no current trip: the server says 404. */
+/** Returns the event for the current trip. A machine that stands still has none: then the server answers with 404. */
 export const judgeCurrentTrip = ({status, content}: ApiResponse) =>
   status === 200 || status === 404
     ? {name: 'currentTrip' as const, currentTrip: status === 200 ? content : null}

@@ -7,7 +7,7 @@ import type {ApiResponse} from '../request/httpClient'
 import {elseNothing, get, judged, patch, post, put, raw, resource, search, type Id} from '../request/resource'
 import {mergeViewSettings, mergingWrite} from '../rules/viewSettings'
 
-/** The device may keep view settings of its own; the server's lie over them. */
+/** Merges the server's view settings into those on the device, if there are any. The server's settings come first. */
 const withStoredSettings = ({preferences}: {preferences: unknown}): ViewPreferences =>
   mergeViewSettings(JsonReader.parse(KernelStorage.get('cv_user_view_settings')), preferences)
 
@@ -33,14 +33,20 @@ function judgeCreation({status, content}: ApiResponse, user?: object) {
   return null
 }
 
-/** Asks by creating a user without a name: the server refuses it either way, and how it does so tells. */
+/**
+ * Finds out whether an email address is free. The request tries to create a user without a name, which the server
+ * always refuses: with 409 if the address is taken, with 400 if it is free.
+ */
 function judgeEmail({status}: ApiResponse) {
   if (status === 400) return {name: 'available' as const}
   if (status === 409) return {name: 'unavailable' as const}
   return null
 }
 
-/** A colleague who doesn't drive can be taken over; any other owner of the name can't. */
+/**
+ * Finds out whether a user name is free. If it belongs to a colleague who is no driver, the event "exists" names this
+ * colleague. If it belongs to anybody else, the name is unavailable.
+ */
 function judgeUsername({status, content}: ApiResponse) {
   if (status === 404) return {name: 'available' as const}
   const {user_id, is_member_of_company, is_driver} = content as Record<string, unknown>

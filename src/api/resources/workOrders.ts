@@ -56,7 +56,7 @@ const UPDATE_FIELDS = [
   'work_order_status_id',
 ]
 
-/** Records name their files as the server stores them. */
+/** Adds the full address to each file of a work order. The server may send only a path. */
 export function withFileUrls(workOrder: WorkOrder) {
   workOrder.work_order_files?.forEach(file => appendFileUrl(file, 'url'))
   return workOrder
@@ -64,7 +64,7 @@ export function withFileUrls(workOrder: WorkOrder) {
 
 const allWithFileUrls = (workOrders: WorkOrder[]) => workOrders.map(withFileUrls)
 
-/** The server takes file names in plain ASCII alone. */
+/** The server accepts only ASCII characters in file names. */
 const toAscii = (name: string) => name.replace(/[^\0-\x7f]/g, '|')
 
 function toForm(id: Id, files: {name: string}[]) {
@@ -73,7 +73,7 @@ function toForm(id: Id, files: {name: string}[]) {
   return {url: `/work-orders/${id}/file`, body, stringifyBody: false, defaultContent: false}
 }
 
-/** Work orders and inspections, which are one kind of record. */
+/** The requests for work orders and inspections, which are the same kind of record. */
 // prettier-ignore
 export const {endpoints: WorkOrderEndpoints, publishers: WorkOrderPublishers} = resource({
   fetchAll: get('/work-orders{q}', 200, 'workOrders', allWithFileUrls, elseCause),

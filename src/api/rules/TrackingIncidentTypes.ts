@@ -22,7 +22,7 @@ const TYPES = {
 
 export type IncidentKind = keyof typeof TYPES
 
-/** The nested id, where there is one, beats the flat one. */
+/** Returns the type id of an incident. If there are two, the one in the nested record counts. */
 function getTypeId({tracking_incident_type: type, tracking_incident_type_id}: Incident) {
   return type && 'tracking_incident_type_id' in type
     ? type.tracking_incident_type_id
@@ -37,7 +37,7 @@ export const TrackingIncidentTypes = {
     return id != null && Boolean(TYPES[kind]?.includes(id))
   },
 
-  /** Names of kinds to their type ids, or back. */
+  /** Translates the names of kinds into their type ids, or with `isFromIds` type ids into names. */
   translateTypes(list: unknown, isFromIds = false): (number | string)[] {
     if (!Array.isArray(list)) return []
     const kinds = Object.keys(TYPES) as IncidentKind[]

@@ -11,7 +11,10 @@ import {
 } from './functional'
 import {selectRentalAssetIds} from './rentalSelectors'
 
-/** How many assets, and which, each filter of the asset search would leave. */
+/**
+ * Selectors for the filters of the asset search: which assets match a filter, and how many. At present nothing loads
+ * them.
+ */
 
 const CATEGORIES = {
   AssetStatus: 'asset_status',
@@ -61,7 +64,7 @@ const NO_IDS: number[] = []
 
 export const getAssetIds = (facet?: AssetFacet) => createSafePropertyGetter('asset_ids')(facet) || NO_IDS
 export const getCount = (facet?: AssetFacet) => createSafePropertyGetter('count')(facet) || 0
-/** Named entries count in a field of their own. */
+/** The number of assets of one asset type, group or branch. It is in a field of its own. */
 export const getCountAssets = (entry?: AssetFacet) => createSafePropertyGetter('count_assets')(entry) || 0
 
 export const selectAssetFilters = (state: StoreState) => state.api.assetFilters
@@ -79,9 +82,9 @@ const selectCategory =
     selectAssetFiltersFilters(state)?.[name]
 
 /**
- * `selectAssetFiltersAssetHealth` and the like for each category; for each facet `selectAssetFiltersHardDown`,
- * `selectAssetFiltersHardDownAssetIds` and `selectAssetFiltersHardDownCount`. They only pick what is stored, so an
- * unchanged store yields the very same objects.
+ * For each category, a selector such as `selectAssetFiltersAssetHealth`. For each facet, three selectors such as
+ * `selectAssetFiltersHardDown`, `selectAssetFiltersHardDownAssetIds` and `selectAssetFiltersHardDownCount`. They return
+ * the stored objects themselves, so no screen is drawn again while the store is unchanged.
  */
 export const assetFilterSelectors = Object.fromEntries([
   ...Object.entries(CATEGORIES).map(([name, category]) => [
@@ -106,7 +109,7 @@ type EntrySelectors = Record<
   Record<`makeSelectAssetFilters${Map}CategoryAssetIds`, (key: string) => Select<number[]>> &
   Record<`makeSelectAssetFilters${Map}CategoryCount`, (key: string) => Select<number>>
 
-/** For the categories whose facets are named by the user: `makeSelectAssetFiltersBranch('North')`, and so on. */
+/** Selectors for asset types, groups and branches by their names, such as `makeSelectAssetFiltersBranch('North')`. */
 export const assetFilterEntrySelectors = Object.fromEntries(
   (['AssetType', 'Group', 'Branch'] as const).flatMap(name => {
     const make = (key: string) => (state: StoreState) => selectCategory(CATEGORIES[name])(state)?.[key]
@@ -129,7 +132,7 @@ export const selectAssetFiltersAssetTypeAssetIds = createSelector(
   types => Object.values(types ?? {}).map(getAssetIds),
 )
 
-/** Every asset that a type or a rental names, once. */
+/** The ids of all assets that belong to an asset type or a rental, without repetitions. */
 export const selectAllAssetIds = createSelector(
   [selectAssetFiltersAssetTypeAssetIds, selectRentalAssetIds],
   (ofTypes, ofRentals): number[] =>

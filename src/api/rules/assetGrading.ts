@@ -25,7 +25,7 @@ const LETTERS: [letter: string, from: number][] = [
 
 const withLetter = (grade: number) => ({letter: LETTERS.find(([, from]) => grade >= from)?.[0] ?? '', grade})
 
-/** Points are lost for the share of the running time. */
+/** Grades incidents by their share of the running time: the longer they last, the lower the grade. */
 function gradeByTime(incidents: Incident[], onTime: number) {
   const lost = incidents.reduce((sum, incident) => sum + (incident.duration ?? 0), 0)
   const grade = onTime > 0 ? Math.min(100, Math.max(0, 100 - (100 * lost) / onTime)) : 100
@@ -56,7 +56,7 @@ function gradeAsset<Asset extends Graded>(asset: Asset) {
   return Object.assign(asset, {grades: {...grades, overall: withLetter(sum / 4)}})
 }
 
-/** How well a machine is treated: 100 is perfect. */
+/** Grades how well a machine is treated. 100 is perfect. */
 export const grading = {
   gradeAsset,
 

@@ -9,6 +9,6 @@ export const TYPES = {
   attachment: ASSET_TYPE_ID.attachment,
 }
 
-/** The id may come as text. */
+/** Whether an asset is of this type. The server may send the id as a text. */
 export const isType = (type: keyof typeof TYPES, asset?: {asset_type_id?: number | string | null} | null) =>
   Number(asset?.asset_type_id) === TYPES[type]

@@ -8,7 +8,7 @@ const joined = (parts: unknown[], separator: string, endPad: string) => {
   return text && text + endPad
 }
 
-/** An address in one line, or a part of it, followed by `endPad` unless it is empty. */
+/** Writes an address, or a part of it, in one line. `endPad` follows unless the text is empty. */
 export const AddressFormatter = {
   getStreet: ({street_1, street_2}: Address, endPad = ' ') => joined([street_1, street_2], ' ', endPad),
   getState: ({state}: Address) => state?.abbreviation || false,
@@ -27,7 +27,7 @@ export const AddressFormatter = {
 
 const PATH = 'company.information'
 
-/** The company record, once loaded, for as long as its user is signed in. */
+/** Keeps the loaded company record while its user is signed in. */
 export const CompanyInformationCache = {
   getInformation: () => KernelStorage.Session.get(PATH) as CompanyRecord | undefined,
   setInformation: (company: CompanyRecord) => KernelStorage.Session.set(PATH, company),

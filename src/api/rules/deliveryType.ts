@@ -1,6 +1,6 @@
 import type {RentalSummary} from '@/api-types/orders'
 
-/** What a delivery is to its rental, as users read it. */
+/** The types of deliveries, as users read them. */
 export const DeliveryTypes = {
   intialDropoff: 'Initial Dropoff',
   finalReturn: 'Final Return',
@@ -15,11 +15,11 @@ type Deliveries = Partial<
 >
 type End = 'drop_off_delivery_id' | 'return_delivery_id'
 
-/** A machine that has broken down is swapped for another one. */
+/** Whether a delivery belongs to a swap, which replaces a machine that has broken down. */
 const isSwap = ({equipment_assignments}: Deliveries, end: End, deliveryId?: number | null) =>
   Boolean(deliveryId && equipment_assignments?.some(assignment => assignment[end] === deliveryId))
 
-/** null: the delivery belongs to no rental. */
+/** Returns the type of a delivery. `rental` is null if the delivery belongs to no rental. */
 export function getDeliveryType(rental: Deliveries | null = {}, deliveryId?: number | null) {
   if (!rental) return DeliveryTypes.transport
   if (deliveryId === rental.drop_off_delivery_id) return DeliveryTypes.intialDropoff

@@ -2,16 +2,16 @@ import {getContext, getSettings} from '@/kernel/KernelSettings'
 
 type FileSettings = {urls: {cdn: string}}
 
-// Of one line, and behind the host with whatever a file's name brings: an apostrophe makes it no path on the file server.
+// After the host, every character is allowed except a line break: names of files may contain apostrophes and the like.
 const ABSOLUTE_URL = /^https?:\/\/(www\.)?[-a-z0-9@:%._+~#=]{1,256}\.[a-z0-9()]{1,6}\b.*$/i
 
-/** Files are stored under an absolute address, or under a path on the file server. */
+/** Returns the full address of a file. The server stores either the full address or a path on the file server. */
 export function getFileUrl(path?: string | null, settings: FileSettings = getSettings(getContext())) {
   if (!path) return undefined
   return ABSOLUTE_URL.test(path) ? path : `${settings.urls.cdn}/uploads/${path}`
 }
 
-/** Adds the address of a file, which stands in the field `key`, to the record itself. */
+/** Adds the full address of a file to its record. The field `key` holds what the server has stored. */
 export function appendFileUrl<File extends object>(file: File, key: keyof File, settings?: FileSettings) {
   return Object.assign(file, {fileUrl: getFileUrl(file[key] as string | undefined, settings)})
 }

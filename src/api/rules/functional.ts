@@ -9,13 +9,13 @@ export const createSafePropertyGetter =
   <Value>(record?: Partial<Record<Key, Value>> | null) =>
     record?.[key]
 
-/** One level deep. */
+/** Flattens a list by one level. */
 export const flattenArray = <Item>(list: (Item | Item[])[] = []) => list.flat() as Item[]
 
 export const nonEmpty = (value: unknown): value is [unknown, ...unknown[]] =>
   Array.isArray(value) && value.length > 0
 
-/** The steps run from left to right. */
+/** Makes a function that runs the steps from left to right. */
 export const flow =
   (...steps: Step[]) =>
   (value: any) =>
@@ -23,7 +23,7 @@ export const flow =
 
 export const pipe = (value: unknown, ...steps: Step[]) => flow(...steps)(value)
 
-/** A selector that keeps its last result until one of its inputs is another. */
+/** Makes a selector that keeps its last result until one of its inputs has changed. */
 export function createSelector<Inputs extends unknown[], Value>(
   inputs: {[Index in keyof Inputs]: (state: StoreState, props: any) => Inputs[Index]},
   compute: (...inputs: Inputs) => Value,

@@ -10,7 +10,7 @@ export type ImageSettings = {urls: {cdn: string}}
 
 type Pictured = Pick<AssetRecord, 'vehicle_id' | 'asset_type_id'> & {photo?: Partial<PhotoRecord> | null}
 
-/** The asset's photo in its smallest copy, or a placeholder for its kind. */
+/** Returns the address of the smallest copy of an asset's photo. Without a photo, that of a placeholder. */
 export function getImageUrl(asset: Partial<Pictured>, {urls}: ImageSettings = getSettings(getContext())) {
   const {photo} = asset
   if (photo?.filename) {

@@ -9,12 +9,12 @@ export const filterJobsBasedOnWorkCodeIDs = (jobs: Job[], ids?: number[]) =>
     ? jobs.filter(({work_codes = []}) => work_codes.some(({work_code_id}) => ids.includes(work_code_id)))
     : jobs
 
-/** Each job, followed by its phases. */
+/** Returns each job, followed by its phases. */
 export const markAndSortPhases = (jobs: Job[]) =>
   jobs
     .filter(job => !job.parent_job_id)
     .flatMap(job => [job, ...(job.child_jobs ?? []).map(phase => ({...phase}))])
 
-/** The order of the job picker. The work codes of a job decide for its phases too. */
+/** Filters and sorts jobs for the job picker. If the work codes of a job match, its phases stay too. */
 export const filterAndSortJobs = <Jobs extends Job[] | undefined>(jobs: Jobs, ids?: number[]) =>
   (jobs && markAndSortPhases(filterJobsBasedOnWorkCodeIDs(sortAlphabetically([...jobs]), ids))) as Jobs

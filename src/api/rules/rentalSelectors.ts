@@ -5,7 +5,7 @@ import type {StoreState} from '@/store/hooks'
 import {createSelector} from './functional'
 import {RENTAL_STATUS} from './rentalStatus'
 
-/** Selectors of a rentals table in the `api` slice. A store without one reads as an empty table. */
+/** Selectors for a table of rentals in the `api` slice. At present the store has none, so they find nothing. */
 
 type RentalsTable = {
   rentalsById: Record<string, Rental>
@@ -45,7 +45,7 @@ const GROUPS = {
 
 type Group = keyof typeof GROUPS
 
-/** Every status of a group. */
+/** All statuses that belong to a group. */
 export const ALL_USED_STATUSES = [
   ON_RENTAL_STATUS,
   OFF_RENTAL_STATUS,
@@ -100,7 +100,7 @@ type GroupSelectors = Record<`select${Group}RentalIds`, (state: StoreState) => n
   Record<`select${Group}RentalsById`, (state: StoreState) => Record<string, Rental>> &
   Record<`select${Group}Rentals`, (state: StoreState) => Rental[]>
 
-/** `selectOnRentRentals`, `selectOnRentRentalIds`, `selectOnRentRentalsById`, and so on for each group. */
+/** For each group: `selectOnRentRentals`, `selectOnRentRentalIds`, `selectOnRentRentalsById`, and so on. */
 export const rentalGroupSelectors = Object.fromEntries(
   Object.entries(GROUPS).flatMap(([group, statuses]: [string, RENTAL_STATUS_ID[]]) => {
     const select = createSelector([selectRentals], rentals =>

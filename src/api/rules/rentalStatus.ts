@@ -1,6 +1,9 @@
 import {RENTAL_STATUS_ID, RENTAL_TYPE_ID} from '@/api-types/ids'
 
-/** As the rental screens call the statuses. They run from before the start to after the end: compare them as numbers. */
+/**
+ * The statuses of rentals, as the rental screens name them. Their numbers rise from before the start to after the end
+ * of a rental, so they can be compared with < and >.
+ */
 export const RENTAL_STATUS = {
   OPEN: RENTAL_STATUS_ID.NeedsApproval,
   DRAFT: RENTAL_STATUS_ID.Draft,
@@ -13,5 +16,5 @@ export const RENTAL_STATUS = {
   BILLED: RENTAL_STATUS_ID.Billed,
 } as const
 
-/** VELLOQ is the quick rental, which the app's user starts and ends. */
+/** VELLOQ is a quick rental: the user starts and ends it in the app. */
 export const RENTAL_TYPE = {STANDARD: RENTAL_TYPE_ID.Standard, VELLOQ: RENTAL_TYPE_ID.Velloqs} as const

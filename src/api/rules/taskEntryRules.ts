@@ -5,7 +5,7 @@ import {isTyped, type TaskEntry} from '@/store/taskEntries'
 import {getTaskKey, itemsOf} from './taskListRules'
 import {getWorkOrderTitle} from './workOrderRules'
 
-/** What is true of an answer, a text or a note that the user has entered for a task. */
+/** Rules for the answers, texts and notes that users enter for tasks. */
 
 export type TaskField = keyof TaskItemPatch
 
@@ -15,18 +15,20 @@ export const getEntryKey = (task: Task, field: TaskField) => `${getTaskKey(task)
 
 export const fieldOf = (patch: TaskItemPatch) => Object.keys(patch)[0] as TaskField
 
-/** What a task holds, in the form of a change. */
+/** Returns what a field of a task holds, in the form of a change. */
 export const valueIn = (task: WorkOrderTaskItem, field: TaskField): TaskItemPatch => ({
-  [field]: (task as TaskItemPatch)[field] ?? null, // On the device, undefined would get lost.
+  [field]: (task as TaskItemPatch)[field] ?? null, // undefined would get lost on the device
 })
 
-/** Whatever is empty says the same: servers write null for an empty text, and 0 for no choice. */
+/**
+ * Whether two changes hold equal values. Empty values are all equal: servers write null for no text, 0 for no choice.
+ */
 export const isSame = (patch: TaskItemPatch, other: TaskItemPatch = {}) =>
   (patch[fieldOf(patch)] || null) === (other[fieldOf(patch)] || null)
 
 const trim = (value: unknown) => (typeof value === 'string' ? value.trim() : value) || null
 
-/** Whether the server has it, which may take the blanks around a text away. */
+/** Whether a task on the server holds the value of a change. The server may have removed blanks around a text. */
 export const isStored = (patch: TaskItemPatch, item: TaskItemPatch) =>
   trim(patch[fieldOf(patch)]) === trim(item[fieldOf(patch)])
 
@@ -37,11 +39,11 @@ type Tasks = Pick<WorkOrder, 'id' | 'work_order_task_list_items'>
 export const findTask = ({work_order_task_list_items}: Tasks, task: Task) =>
   itemsOf(work_order_task_list_items).find(isTask(task))
 
-/** Whether a colleague has answered the task in the meantime. */
+/** Whether a colleague has changed the task since the user saw it. */
 export const isOvertaken = ({replaces, patch, tried = []}: TaskEntry, item: WorkOrderTaskItem) =>
   ![replaces, patch, ...tried].some(answer => answer && isStored(answer, item))
 
-/** A list with all that its user has entered, sent or not, but for what was refused. */
+/** Returns a task list with what the user has entered for it, sent or not, but without refused entries. */
 export function withEntries(list: WorkOrderTaskList, entries: TaskEntry[]): WorkOrderTaskList {
   const shown = entries.filter(({status}) => status !== 'saved' && status !== 'refused')
   const withEntry = (item: WorkOrderTaskItem, {patch}: TaskEntry) =>
@@ -50,7 +52,7 @@ export function withEntries(list: WorkOrderTaskList, entries: TaskEntry[]): Work
   return {...list, items}
 }
 
-/** What the server doesn't have of all that was entered for a work order. Its task may have been removed meanwhile. */
+/** Returns the entries for a work order that are not saved. `item` is missing if the task was removed meanwhile. */
 export function getUnsaved(entries: Table<TaskEntry>, workOrder: Tasks) {
   const own = Object.entries(entries).flatMap(([key, entry]) =>
     entry.workOrderId === workOrder.id ? [{...entry, key, item: findTask(workOrder, entry.task)}] : [],
@@ -63,7 +65,10 @@ export function getUnsaved(entries: Table<TaskEntry>, workOrder: Tasks) {
   }
 }
 
-/** Of entries for one work order that have failed for the same reason. Their user may be on any screen. */
+/**
+ * Returns the message about entries for one work order that failed for one reason. The user may be on any screen, so it
+ * names the work order.
+ */
 export function describeUnsaved([entry, ...others]: TaskEntry[], reason: string, workOrder?: WorkOrder) {
   const title = getWorkOrderTitle(entry.workOrderId, workOrder?.work_order_type_id)
   if (others.length > 0) return `${others.length + 1} of your answers for ${title} were not saved. ${reason}`

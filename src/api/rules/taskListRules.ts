@@ -1,9 +1,9 @@
 import {SEVERITY_LEVEL_ID, STATE_TASK_TYPE_ID, TASK_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
 
-/** What is true of the task lists of a work order or an inspection. */
+/** Rules for the task lists of work orders and inspections. */
 
-/** Tells a task from all others: its `id` is unique within its kind only. */
+/** Identifies a task. Its `id` alone doesn't, because tasks of another type may have it too. */
 export type TaskKey = `${number}-${number}`
 export const getTaskKey = ({task_type_id, id}: Pick<WorkOrderTaskItem, 'task_type_id' | 'id'>): TaskKey =>
   `${task_type_id}-${id}`
@@ -11,7 +11,7 @@ export const getTaskKey = ({task_type_id, id}: Pick<WorkOrderTaskItem, 'task_typ
 const isFailed = (item: WorkOrderTaskItem) =>
   'work_order_state_item_type_id' in item && item.work_order_state_item_type_id === STATE_TASK_TYPE_ID.Fail
 
-/** Some companies want a photo of whatever failed. */
+/** Whether a task is completed. `failNeedsPhoto`: the company wants a photo of each failed task. */
 export function isCompleted(item: WorkOrderTaskItem, failNeedsPhoto = false) {
   switch (item.task_type_id) {
     case TASK_TYPE_ID.Boolean:
@@ -43,7 +43,7 @@ export function getAllTaskListCounts(
   }
 }
 
-/** A task that failed, as the completion of an inspection takes it. */
+/** A failed task, as it is sent when an inspection is completed. */
 export type FailedTask = {id: number; description: string; severity_level_id: SEVERITY_LEVEL_ID}
 
 export const getFormattedFailedItems = (lists?: WorkOrderTaskList[] | null): FailedTask[] =>

@@ -5,7 +5,7 @@ type Fields = Record<string, unknown>
 const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Lays changes over settings, view by view. A list replaces the old one whole. */
+/** Merges changes into settings, view by view. A list replaces the old list. */
 export function mergeViewSettings(base: unknown, changes: unknown): Fields {
   const merged = isRecord(base) ? {...base} : {}
   for (const [key, change] of Object.entries(isRecord(changes) ? changes : {})) {
@@ -15,8 +15,9 @@ export function mergeViewSettings(base: unknown, changes: unknown): Fields {
 }
 
 /**
- * The server keeps view settings whole, so a change is read, merged and written back. Without readable settings
- * nothing is written: the change alone would wipe all the others.
+ * Makes a request that changes some view settings. The server can only replace all of them at once, so the request
+ * reads them, merges the changes, and writes them back. If they can't be read, it writes nothing: the changes alone
+ * would delete all other settings.
  */
 export const mergingWrite = <Ids extends unknown[]>(
   read: (...ids: Ids) => Promise<ApiResponse>,

@@ -15,7 +15,7 @@ const open = {id: 1, work_order_status_id: 1, name: 'Open'}
 const pending = {id: 2, work_order_status_id: 2, name: 'Pending'}
 const closed = {id: 3, work_order_status_id: 3, name: 'Closed'}
 
-/** Some devices put a narrow blank before AM and PM. */
+/** Replaces the narrow blank that some devices put before AM and PM. */
 const plain = (text: string | null) => text?.replace(/\u202f/g, ' ')
 
 it.each([

@@ -3,7 +3,7 @@ import type {WorkOrder, WorkOrderUserAssignment} from '@/api-types/workOrders'
 import {formatDateTime, formatDayMonthYear, formatTime, sortByDateDesc} from '@/utils/dates'
 import type {DateInput} from '@/utils/toDate'
 
-/** What is true of work orders and inspections, and how they are named. */
+/** Rules for work orders and inspections, and their names. */
 
 export const WORK_ORDER_STATUS = {open: 1, pending: 2, closed: 3, billed: 4, archived: 'archived'} as const
 
@@ -40,7 +40,7 @@ export const getFormattedDates = (workOrder?: Dates | null) => ({
   dateCompleted: getFormattedDate(workOrder?.date_completed),
 })
 
-/** The day above the time. */
+/** Returns a day, and the time on the line below it. */
 export function getScheduledDateTime(date: DateInput) {
   const day = formatDayMonthYear(date, null)
   return day && `${day}\n\r${formatTime(date)}`
@@ -52,7 +52,7 @@ export function getWorkOrderTitle(id?: number | null, workOrderTypeId?: number |
   return `${isInspection ? 'INSP' : 'WO'}-${id}`
 }
 
-/** Raised from a driver's vehicle inspection report. */
+/** Whether a work order comes from a driver's vehicle inspection report. */
 export const hasDVIROriginator = (workOrder?: Partial<Pick<WorkOrder, 'work_order_originator'>> | null) =>
   workOrder?.work_order_originator?.originator_type?.originator_type_id === ORIGINATOR_TYPE_ID.DVIR
 
@@ -65,7 +65,7 @@ export const isOpenWorkOrder = (workOrder?: WithStatus) => statusOf(workOrder) =
 export const isClosedWorkOrder = (workOrder?: WithStatus) =>
   statusOf(workOrder) === WORK_ORDER_STATUS_ID.closed
 
-/** Done, and maybe billed since. */
+/** Whether the work is done. The work order may be billed already. */
 export const isFinished = (workOrder?: WithStatus) =>
   isClosedWorkOrder(workOrder) || statusOf(workOrder) === WORK_ORDER_STATUS_ID.billed
 
@@ -74,7 +74,10 @@ type Assignment = Pick<WorkOrderUserAssignment, 'end_date' | 'work_order'>
 export const isOpenWorkOrderAssignment = ({end_date, work_order}: Assignment) =>
   !end_date && isOpenWorkOrder(work_order)
 
-/** Whoever was taken off the job before it closed still finds it here. */
+/**
+ * Whether the work order of an assignment is closed. The assignment itself may have ended before: its user still finds
+ * the work order in the list.
+ */
 export const isClosedWorkOrderAssignment = ({work_order}: Pick<Assignment, 'work_order'>) =>
   isClosedWorkOrder(work_order)
 
@@ -92,7 +95,10 @@ function searchTextsOf({id, description, tags, asset}: Searchable) {
   ]
 }
 
-/** Of work orders, or of assignments with theirs, those that hold the query anywhere a user would look for it. */
+/**
+ * Returns the work orders that contain the query, or the assignments whose work orders do. Looks in all fields in which
+ * a user would expect it.
+ */
 export function searchWorkOrders<Item extends Searchable | {work_order?: Searchable}>(
   items: Item[],
   query?: string | number | null,
@@ -107,7 +113,7 @@ export function searchWorkOrders<Item extends Searchable | {work_order?: Searcha
 
 type Sortable = Pick<WorkOrder, 'date_created' | 'date_completed'> & WithStatus
 
-/** The newest first: an open work order counts from its creation, any other from its completion. */
+/** Sorts the newest first: open work orders by the date of their creation, all others by that of their completion. */
 export const sortWorkOrdersByDate = <Item extends Sortable>(workOrders: Item[]) =>
   sortByDateDesc(
     workOrders.map(workOrder => ({

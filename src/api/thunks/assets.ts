@@ -21,7 +21,7 @@ export const selectAssetsByAssetId = (state: StoreState) => state.assets.assets
 export const selectAssetIds = (state: StoreState) => state.assets.assetsById
 export const selectAssetStatuses = (state: StoreState) => state.assetStatuses.byAssetId
 
-/** The whole record: the details and edit screens show fields that no mask asks for. Resolves after a failure too. */
+/** Loads the whole record: details and edit screens need fields outside the masks. Resolves after a failure too. */
 export const fetchAsset =
   (assetId: number): AppThunk<Promise<void>> =>
   dispatch =>
@@ -41,7 +41,7 @@ export const loadAsset =
     return asset
   }
 
-/** The assets that the company services for others. Resolves after a failure too. */
+/** Loads the assets that the company services for others. Resolves after a failure too. */
 export const fetchMspAssets =
   (isBusyShown = true): AppThunk<Promise<void>> =>
   (dispatch, getState) => {
@@ -57,7 +57,7 @@ export const fetchMspAssets =
 
 type AssetChanges = Partial<AssetStatusRecord & AssetRecord>
 
-/** Whether the server holds these values. */
+/** Whether the server holds these values of the asset. */
 const holds =
   (assetId: number, data: AssetChanges): AppThunk<Promise<boolean>> =>
   async dispatch => {
@@ -66,7 +66,7 @@ const holds =
     return (Object.keys(data) as (keyof AssetChanges)[]).every(field => latest[field] === data[field])
   }
 
-/** Changes a tracker or a meter, which the asset's status shows too. Resolves with whether that was saved. */
+/** Changes the tracker or a meter of an asset, also in its stored status. Resolves to whether this was saved. */
 export const updateAsset =
   (assetId: number, data: AssetChanges = {}): AppThunk<Promise<boolean>> =>
   (dispatch, getState) => {
@@ -85,13 +85,13 @@ export const updateAsset =
       success: 'updated',
       onSuccess,
     }).catch(async refusal => {
-      // Only the answer may have got lost.
+      // Without a refusal, the change may be saved although its answer got lost.
       const isSaved = !refusal && (await dispatch(holds(assetId, data)).catch(() => false))
       return isSaved && onSuccess()
     })
   }
 
-/** Rejects after any failure, of which it tells nobody. */
+/** Loads the live state of an asset. Rejects after any failure, and shows none. */
 export const fetchAssetStatusByAssetId =
   (assetId: number): AppThunk<Promise<AssetStatusRecord>> =>
   async dispatch => {
@@ -107,7 +107,7 @@ export const fetchAssetStatusByAssetId =
 
 const PAGE_SIZE = 1000
 
-/** Sends all pages at once; each is stored as it arrives. Rejects with the first that failed, and the rest goes on. */
+/** Loads records in pages, all at once, and stores each page as it arrives. Rejects if one fails; the others go on. */
 function inPages<Row>(
   ids: number[],
   load: (page: number[]) => Promise<{content: unknown}>,
@@ -125,7 +125,7 @@ function inPages<Row>(
   )
 }
 
-/** The live state of the given assets, or of all in the store. */
+/** Loads the live state of the given assets, or of all assets in the store. Rejects if a part could not be loaded. */
 export const fetchBatchedAssetStatuses =
   ({assetIds}: {assetIds?: number[] | null} = {}): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -144,8 +144,8 @@ export const fetchBatchedAssetStatuses =
   }
 
 /**
- * For a screen that comes into view: loads the live state of the assets that have none yet. After a load that
- * failed in part, these are the ones that it left out.
+ * Loads the live state of the assets that have none yet. For a screen that comes into view: an earlier load may have
+ * failed in part.
  */
 export const fetchMissingAssetStatuses = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const {byAssetId, isFetching} = getState().assetStatuses
@@ -155,7 +155,10 @@ export const fetchMissingAssetStatuses = (): AppThunk<Promise<void>> => async (d
   )
 }
 
-/** Marks the assets that are serviced for another company, as the asset filters tell them apart. */
+/**
+ * Makes a function that marks an asset if the asset filters say that it is serviced for another company. At present
+ * nothing loads these filters, so it marks none.
+ */
 export function getAssetDecorator(state: StoreState) {
   const hasProvider = new Set(assetFilterSelectors.selectAssetFiltersAssetHasTspAssetIds(state))
   const serviced = new Set(
@@ -166,13 +169,16 @@ export function getAssetDecorator(state: StoreState) {
 }
 
 type AssetBatch = {
-  /** Without them, all assets that the store knows of. */
+  /** If missing, all assets that the store knows of are loaded. */
   assetIds?: number[] | null
   fields?: string
   onError?: (message: string) => void
 }
 
-/** Loads the records of many assets into the store. Never rejects. */
+/**
+ * Loads the records of many assets into the store. Never rejects: after a failure, `onError` gets the text for the
+ * user.
+ */
 export const fetchAssetsByAssetIds =
   ({assetIds, fields = XFieldsMasks.assets.container, onError}: AssetBatch = {}): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {

@@ -8,8 +8,8 @@ export const wasAssignedTo = (userId: number | '', {user_assignments}: WorkOrder
   user_assignments.some(({user}) => user?.user_id === userId)
 
 /**
- * Assigns a work order or an inspection to the signed-in user, who has begun something else with it. Resolves to whether
- * it is theirs now. If not, the caller says so, for the rest has gone well. Where nobody knows, there is nothing to say.
+ * Assigns a work order or an inspection to the signed-in user, who has begun something else with it. Resolves to
+ * whether it is now assigned to them, or to undefined if this is unknown. If it is not, the caller tells the user.
  */
 export const assignMyself =
   (id: number): AppThunk<Promise<boolean | undefined>> =>

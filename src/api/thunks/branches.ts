@@ -10,7 +10,7 @@ import {byKey, follow, isReported} from './follow'
 
 const toStore = (branches: BranchRecord[]) => setBranches(flatten(branches, branchesSchema).entities)
 
-/** The active branches of the user's company. No list needs them, so nobody waits for them or hears of a failure. */
+/** Loads the active branches of the user's company in the background. Shows no failure, because no list needs them. */
 export const fetchBranches = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const companyId = getState().auth.user.company?.company_id ?? ''
   try {
@@ -20,7 +20,7 @@ export const fetchBranches = (): AppThunk<Promise<void>> => async (dispatch, get
   }
 }
 
-/** Branches that offer their services to everybody. */
+/** Loads the branches that offer their services to everybody. Resolves after a failure too. */
 export const fetchRSPBranches =
   (isBusyShown = true): AppThunk<Promise<void>> =>
   dispatch =>

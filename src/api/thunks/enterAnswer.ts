@@ -16,8 +16,8 @@ export const changeEntry =
   }
 
 /**
- * Keeps a change of one field, in place of an earlier one. Nothing is sent yet. `hasReadStored`: it also takes the place
- * of what a colleague has written since the user began.
+ * Stores what the user has entered for one field of a task, in place of an earlier entry. Sends nothing yet.
+ * `hasReadStored`: the user has read what the task holds now, so the entry may replace even a colleague's value.
  */
 export const enterAnswer =
   (
@@ -30,13 +30,14 @@ export const enterAnswer =
     const field = fieldOf(patch)
     const key = getEntryKey(task, field)
     const earlier = findEntry(getState(), key)
-    // A text goes on while its writer is at it, and after a refusal. Of a press, the user has seen what came of it.
+    // Whether the earlier entry is finished, and this is a new one. A saved text goes on while the user is still typing
+    // it, and a refused text goes on too. A refused press is finished: the user has seen that it failed.
     const isOver =
       earlier?.status === 'saved' ? !isTyping : earlier?.status === 'refused' && !isTyped(earlier)
     const {status, sent, tried, replaces, isDelayed}: Partial<TaskEntry> = (!isOver && earlier) || {}
     const stored = valueIn(task, field)
     const seen = hasReadStored ? stored : (replaces ?? stored)
-    // Once something was sent, nobody knows whether the server still holds what was there before.
+    // The task holds this value already, so there is nothing to send. After an earlier try this is not certain.
     if (!sent && !tried && isSame(patch, seen)) {
       dispatch(removeTaskEntry(key))
       return
@@ -48,7 +49,7 @@ export const enterAnswer =
         task: {id, task_type_id},
         patch,
         status: status === 'saving' ? 'saving' : 'entered',
-        isDelayed, // A correction of what waits has to wait as well.
+        isDelayed, // If the earlier entry waits, its correction waits too.
         sent,
         tried,
         replaces: seen,

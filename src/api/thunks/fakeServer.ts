@@ -10,12 +10,12 @@ export const NO_ANSWER = 0
 type Answer = [status: number, content?: unknown]
 
 /**
- * Answers by method and path, as in {'patch /assets/7': [204]}, or made from what was sent. Whatever isn't named yields an
- * empty 200.
+ * The answers by method and path, as in {'patch /assets/7': [204]}. A function makes its answer from the body of the
+ * request. Requests that are not named get an empty answer with status 200.
  */
 export type Answers = Record<string, Answer | ((body: unknown) => Answer | Promise<Answer>)>
 
-/** For tests of thunks: an empty store, a signed-in user, and a server that answers as told. */
+/** Prepares a test of thunks: an empty store, a signed-in user, and a server that gives these answers. */
 export function startFakeServer(answers: Answers) {
   const requests: string[] = []
   const bodies: unknown[] = []
@@ -44,5 +44,5 @@ export function shownToast() {
   return isVisible ? `${message.type}: ${message.text}` : undefined
 }
 
-/** Lets the requests end that nobody waits for. */
+/** Waits until the requests in the background have ended. */
 export const settle = () => new Promise(resolve => setTimeout(resolve, 0))

@@ -5,8 +5,9 @@ const MINUTE_MS = 60_000
 type Span = {startTime: Date; endTime: Date}
 
 /**
- * Lets new time begin at the very second at which the entry before it ends, and end at which the next one begins. Screens
- * show minutes only: without this, two entries would overlap, or leave some seconds unpaid.
+ * Fits new time between the entries before and after it. If it begins in the minute in which the earlier entry ends, it
+ * begins at the second at which that entry ends. Its end is fitted to the later entry in this way too. Screens show
+ * only minutes: without this, entries would overlap, or some seconds between them would stay unpaid.
  */
 export function fitBetween({startTime, endTime}: Span, neighbours: TimeCardEntry[]): Span {
   const inMinuteOf = (chosen: Date, dates: (string | null | undefined)[]) =>

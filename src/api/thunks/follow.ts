@@ -9,19 +9,19 @@ import {isRefusal} from '../request/isRefusal'
 import {hasError, type RequestStream} from '../request/stream'
 
 type Course<Event, Name, Result> = {
-  /** Where a failure came from, for the log. */
+  /** Names the request in the log. */
   log: {label: string; context?: object}
-  /** Shows the user that something is going on, and that it has ended. */
+  /** Makes the action that shows whether the request is running, such as the busy overlay. */
   busy?: (isBusy: boolean) => Action<string>
   success: Name
   onSuccess: (event: Extract<Event, {name: Name}>) => Result
-  /** Replaces the toast that any failed request gets, unless the server has given its reasons there. */
+  /** Shown after a failure in place of the usual toast, unless the server has given a reason. */
   failureToast?: Action<string>
 }
 
 /**
- * Follows the request of a thunk to its end. Resolves with what `onSuccess` yields and rejects after anything else,
- * with the server's answer if it refused: no screen waits for good. What a broken server says is for the log alone.
+ * Handles the events of a thunk's request. Resolves with the result of `onSuccess`. Rejects after any other end, so
+ * that no screen waits forever: with the server's answer if the server has refused the request, else with undefined.
  */
 export function follow<Event extends {name: string}, Name extends Event['name'], Result>(
   dispatch: AppDispatch,
@@ -43,7 +43,7 @@ export function follow<Event extends {name: string}, Name extends Event['name'],
       } else {
         if (busy) dispatch(busy(false))
         if (hasOutcome) return
-        // The answer was no failure, but not what the request is for either, so nobody has told the user yet.
+        // The answer was neither a success nor a failure, such as an unexpected status. No toast has told the user yet.
         const toast = failureToast ?? (stream.isNeverSilent && displayToast(CHANGE_FAILED, 'error'))
         if (toast) dispatch(toast)
         reject()
@@ -52,7 +52,7 @@ export function follow<Event extends {name: string}, Name extends Event['name'],
   })
 }
 
-/** For promises that nobody waits for: `FetchWrapper` has told the user of their failure. */
+/** For `catch`, if the user has been told of the failure already, or doesn't need to know of it. */
 export const isReported = () => {}
 
 /** Shows the busy overlay while the request with this key runs, unless the user has pulled to refresh. */
@@ -69,7 +69,7 @@ export const byFlag =
 
 const asText = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : value)
 
-/** Names a request in the log: "addTag( 12, {…} )". A label that has its brackets stays as it is. */
+/** Makes the name of a request for the log, as in "addTag( 12, {…} )". A label that ends with a bracket stays. */
 export function describe(label: string, name: string, args: object = {}) {
   const values = Object.entries(args).map(([argument, value]) => ({name: argument, value: asText(value)}))
   return {

@@ -58,7 +58,7 @@ it.each([
   ['a code stays away, for a colleague takes it off', ASSIGN, [409], put, [assignment(3)], PUT_FAILED],
   ['a code is taken off', REMOVE, [204], take, [assignment(2)], undefined],
   ['a code is taken off, though the answer got lost', REMOVE, [NO_ANSWER], take, [assignment(3)], undefined],
-  // It still opens the machine.
+  // In these cases, the code still opens the machine.
   ['a code stays on by refusal', REMOVE, [403], take, [assignment(2)], TAKE_FAILED],
   ['a code stays on, for only a gateway has answered', REMOVE, [200], take, [assignment(2)], TAKE_FAILED],
   ['a code stays on by a fault', REMOVE, [500], take, [assignment(2)], TAKE_FAILED],

@@ -20,7 +20,7 @@ import type {ApiResponse} from '../request/httpClient'
 import {bringAbout} from '../request/sendOnce'
 import {KeypadEndpoints} from '../resources/keypads'
 
-/** A machine that is on rent has the codes of its rental, any other one its own. */
+/** Where the codes of a machine belong: to its rental while it is on rent, else to the asset itself. */
 export type KeypadOwner = {kind: 'asset' | 'rental'; id: number}
 
 const REQUESTS = {
@@ -40,10 +40,10 @@ const REQUESTS = {
 const withCode = <Code extends {keypad_code: object | null}>(codes: Code[]) =>
   codes.filter(({keypad_code}) => keypad_code)
 
-/** The last request for each list. The answer to an earlier one may come later, and lack what has changed since. */
+/** The last request for each list of codes. Only its answer is stored: earlier ones may arrive later, out of date. */
 const lastAsked: Record<string, object> = {}
 
-/** Loads the codes in use. Rejects after any failure, which the caller tells the user. */
+/** Loads the codes that a machine has now. Rejects after any failure, which the caller tells the user. */
 export const fetchKeypadCodes =
   ({kind, id}: KeypadOwner): AppThunk<Promise<KeypadCodeAssignment[]>> =>
   async dispatch => {
@@ -79,7 +79,7 @@ type Change = {
   problem: string
 }
 
-/** Rejects when the keypad stays as it was, and has told the user so: who may open the machine is no small matter. */
+/** Changes the codes of a keypad. Shows a failure and rejects, because users must know who can open the machine. */
 const change =
   (owner: KeypadOwner, {send, isDone, problem}: Change): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -97,11 +97,11 @@ const change =
 
 const {installed, pending} = KEYPAD_CODE_STATUS_IDS
 
-/** A colleague may have taken the code off again, or the keypad has refused it. */
+/** Whether a code is on the keypad or soon will be. A colleague may have removed it, or the keypad has refused it. */
 const isToStay = (status: number) =>
   [...installed, ...pending].includes(status) && status !== PENDING_DELETION
 
-/** `name` is that of the code, for the user to read. */
+/** Puts a code on a keypad. `name` is the name of the code, for messages to the user. */
 export const assignKeypadCode = (owner: KeypadOwner, keypadCodeId: number, name: string) =>
   change(owner, {
     send: () => REQUESTS[owner.kind].assign(owner.id, keypadCodeId),

@@ -1,20 +1,20 @@
 /**
- * Tells which answers about a record still count. They may overtake each other, and an older one would take back what
- * has changed since.
+ * Tells which answers about a record are still valid. Answers may arrive in the wrong order, and an older one would
+ * undo newer changes.
  */
 export function loadOrder() {
   let lastLoad = 0
   const firstValidLoads: Record<number, number> = {}
   return {
-    /** Call it as a request goes out: it yields the number of that load. */
+    /** Call it when a request is sent. Returns the number of this load. */
     begin: () => ++lastLoad,
-    /** Whether the answer to this load is the newest so far. Then no earlier one counts any more. */
+    /** Whether the answer to this load is the newest so far. Then answers to earlier loads are no longer valid. */
     isNewest(id: number, load: number) {
       if (load < firstValidLoads[id]) return false
       firstValidLoads[id] = load
       return true
     },
-    /** What the server was asked before it confirmed a change may know nothing of it. */
+    /** Call it when the server has confirmed a change. Answers to earlier requests may lack it, and are not valid. */
     voidRunning(id: number) {
       firstValidLoads[id] = lastLoad + 1
     },

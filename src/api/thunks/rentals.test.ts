@@ -68,7 +68,7 @@ it('takes the link to its rental off a machine once that has ended', async () =>
   const {answers} = startFakeServer({[LIST]: [200, [onRent(1, 7), onRent(2, 8), onRent(3, 9)]]})
   await dispatch(fetchRentals(false))
 
-  // A colleague has ended the second, and its machine is out again.
+  // A colleague has ended the second rental, and its machine is on rent again.
   answers['get /rentals/1'] = [200, {...onRent(1, 7), rental_status_id: 6}]
   answers[LIST] = [200, [onRent(1, 7), onRent(4, 8)]]
   await dispatch(fetchRental(1))
@@ -87,7 +87,7 @@ const changes = [
   ['patch /velloqs/4', () => patchVelloq(4, {end_date}), {end_date: '2026-03-01T12:00:00Z'}, 'updated'],
 ] as const
 
-// A press that is repeated after a lost answer is refused, though all is as the user wants it.
+// If the answer to a press got lost, the server refuses the next press, although the change has been made.
 it.each(changes)('%s is done when the rental shows it', async (request, makeChange, fields, done) => {
   const changed = {...rental, ...fields}
   for (const answer of [[200, changed], [204], [NO_ANSWER], [409, {message: 'Too late'}]] as const) {
@@ -112,7 +112,7 @@ it('shows no rental as it was before a change, however late that answer comes', 
   const {answers} = startFakeServer({[LIST]: [200, [rental]], 'get /rentals/4': [200, rental]})
   const loading = [dispatch(fetchRental(4)), dispatch(fetchRentals(false))]
   answers['patch /companies//rentals/4'] = [200, {...rental, rental_status_id: 6}]
-  // The fake server has read both answers already; the change overtakes them.
+  // The fake server has already read the answers to both loads. They arrive after the answer to the change.
   await dispatch(offRent(4))
   await Promise.all(loading)
   expect(getState().rentals.rentals[4].rental_status_id).toBe(6)

@@ -28,7 +28,7 @@ type RentalStatus = (typeof RENTAL_STATUS)[keyof typeof RENTAL_STATUS]
 
 const loads = loadOrder()
 
-/** Stores what a load has brought, rentals and their assets. `areAll`: no other machine is on rent. */
+/** Stores loaded rentals and their assets. `areAll`: these are all running rentals, so no other machine is on rent. */
 const store =
   (rentals: Rental[], load: number, areAll = false): AppThunk =>
   (dispatch, getState) => {
@@ -74,7 +74,7 @@ const fetchRentalsByStatus =
 
 const CURRENT: RentalStatus[] = [DRAFT, PENDING, SCHEDULED, ON_RENT, OFF_RENT]
 
-/** Rentals that are yet to end. Rejects when no list came. */
+/** Loads the rentals that have not ended yet. Rejects if no list came. */
 export const fetchRentals =
   (isBusyShown = true): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -82,7 +82,7 @@ export const fetchRentals =
     const assetIds = rentals.flatMap(({equipment}) => equipment?.asset_id ?? [])
     dispatch(fetchBatchedAssetStatuses({assetIds})).catch(isReported)
 
-    // What the list has left out has ended meanwhile. Nobody may go on as if it were on rent.
+    // Rentals that the list no longer holds have ended. They are loaded again, so that no screen shows them as running.
     const came = new Set(rentals.map(({rental_id}) => rental_id))
     const leftOut = Object.values(getState().rentals.rentals).filter(
       ({rental_id, rental_status_id}) => CURRENT.includes(rental_status_id) && !came.has(rental_id),
@@ -90,7 +90,7 @@ export const fetchRentals =
     dispatch(refetch(leftOut.map(({rental_id}) => rental_id))).catch(isReported)
   }
 
-/** One after another: there may be a hundred, and the user has other things to load. */
+/** Loads rentals again, one after another: there may be a hundred, and the screens have other things to load. */
 const refetch =
   (rentalIds: number[]): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -100,7 +100,7 @@ const refetch =
       })
   }
 
-/** Rentals of the past. Rejects when no list came. */
+/** Loads the rentals of the past. Rejects if no list came. */
 export const fetchHistoricalRentals =
   (isBusyShown = true): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -120,15 +120,15 @@ export const fetchRental =
 
 type Change = {
   send: () => Promise<ApiResponse>
-  /** Whether this rental shows it. */
+  /** Whether the rental shows that the change has been made. */
   isDone: (rental: Rental) => boolean
-  /** As in "Rental 12 was successfully ended." */
+  /** What has happened, as in "Rental 12 was successfully ended." */
   done: string
 }
 
 /**
- * Resolves once the server has made the change and the store holds the changed rental. Rejects when the rental is as it
- * was, and leaves it to the form to say so.
+ * Changes a rental. Resolves after the server has made the change and the store holds the changed rental. Rejects if
+ * the rental hasn't changed, which the form tells the user.
  */
 const change =
   (rentalId: number, {send, isDone, done}: Change): AppThunk<Promise<void>> =>
@@ -138,7 +138,7 @@ const change =
         const rental = (await expectSuccess(send())) as Rental | undefined
         loads.voidRunning(rentalId)
         if (rental?.rental_id) dispatch(store([withPhoto(rental)], loads.begin()))
-        // Any gateway can say "200".
+        // Without a rental in it, the answer may come from a gateway, and proves nothing.
         else if (!isDone(await dispatch(fetchRental(rentalId)))) throw new Error('The rental is as it was.')
         return true
       },
@@ -174,7 +174,7 @@ export const patchStatus = (rentalId: number, rental_status_id: RentalStatus) =>
 
 type Dates = {start_date?: string; end_date?: string}
 
-/** Moves a quick rental. */
+/** Changes the dates of a quick rental. */
 export const patchVelloq = (rentalId: number, changes: Dates) =>
   change(rentalId, {
     send: () => VelloqEndpoints.patchRental(rentalId, changes),
@@ -188,13 +188,13 @@ export const patchVelloq = (rentalId: number, changes: Dates) =>
 export const getRentalContractUrl = (contractId: number | string) =>
   `${BuildConfig.contractsUrl ?? ''}/c/${contractId}`
 
-/** The edition whose rental terms are one page for everybody. */
+/** The app's edition for New Zealand, where one page holds the rental terms of all customers. */
 const NZ_APPLICATION_ID = 5
 
 const NO_AGREEMENT = 'There is no rental agreement yet.'
 const NOT_OPENED = 'The rental agreement could not be opened. Please try again.'
 
-/** Opens the contract of an order, if it has one. */
+/** Opens the contract of an order. If there is none, a toast says so. */
 export const fetchRentalAgreementUrl =
   (orderId: number): AppThunk =>
   (dispatch, getState) => {
@@ -211,13 +211,13 @@ export const fetchRentalAgreementUrl =
       onSuccess: ({agreement}) => openUrl(getRentalContractUrl(agreement.contract_id)),
       failureToast: displayToast(NOT_OPENED, 'error'),
     }).catch(isReported)
-    // Last, in place of the failure.
+    // Subscribes last, so that this toast replaces that of the failure.
     stream.subscribe(({name}) => {
       if (name === 'no rental contract found') dispatch(displayToast(NO_AGREEMENT, 'info'))
     })
   }
 
-/** When others have the asset of a quick rental. Rejects after any failure, which the caller tells the user. */
+/** Loads the reservations of a quick rental's asset. Rejects after any failure, which the caller tells the user. */
 export const fetchAssetSchedule =
   (assetId: number): AppThunk<Promise<AssetReservation[]>> =>
   async dispatch => {

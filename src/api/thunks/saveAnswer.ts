@@ -24,19 +24,21 @@ export const isSaving = ({taskEntries}: StoreState, workOrderId: number) =>
     entry => entry.workOrderId === workOrderId && entry.status === 'saving',
   )
 
-/** Shared by all answers that are sent together. After a while without a signal there may be dozens. */
+/** What all answers that are sent together share. After a while without a signal, there may be dozens of them. */
 export function startRound(dispatch: AppDispatch) {
   const looks: Record<number, {begunAt: number; workOrder: Promise<WorkOrder>}> = {}
   const takeTurn = takeTurns(3)
   let isSilent = false
   return {
-    /** A work order as it was a few seconds ago at most. */
+    /** Loads a work order, unless this has been done in the last five seconds. */
     look(id: number) {
       if (!looks[id] || Date.now() - looks[id].begunAt > SOON_MS)
         looks[id] = {begunAt: Date.now(), workOrder: dispatch(loadWorkOrder(id))}
       return looks[id].workOrder
     },
-    /** Sends three at a time. Once one gets no answer, those behind it are given up: each would wait a minute. */
+    /**
+     * Runs three requests at a time. If one gets no answer, the waiting ones fail at once: each would take a minute.
+     */
     inTurn: <Result>(work: () => Promise<Result>) =>
       takeTurn(async () => {
         if (isSilent) throw new SilenceError()
@@ -53,8 +55,8 @@ export function startRound(dispatch: AppDispatch) {
 type Round = ReturnType<typeof startRound>
 
 /**
- * Sends an entry, one value at a time: a newer one waits for its turn, so that none overtakes it. Resolves with the
- * reason if its user has to do something about it.
+ * Sends an entry. While one value is being sent, a newer one waits, so that the server gets them in the right order.
+ * Resolves with the reason if the user has to do something about a failure.
  */
 export const saveAnswer =
   (key: string, round?: Round): AppThunk<Promise<string | undefined>> =>
@@ -65,7 +67,7 @@ export const saveAnswer =
 
     const {workOrderId, task, patch} = entry
     dispatch(changeEntry(key, {status: 'saving', sent: patch, isDue: false}))
-    // A phone may think that it has a signal, and then waits for minutes.
+    // A phone may wait for minutes, because it believes that it has a signal.
     const slow = setTimeout(() => dispatch(changeEntry(key, {isDelayed: true})), SOON_MS)
     let outcome: Partial<TaskEntry>
     try {
@@ -80,7 +82,7 @@ export const saveAnswer =
 
     const latest = findEntry(getState(), key)
     if (!latest) return // It was discarded, or its user has signed out.
-    // What was entered since has its own way to go.
+    // If the user has entered another value meanwhile, it still has to be sent.
     const isLatest = isSame(patch, latest.patch) && !latest.isDue
     dispatch(changeEntry(key, isLatest ? outcome : {...outcome, status: 'entered'}))
     if (latest.isDue) return dispatch(saveAnswer(key))
@@ -92,11 +94,11 @@ const REFUSED = 'The server did not accept this.'
 const SIGN_IN_AGAIN = `${SIGN_IN_ENDED} Your answers will be kept.`
 export const OVERTAKEN = 'A colleague has changed this. Trying again replaces theirs.'
 
-/** What becomes of an entry that was not saved. As long as nobody has refused it, it is sent again. */
+/** Returns how an entry changes after it could not be saved. Unless the server has refused it, it is sent again. */
 function judge(error: unknown, {tried}: TaskEntry): Partial<TaskEntry> {
   const {status} = error as Partial<ApiError>
   const reason = refusalOf(error)
-  // A token that is not taken says nothing of the answer.
+  // With status 401, the server has refused the token, not the answer.
   if (!isRefusal(error) || status === 401)
     return {status: 'entered', isDelayed: true, reason: reason === SIGN_IN_ENDED ? SIGN_IN_AGAIN : undefined}
   const words = reason ?? (status === 403 ? FORBIDDEN : REFUSED)
@@ -110,7 +112,7 @@ const UPDATES = {
   [TASK_TYPE_ID.SingleSelect]: TaskListEndpoints.updateSingleSelectItem,
 }
 
-/** Resolves once the server has it, with what it holds then: it may write a text down in its own way. */
+/** Sends the value of an entry. Resolves with what the server holds then: the server may change a text a little. */
 const send =
   (key: string, entry: TaskEntry, {look, inTurn}: Round): AppThunk<Promise<TaskItemPatch>> =>
   (dispatch, getState) =>
@@ -121,7 +123,8 @@ const send =
         const item = findTask(workOrder, task)
         return item && isStored(patch, item) ? valueIn(item, field) : undefined
       }
-      // A press right after the last one goes out at once. Any other answer might replace what a colleague has entered since.
+      // A press right after the work order was loaded is sent at once. For any other answer, the app first looks
+      // whether a colleague has changed the task since then.
       if (isTyped(entry) || entry.isDelayed || mayHaveChanged(workOrderId)) {
         const workOrder = await look(workOrderId)
         const stored = findStored(workOrder)
@@ -129,7 +132,7 @@ const send =
         const item = findTask(workOrder, task)
         if (item && isOvertaken(entry, item)) refuse(OVERTAKEN)
       }
-      // Its user may have signed out while it waited for its turn.
+      // While the entry waited for its turn, its user may have signed out.
       if (findEntry(getState(), key)?.sent !== patch) throw new SessionOverError()
 
       dispatch(changeEntry(key, {tried: [...tried.filter(one => !isSame(one, patch)), patch]}))
@@ -143,7 +146,7 @@ const send =
       })
     })
 
-/** Loads the work order again, once no other answer for it is being sent. */
+/** Marks an entry as saved. Loads the work order first, unless other answers for it are still being sent. */
 const showSaved =
   (key: string, {workOrderId, patch}: TaskEntry): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -153,7 +156,7 @@ const showSaved =
       dispatch(changeEntry(key, {status: 'saved'}))
   }
 
-/** Writes an answer that the server has into the stored work order, until that is loaded anew. */
+/** Writes a saved answer into the stored work order, which shows it until it is loaded again. */
 function showAnswer(workOrderId: number, task: TaskEntry['task'], patch: TaskItemPatch) {
   const withAnswer = (item: WorkOrderTaskItem) =>
     isTask(task)(item) ? ({...item, ...patch} as WorkOrderTaskItem) : item

@@ -26,12 +26,15 @@ import {
 } from './timeRequests'
 import {cleanNotes, idsOf, isSaving, type Position, showClock} from './timeTracking'
 
-/** Takes the signed-in user off a work order, and off the clock where nobody is on it without one. */
+/** Ends the signed-in user's time on a work order. If their company tracks time by work order, they are clocked out. */
 
 const runsElsewhere = (workOrderId: number) =>
   `Your time is now running on ${getWorkOrderTitle(workOrderId)}, so nothing was stopped here.`
 
-/** Resolves to whether it has come to an end. The punch card can be used again after a failure, which is told in a toast. */
+/**
+ * Runs `stopping` and shows the clock that it returns. Resolves to whether this has worked. After a failure, a toast
+ * tells the user, and the punch card can be used again.
+ */
 async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
   if (dispatch(isSaving())) return false
   dispatch(dismissError()) // of an earlier try
@@ -40,7 +43,7 @@ async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
     const clock = await dispatch(stopping)
     dispatch(showClock(clock))
     dispatch(stored.savedTimeTrackingStatus())
-    // Somebody has moved the user's time there, and only the user knows whether it shall go on.
+    // The user's time was moved to another work order meanwhile. Only the user knows whether it should go on.
     const elsewhere = clock.activeEntry?.work_order_id
     if (elsewhere) dispatch(displayToast(runsElsewhere(elsewhere), 'warning'))
     return true
@@ -51,28 +54,31 @@ async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
   }
 }
 
-/** Off the clock. */
+/** Clocks the user out. */
 const clockOut = ({latitude, longitude}: Position) =>
   postEvent(makeEvent(EVENT_TYPE_OFF_DUTY, {latitude, longitude}))
 
-/** What the user goes on with after leaving a work order. Right after clocking in, the entry holds the job itself. */
+/**
+ * Returns the job, work codes and notes that the user keeps after leaving a work order. Right after clocking in, the
+ * entry holds the job itself and no `job_id`.
+ */
 const workOf = (entry: ActiveEntry) => ({
   job_id: entry?.job_id ?? entry?.job?.job_id,
   work_code_ids: idsOf(entry?.work_codes),
   notes: cleanNotes(entry?.notes),
 })
 
-/** Whoever has lunch goes on having it. */
+/** Returns the type of the next clock event. A user who is on a break stays on it. */
 const typeOf = (entry: ActiveEntry) =>
   entry?.event_type === BREAK_STATE ? EVENT_TYPE_ON_BREAK : EVENT_TYPE_ON_DUTY
 
 type Stop = Position & {branchId?: number}
 
-/** Still on the clock, but no longer on the work order. */
+/** Takes the user off the work order, but not off the clock. */
 const clockOutOfWorkOrder = ({latitude, longitude, branchId}: Stop, entry: ActiveEntry) =>
   postEvent(makeEvent(typeOf(entry), {latitude, longitude, ...workOf(entry), branch_id: branchId}))
 
-/** Someone for whom the server keeps no preferences stops time like most users. */
+/** Returns the user's preferences for time tracking. If the server has none, they are empty, which suits most users. */
 const getPreferences = (): AppThunk<Promise<TimeTrackingPreferences>> => async (dispatch, getState) => {
   const held = getState().timecards.preferences.preferences
   if (held) return held
@@ -88,18 +94,21 @@ const getPreferences = (): AppThunk<Promise<TimeTrackingPreferences>> => async (
 
 /** Loads what stopping the time needs. Call it as soon as time runs: later there may be no connection. */
 export const prepareToStop = (): AppThunk<Promise<void>> => async dispatch => {
-  await dispatch(getPreferences()).catch(() => undefined) // asked for again then
+  await dispatch(getPreferences()).catch(() => undefined) // When the time is stopped, they are asked for again.
 }
 
-/** In a company that tracks time by work order, nobody is on the clock without one. */
+/** Whether the user's company tracks time by work order. Then nobody is on the clock without a work order. */
 const isOnClockByWorkOrder = (): AppThunk<Promise<boolean>> => async dispatch =>
   (await dispatch(getPreferences())).consuming_product_type === 'WORK_ORDERS'
 
-/** The clock now. Nobody is kept from going home because it isn't told soon: then what is known must do. */
+/**
+ * Loads the clock. If this fails or takes longer than five seconds, returns the stored one: a bad connection must not
+ * keep users from going home.
+ */
 const loadClockOrHeld = (): AppThunk<Promise<Clock>> => async (dispatch, getState) =>
   (await soon(dispatch(loadClock())).catch(() => undefined)) ?? getState().workOrders.timeTrackingStatus
 
-/** Ends the user's time on the work order that the punch card shows it on. */
+/** Ends the user's time on the work order that the punch card shows. Resolves to whether this has worked. */
 export const stopTime =
   (from: Stop): AppThunk<Promise<boolean>> =>
   (dispatch, getState) => {
@@ -108,7 +117,7 @@ export const stopTime =
       Boolean(activeEntry) && activeEntry?.work_order_id === shown?.work_order_id
 
     return stop(dispatch, async () => {
-      // They may have stopped elsewhere, or at the last try, whose answer got lost.
+      // The time may have been stopped already: on another device, or by an earlier try whose answer got lost.
       const clock = await dispatch(loadClockOrHeld())
       if (!isStillOnIt(clock)) return clock
 
@@ -143,7 +152,7 @@ type Watch = {
   hasHappened?: AppThunk<Promise<boolean>>
 }
 
-/** The event happens now, however long it takes to send. */
+/** Makes a thunk that sends a clock event. The event has the time of this call, however long sending takes. */
 export function createEvent(
   type: TimeTrackingEventType,
   fields: object = {},
@@ -162,7 +171,7 @@ export function createEvent(
   }
 }
 
-/** After completing a work order: takes the user off it, if that is what they are clocked into. */
+/** Takes the user off a work order that was completed. Does nothing if the user isn't clocked into it. */
 export const clockOutOfWorkOrderConditionally =
   (position: Position, workOrderId?: number, failureText?: string): AppThunk<Promise<void> | null> =>
   (dispatch, getState) => {

@@ -41,8 +41,8 @@ afterEach(async () => {
 })
 
 /**
- * A server on which the work order changes with each answer; each request waits for the test to let it go on. Before a text
- * goes out, the work order is looked at.
+ * A server that stores each text. Every request waits until the test lets it go on. Before a text is sent, the app
+ * loads the work order.
  */
 async function start() {
   startFakeServer({})
@@ -110,7 +110,7 @@ it('shows a text as saved once the work order has come back, or without it when 
   await answerNext()
   await answerNext()
   expect(entry().status).toBe('confirmed')
-  expect(isOvertaken(entry(), {...task, text: storedText()})).toBe(false) // by what was there before
+  expect(isOvertaken(entry(), {...task, text: storedText()})).toBe(false) // no colleague has changed the text
   state.isDown = true
   await answerNext()
   expect(entry().status).toBe('saved')
@@ -147,7 +147,7 @@ it('keeps a text that was not saved, and tells nobody to try again', async () =>
   expect([await reason, shownToast()]).toEqual([undefined, undefined])
   expect(unsaved().delayed).toMatchObject([{patch: {text: 'Dent'}}])
 
-  // Only the answer was lost, as the next try finds.
+  // Only the answer got lost, and the next try notices it.
   state.isDown = false
   void dispatch(sendEntries())
   await answerNext()
@@ -176,7 +176,7 @@ it('sends again what could not get through, but not over what a colleague has wr
   await answerNext()
   state.text = 'Rust'
 
-  // As long as nobody knows what is there, nothing takes its place.
+  // As long as the app doesn't know what the task holds, it replaces nothing.
   void dispatch(sendEntries())
   await answerNext()
   expect([unsaved().delayed.length, shownToast()]).toEqual([1, undefined])
@@ -269,7 +269,7 @@ const guard = {id: 3, task_type_id: TASK_TYPE_ID.State, display_name: 'Guard'} a
 const answers = (id: number) => `patch /work-order-state-items/${id}`
 const LOOK = 'get /work-orders/12'
 
-/** A server that holds the answers to these tasks. */
+/** A server whose work order contains these tasks. */
 const holding = (...items: StateTaskItem[]): Answers => ({
   [LOOK]: () => [200, {id: 12, work_order_task_list_items: [{items}]}],
   ...Object.fromEntries(items.map(item => [answers(item.id), body => [200, Object.assign(item, body)]])),
@@ -423,7 +423,7 @@ it('sends nothing in the name of a user who has left, whatever waits for its tur
     end()
     await settle()
   }
-  // Those that were on their way can't be called back.
+  // The first three answers had already been sent, and can't be stopped.
   const held = items.map(item => item.work_order_state_item_type_id)
   expect(held).toEqual([Pass, Pass, Pass, NA, NA])
 })
@@ -433,7 +433,7 @@ describe('a press that was on its way when the app ended', () => {
 
   function pressAndEndApp(...presses: STATE_TASK_TYPE_ID[]) {
     startFakeServer({})
-    jest.useFakeTimers() // They end with the app.
+    jest.useFakeTimers() // Timers that still run end with the app.
     dispatch(removeLeftBehind(5))
     Kernel.setClient({request: () => new Promise(() => {})})
     for (const state of presses) {

@@ -10,11 +10,11 @@ import {changeEntry, findEntry} from './enterAnswer'
 import {isSaving, saveAnswer, startRound} from './saveAnswer'
 
 /**
- * All that the user has entered for tasks and the server doesn't have yet. Each entry is one field of one task, and lives in
- * the store until then: closing a task loses nothing, and neither does a sign-out or the end of the app.
+ * Sends what the user has entered for tasks. Each entry is one field of one task. It stays in the store until the
+ * server has it, so nothing gets lost if the user closes the task, signs out or ends the app.
  */
 
-/** Sends whatever waits. Its user may be on any screen, and hears there of what is refused. */
+/** Sends all entries that wait. A toast tells the user, who may be on any screen, which ones were refused. */
 export const sendEntries = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const round = startRound(dispatch)
   const failures = new Map<string, {reason: string; entries: TaskEntry[]}>()
@@ -34,7 +34,7 @@ export const sendEntries = (): AppThunk<Promise<void>> => async (dispatch, getSt
 
 type Press = {key: string; item?: WorkOrderTaskItem; patch: TaskItemPatch}
 
-/** Sends refused presses again, in place of what their user has seen there since. */
+/** Sends refused presses again. They replace what the tasks hold now, because the user has seen it. */
 export const retryPresses =
   (presses: Press[]): AppThunk =>
   dispatch => {
@@ -46,13 +46,13 @@ export const retryPresses =
     void dispatch(sendEntries())
   }
 
-/** Goes on with what its user left behind when the app ended or at a sign-out. */
+/** Takes up the entries that the user had not sent when the app ended or at the last sign-out, and sends them. */
 export const takeUpEntries =
   (userId: number): AppThunk =>
   (dispatch, getState) => {
     for (const [key, entry] of Object.entries(getState().leftBehind.byUser[userId])) {
-      if (findEntry(getState(), key)) continue // It was entered since.
-      const patch = {...entry.patch} // What was under way before the sign-out takes it for another one.
+      if (findEntry(getState(), key)) continue // There is a newer entry.
+      const patch = {...entry.patch} // A copy, which requests from before the sign-out don't take for their own.
       const delayed = {...entry, patch, status: 'entered', isDelayed: true, reason: undefined} as const
       dispatch(putTaskEntry(key, entry.status === 'refused' ? entry : delayed))
     }
@@ -62,7 +62,7 @@ export const takeUpEntries =
 
 const LOOKS_EVERY_MS = 100
 
-/** Resolves once the server has taken or refused whatever was entered for the tasks of a work order, or is silent. */
+/** Sends all entries. Resolves as soon as none for this work order is being sent, at the latest after a minute. */
 export const settleAnswers =
   (workOrderId: number): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -72,7 +72,7 @@ export const settleAnswers =
       void dispatch(sendEntries())
       while (isUnderWay()) await new Promise(resolve => setTimeout(resolve, LOOKS_EVERY_MS))
     }
-    // What is on its way already may have met the end of a signal that has come back since.
+    // Entries that are being sent now may fail, because the signal was lost. After that they are sent again.
     if (isUnderWay()) await settle()
     await settle()
   }

@@ -4,7 +4,7 @@ import type {AppThunk} from '@/store/thunks'
 import {TaskListPublishers} from '../resources/taskLists'
 import {follow} from './follow'
 
-/** The lists that the company puts on its work orders. */
+/** Loads the task lists that the company puts on its work orders. */
 export const fetchTaskLists = (): AppThunk<Promise<CompanyTaskList[]>> => dispatch =>
   follow(dispatch, TaskListPublishers.fetchAll(), {
     log: {label: 'TaskListJobs.fetchAll()'},

@@ -8,7 +8,7 @@ import {addTimeRevision, clockIn, startOnce, updateTimeRevision} from './timeTra
 
 const {dispatch} = root.store
 
-/** Writes down what it is sent, as often as it comes. */
+/** A server that writes down everything it gets, even if it comes twice. */
 function startServer(entries: Record<string, any>[] = []) {
   const server = {
     entries,
@@ -56,7 +56,7 @@ it.each([
       const start = startOnce()
       return (notes: string) => dispatch(clockIn({workOrderId: 12, notes}, start))
     },
-    // The first has begun then and there; what was typed later belongs to a second one.
+    // The first entry had already begun. What was typed later makes a second entry.
     afterChange: [{notes: 'Pump'}, {notes: 'Pump, valve', end_date: null}],
   },
   {
@@ -187,7 +187,7 @@ it("takes no entry of the office's for the one that it could not add", async () 
   server.entries.push({...ofOffice})
   server.connection = 'up'
   await press('Pump')
-  expect(server.entries).toMatchObject([ofOffice, {notes: 'Pump'}]) // A real one refuses the second.
+  expect(server.entries).toMatchObject([ofOffice, {notes: 'Pump'}]) // A real server refuses the second one.
 })
 
 it('adds no details to time that has ended meanwhile', async () => {
@@ -199,7 +199,7 @@ it('adds no details to time that has ended meanwhile', async () => {
 it.each([
   ['confirms nothing', 'Pump', true],
   ['takes no change', 'Pump', false],
-  ['takes no change', 'Dry', true], // an earlier try had got through
+  ['takes no change', 'Dry', true], // an earlier try had reached the server
 ] as const)('believes the entry when a server %s: %s', async (connection, notes, isSaved) => {
   const entry = {
     entry_id: '1',
@@ -247,7 +247,7 @@ it('stops time once, and never the time on another work order', async () => {
   expect(await dispatch(stopTime({}))).toBe(true)
   expect(server.entries).toHaveLength(2)
 
-  // On another device they have gone on with another one.
+  // On another device, the user has gone on with another work order.
   dispatch(setActiveTimeTrackingEntry(onWorkOrder))
   server.entries.push({...onWorkOrder, work_order_id: 13, start_date: new Date(Date.now() + 1).toISOString()})
   expect(await dispatch(stopTime({}))).toBe(true)

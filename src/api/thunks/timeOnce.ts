@@ -16,9 +16,9 @@ import {
   postEvent,
 } from './timeRequests'
 
-/** Writes the user's time down once, whatever becomes of the answers. These promises reject if that has failed. */
+/** Writes down the user's time once, even if answers get lost. The promises reject if the time was not written down. */
 
-/** Whether two events say the same, apart from when and where. */
+/** Whether two events have equal content, apart from their time and place. */
 const isSameEvent = (one: ClockEvent, other: ClockEvent) => {
   const contentOf = (event: ClockEvent) =>
     JSON.stringify({...event, event_date: undefined, latitude: undefined, longitude: undefined})
@@ -26,27 +26,29 @@ const isSameEvent = (one: ClockEvent, other: ClockEvent) => {
 }
 
 /**
- * Makes a function for one form or card, which sends a clock event once, however often the user presses. `check` rejects
- * where the clock stands otherwise than the user has seen it. What an earlier try has brought about is no reason to.
+ * Makes a function for one form or card. It sends a clock event once, however often the user presses the button.
+ * `check` rejects if the clock has changed since the user saw it. After an earlier try that had succeeded it doesn't
+ * run, because that try has changed the clock.
  */
 export function clockOnce() {
   let send = sendOnce<ClockEvent, ClockEvent>()
   let lastType: number | undefined
   return (event: ClockEvent, check?: () => Promise<unknown>): AppThunk<Promise<void>> =>
     async dispatch => {
-      // Whoever wants to go home doesn't ask what has become of the coming.
+      // Earlier tries of another type don't matter: users who clock out needn't know whether clocking in has worked.
       if (event.event_type_id !== lastType) send = sendOnce()
       lastType = event.event_type_id
       const steps = {
         send: () => dispatch(postEvent(event)).then(() => event),
-        // Where nobody can tell, it goes out again: an event more counts no time twice, one less keeps people on paid time.
+        // If this is unknown, the event is sent again. A repeated event counts no time twice, but a missing one could
+        // leave a user on paid time.
         async find(earlier: ClockEvent) {
           const isThere = await soon(dispatch(hasHappened(earlier))).catch(() => false)
           return isThere ? earlier : undefined
         },
       }
       const {result} = await send(event, {...steps, check})
-      // An earlier try had reached the server after all, but the user wants something else now.
+      // An earlier try had reached the server after all, but the user has entered something else since then.
       if (!isSameEvent(result, event)) await send(event, steps)
     }
 }
@@ -63,7 +65,7 @@ const isOfTime = (entry: TimeCardEntry, {start_date, end_date, event_type_id}: R
   isSameTime(entry.start_date, start_date) &&
   isSameTime(entry.end_date ?? '', end_date)
 
-/** Changes an entry. What the revision leaves out stays as it was. */
+/** Changes a time entry. Fields that the revision leaves out stay as they were. */
 export const reviseEntry =
   (revision: Revision & {entry_id: string}): AppThunk<Promise<unknown>> =>
   dispatch =>
@@ -78,7 +80,7 @@ export const reviseEntry =
       },
     })
 
-/** What was taken out of an entry goes as null: left out, it would stay. */
+/** Replaces the content of a time entry. Empty fields are sent too: if they were left out, they would not change. */
 export const replaceEntry = (entry_id: string, revision: Revision) =>
   reviseEntry({
     ...revision,
@@ -98,10 +100,13 @@ function fit(revision: Revision, neighbours: TimeCardEntry[]): Revision {
   }
 }
 
-/** Makes a function for one form, which writes down one stretch of time, however often the user presses "Save". */
+/** Makes a function for one form. It adds one time entry, however often the user presses "Save". */
 export function addOnce() {
   const add = addOrChange<Revision, string>()
-  /** An entry that says the same, but was there before this form. The server refuses a second one. */
+  /**
+   * The id of an equal entry that was there before this form, so that it isn't taken for the one that the form adds.
+   * The server refuses a second one.
+   */
   let earlierEntry: string | undefined
   return (wanted: Revision): AppThunk<Promise<unknown>> =>
     async dispatch => {

@@ -7,7 +7,7 @@ import {assertConfirmed} from '../request/answers'
 import {fetchAndValidate} from '../request/fetchAndValidate'
 import {AMBREL_APPLICATION_ID} from '../request/Kernel'
 
-/** What the thunks of time tracking ask the server, and how they know what has become of a request. */
+/** The requests of time tracking, and functions that find out whether a request has succeeded. */
 
 export const SOURCE_APPLICATION_ID = AMBREL_APPLICATION_ID
 
@@ -31,7 +31,7 @@ export const TIME_TRACKING_EVENT_TYPES = {
 
 export type TimeTrackingEventType = keyof typeof TIME_TRACKING_EVENT_TYPES
 
-/** What the user is clocked into. Right after clocking in it is what the form held. */
+/** What the user is clocked into. Right after clocking in, it holds the values of the form. */
 export type ActiveEntry = Partial<TimeCardEntry> | null
 
 export const request =
@@ -39,12 +39,12 @@ export const request =
   async (_, getState) => {
     const init = {method, ...(body && {body: JSON.stringify(body)})}
     const answer = await fetchAndValidate<Answer>(path, getState().auth, init)
-    // Nobody may go home who has not been clocked out: the server tells what it has written down.
+    // The server must confirm each change: otherwise users could go home without being clocked out.
     if (body) assertConfirmed(answer)
     return answer
   }
 
-/** Of the signed-in user. */
+/** Sends a request about the time of the signed-in user. */
 export const ownRequest =
   <Answer>(path: string, method?: string, body?: object): AppThunk<Promise<Answer>> =>
   (dispatch, getState) =>
@@ -59,7 +59,7 @@ export const makeEvent = <Fields extends object>(type: TimeTrackingEventType, fi
 
 let changesSent = 0
 
-/** Changes the user's own time. What was read of it before is out of date then, even if no answer came. */
+/** Changes the user's own time. What was loaded of it before is then out of date, even if no answer came. */
 export const changeTime =
   (method: 'POST' | 'PATCH', path: '/events' | '/revisions', body: object): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -82,7 +82,7 @@ export const loadEntries =
 
 const TWO_DAYS_MS = 172_800_000
 
-/** Of the last two days. */
+/** Loads the newest time entry of the last two days. null if there is none. */
 const loadNewestEntry = (): AppThunk<Promise<ActiveEntry>> => async dispatch => {
   const entries = await dispatch(loadEntries(`start_date=${dayOf(Date.now() - TWO_DAYS_MS)}`))
   const [newest = null] = [...entries].sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
@@ -90,12 +90,12 @@ const loadNewestEntry = (): AppThunk<Promise<ActiveEntry>> => async dispatch => 
 }
 
 export type Clock = {
-  /** The server's record, or the state alone after clocking in or out. */
+  /** The server's record. Right after clocking in or out, only the state. */
   status: Partial<UserStatus> | TimeTrackingState | null
   activeEntry: ActiveEntry
 }
 
-/** The clock as the server sees it. Whoever is off the clock has no active entry. */
+/** Loads the clock from the server, and again if a change was sent meanwhile. Off the clock, `activeEntry` is null. */
 export const loadClock = (): AppThunk<Promise<Clock>> => async dispatch => {
   const sentBefore = changesSent
   const status = (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
@@ -104,11 +104,11 @@ export const loadClock = (): AppThunk<Promise<Clock>> => async dispatch => {
   return changesSent === sentBefore ? {status, activeEntry} : dispatch(loadClock())
 }
 
-/** Since the day on which that time begins. The list leaves out time off the clock unless it is asked for. */
+/** Loads the entries since the day of `start`. The server sends time off the clock only if its type is asked for. */
 export const loadEntriesFrom = (start: string) =>
   loadEntries(`start_date=${dayOf(Date.parse(start))}&event_type_ids=1&event_type_ids=2&event_type_ids=3`)
 
-/** Servers round the times that they are given. */
+/** Servers may round times to whole seconds. */
 const ROUNDED_BY_MS = 1000
 
 /** What time is spent on. */
@@ -121,7 +121,10 @@ export type Booking = {
   notes?: string
 }
 
-/** What new time leaves out is empty, but for branch and asset: these the server may know by itself. */
+/**
+ * Completes the booking of new time: missing fields are empty. Only branch and asset stay missing, because the server
+ * may know them by itself.
+ */
 export const asNew = ({
   work_order_id = null,
   job_id = null,
@@ -130,7 +133,7 @@ export const asNew = ({
   ...places
 }: Booking): Booking => ({...places, work_order_id, job_id, work_code_ids, notes})
 
-/** What the booking leaves out may be anything. */
+/** Whether an entry is booked in this way. Fields that are missing in the booking are not compared. */
 export function isBookedAs(entry: Partial<TimeCardEntry>, booking: Booking) {
   const held = {
     branch_id: entry.branch_id ?? entry.branch?.id,
@@ -162,7 +165,7 @@ export const hasHappened =
     return (
       newest?.event_type_id === event_type_id &&
       isBookedAs(newest, asNew(booking)) &&
-      // One that has ended since is not what the user asks for now.
+      // An entry that has ended is not the one that the user wants to begin now.
       !newest.end_date &&
       startedAt >= Date.parse(event_date) - ROUNDED_BY_MS
     )

@@ -18,7 +18,7 @@ const NO_ANSWER = 0
 
 type Answer = [status: number, body?: unknown]
 
-/** Answers by the end of the path. Records what was asked, and the bodies of what was sent. */
+/** A server with answers by the end of the path. It records the requests, and the bodies that were sent. */
 function startServer(answers: Record<string, Answer | Promise<never>>) {
   const asked: string[] = []
   const events: object[] = []
@@ -192,7 +192,7 @@ it('takes the user off a completed work order and keeps the job', async () => {
   const {events} = startServer({})
   expect(dispatch(clockOutOfWorkOrderConditionally(position))).toBeNull()
 
-  // An attribute in the notes: cleaning the finished JSON would take its quotes for those of the markup.
+  // If the finished JSON were cleaned, its quotes would be taken for those of the attribute in the notes.
   const notes = '<font color="red">a "b"</font>'
   const entry = {work_order_id: 41, job, work_codes: null, asset_id: 7, notes}
   dispatch(setActiveTimeTrackingEntry(entry))

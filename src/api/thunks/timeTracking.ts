@@ -22,7 +22,7 @@ import {
   type TimeTrackingEventType,
 } from './timeRequests'
 
-/** The signed-in user's clock, as far as it concerns work orders. These promises never reject. */
+/** The signed-in user's clock, for work orders. Promises that resolve to a boolean never reject. */
 
 export type Position = {latitude?: number | null; longitude?: number | null}
 
@@ -39,8 +39,8 @@ export const showClock =
   }
 
 /**
- * Resolves to whether it has succeeded. While it never has, the stored status is null: nobody knows whether the user's
- * time is running.
+ * Loads the user's clock. Resolves to whether this has succeeded. Until the first success the stored status is null: it
+ * is unknown whether the user's time is running.
  */
 export const fetchTimeTrackingStatus = (): AppThunk<Promise<boolean>> => async (dispatch, getState) => {
   dispatch(stored.fetchingTimeTrackingStatus())
@@ -49,7 +49,7 @@ export const fetchTimeTrackingStatus = (): AppThunk<Promise<boolean>> => async (
     return true
   } catch {
     dispatch(displayToast('There was a problem getting the users time tracking status.', 'error'))
-    // Ends the wait of the punch card with what it showed before.
+    // The punch card waits until an entry is set. It goes on showing the earlier one.
     dispatch(stored.setActiveTimeTrackingEntry(getState().workOrders.timeTrackingStatus.activeEntry))
     return false
   }
@@ -66,8 +66,8 @@ export const NOT_CONFIRMED =
   'Your time may not be saved yet. Please check your connection and try again: nothing is counted twice.'
 
 /**
- * Why time was not written down. Nothing for a refusal without a word of the server: then it is due to a locked pay
- * period.
+ * Returns why time was not saved, for the user to read. Returns undefined if the server refused it without a word: then
+ * the reason is a locked pay period.
  */
 export function reasonOf(error: unknown) {
   const words = refusalOf(error)
@@ -76,11 +76,11 @@ export function reasonOf(error: unknown) {
   return isRefusal(error) && error.status !== 401 ? words : TIME_FAILED
 }
 
-/** A second press may come before the buttons are drawn anew. */
+/** Whether a change is being saved. Buttons may be pressed a second time before the screen is drawn again. */
 export const isSaving = (): AppThunk<boolean> => (_, getState) =>
   getState().workOrders.timeTrackingStatus.saving
 
-/** Resolves to whether it is saved. If not, the form says why. */
+/** Saves a change of the user's time. Resolves to whether it is saved. If not, the form shows why. */
 async function save(
   dispatch: AppDispatch,
   saving: AppThunk<Promise<unknown>>,
@@ -121,7 +121,10 @@ type Work = ReturnType<typeof toWork>
 
 const ENDED_MEANWHILE = 'Your time is no longer running on this work order, so nothing was changed.'
 
-/** Whoever was clocked out meanwhile, or has lunch, would be back on the clock. */
+/**
+ * Rejects if the user no longer works on this work order. Otherwise a user who was clocked out meanwhile, or has lunch,
+ * would be back on the clock.
+ */
 const assertWorkingOn =
   (workOrderId?: number | null): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -132,7 +135,7 @@ const assertWorkingOn =
       refuse(ENDED_MEANWHILE)
   }
 
-/** Makes a function for one form, which begins time once, or adds details to the time that runs on its work order. */
+/** Makes a function for one form. It begins time once, or adds details to the time that runs on the work order. */
 export function startOnce(isRunning = false) {
   const clock = clockOnce()
   return (work: Work, position: Position): AppThunk<Promise<void>> =>
@@ -183,6 +186,6 @@ export const updateTimeRevision =
   ({entryId, ...form}: RevisionForm & {entryId: string}): AppThunk<Promise<boolean>> =>
   dispatch =>
     save(dispatch, replaceEntry(entryId, toRevision(form)), () => {
-      // Time that was still running has an end now.
+      // If the entry was still running, it has ended now.
       void dispatch(refetchClock())
     })

@@ -19,7 +19,7 @@ type ListActions<Item> = {
   failureText: string
 }
 
-/** Loads the list of a picker anew. Resolves to whether it is here. Of several loads the last one counts. */
+/** Makes a function that loads the list of a picker. Resolves to whether it has come. Only the last load is stored. */
 function loadsList<Item>({clear, start, set, fail, failureText}: ListActions<Item>) {
   let latest: object
   return (loading: AppThunk<Promise<Item[]>>): AppThunk<Promise<boolean>> =>

@@ -109,7 +109,7 @@ it('shows a changed tag at once and fetches the work order again', async () => {
   const before = getState().workOrders.byId[12]
 
   await dispatch(addTag(12, {...leak, id: 2}))
-  expect(getState().loading.fetchesInProgress).toEqual({}) // The next tag can be pressed.
+  expect(getState().loading.fetchesInProgress).toEqual({}) // no busy overlay, so the next tag can be pressed
   expect(getState().workOrders.byId[12].tags.map(({id}) => id)).toEqual([1, 2])
   expect(getState().workOrders.workOrders[12].tags).toEqual([1, 2])
   expect(before.tags).toHaveLength(1)

@@ -33,8 +33,8 @@ import {byKey, describe, follow, isReported} from './follow'
 import {loadOrder} from './loadOrder'
 
 /**
- * How screens load and change work orders in the store. The user hears of every failed change; a promise that
- * rejects only says so to the screen. After most changes the work order is loaded again in the background.
+ * With these thunks, screens load and change work orders in the store. The user is told of every failed change, and a
+ * rejected promise only informs the screen. After most changes, the work order is loaded again in the background.
  */
 
 const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask}})
@@ -54,11 +54,11 @@ const loadedAt: Record<number, number> = {}
 
 const DETAILS = withMask(XFieldsMasks.workOrders.details)
 
-/** Stores what a load has brought, unless a later one was faster. */
+/** Stores a loaded work order, unless the answer to a later load was faster. */
 const keepLoaded =
   (id: number, load: number, answer: WorkOrder): AppThunk<WorkOrder> =>
   dispatch => {
-    const workOrder = {...answer, id} // may be null, as any field
+    const workOrder = {...answer, id} // The server may send null as the id.
     if (!loads.isNewest(id, load)) return workOrder
     loadedAt[id] = Date.now()
     const flat = flatten(workOrder, workOrderSchema)
@@ -67,10 +67,10 @@ const keepLoaded =
     return workOrder
   }
 
-/** Whether colleagues may have changed it since it was loaded. */
+/** Whether the work order was loaded some seconds ago, so that colleagues may have changed it since. */
 export const mayHaveChanged = (id: number) => Date.now() - loadedAt[id] > SOON_MS
 
-/** The stored work order if it was loaded a moment ago, else as the server holds it now. */
+/** Returns the stored work order if it was loaded less than `freshForMs` ago. Otherwise loads it again. */
 export const loadUnlessFresh =
   (id: number, freshForMs: number): AppThunk<Promise<WorkOrder>> =>
   async (dispatch, getState) => {
@@ -84,7 +84,7 @@ export const loadWorkOrder =
   async dispatch => {
     const load = loads.begin()
     const workOrder = await expectRecord<WorkOrder>(WorkOrderEndpoints.fetch(id, DETAILS))
-    // Taken for the record, it would leave a work order without tasks, notes or asset on the screen.
+    // With an empty record, the screen would show a work order without tasks, notes and asset.
     if (Object.keys(workOrder).length === 0) throw new Error('The answer is empty.')
     return dispatch(keepLoaded(id, load, withFileUrls(workOrder)))
   }
@@ -148,7 +148,7 @@ export const fetchUserAssignments =
     }).catch(isReported)
   }
 
-/** How many work orders the asset has in each status. */
+/** Loads how many work orders the asset has in each status. */
 export const fetchStatusCounts =
   (assetId: number, settings: RequestSettings = {}, isSilent = false): AppThunk =>
   dispatch => {
@@ -164,7 +164,7 @@ export const fetchStatusCounts =
     }).catch(isReported)
   }
 
-/** The tags that the company defines. */
+/** Loads the tags that the company defines. */
 export const fetchTags = (): AppThunk<Promise<unknown>> => dispatch =>
   follow(dispatch, ServiceTagJobs.fetchAll(), {
     log: describe('ServiceTagJobs.fetchAll()', 'ServiceTagJobs.fetchAll'),
@@ -174,8 +174,9 @@ export const fetchTags = (): AppThunk<Promise<unknown>> => dispatch =>
   })
 
 /**
- * `onCreated` opens the new work order; one that the user may not see is only announced. No screen uses this: pressed
- * twice, it creates two. The form takes `createOnce` of src/work-orders/creation.
+ * Creates a work order. `onCreated` opens it, unless the user may not see it: then only a toast tells of it. No screen
+ * uses this function, because two presses create two work orders. The form uses `createOnce` of
+ * src/work-orders/creation.
  */
 export const createWorkOrder =
   (params: object = {}, onCreated?: (id: number) => void): AppThunk<Promise<void>> =>
@@ -194,7 +195,7 @@ export const createWorkOrder =
 
 type Changes = Record<string, unknown>
 
-/** Stores the work order that the server has answered a change with. */
+/** Stores the work order that the server has sent in answer to a change. */
 export const keepAnswer =
   (workOrder: WorkOrder): AppThunk =>
   dispatch => {
@@ -225,13 +226,13 @@ export const updateWorkOrder =
       },
     })
 
-/** Shows and stores nothing: that is up to the screen. */
+/** Changes an inspection. It shows and stores nothing: the screen does that. */
 export const updateInspection =
   (id: number, data: Changes = {}): AppThunk<Promise<WorkOrder>> =>
   async () =>
     withFileUrls(await expectRecord(WorkOrderEndpoints.update(id, data)))
 
-/** Without a user id, to the signed-in user. */
+/** Assigns a work order to a user, or without a `userId` to the signed-in user. */
 export const addAssignment =
   (id: number, userId?: number | ''): AppThunk<Promise<unknown>> =>
   (dispatch, getState) => {
@@ -316,8 +317,8 @@ export const removeNote =
     })
 
 /**
- * Takes an upload out of the stored work order once the server has deleted it. Resolves after a failure too: the upload
- * stays, unless only the answer got lost.
+ * Removes an upload from the stored work order after the server has deleted it. Resolves after a failure too: then the
+ * upload stays, unless only the answer got lost.
  */
 async function takeOut(
   dispatch: AppDispatch,
@@ -368,7 +369,7 @@ export const deleteFile =
       }),
     )
 
-/** Changes the stored work order as the server has confirmed it. */
+/** Changes the stored work order after the server has confirmed the change. */
 export const keepChange =
   (id: number, change: (held: WorkOrder) => Partial<WorkOrder>): AppThunk =>
   (dispatch, getState) => {
@@ -376,7 +377,7 @@ export const keepChange =
     if (held) dispatch(keepAnswer({...held, ...change(held)}))
   }
 
-/** Changes the stored work order as the server has confirmed it, and loads it again: more may have changed. */
+/** Changes the stored work order after the server has confirmed the change. Then loads it again: more may be new. */
 export const showChange =
   (id: number, change: (held: WorkOrder) => Partial<WorkOrder>): AppThunk =>
   dispatch => {

@@ -1,9 +1,9 @@
 export type ServerEvent = {id: string; data: string}
 
-// A break may itself be cut in two: a carriage return at the very end waits for what follows.
+// A line break of two characters may arrive in two parts. So a carriage return at the end waits for the next part.
 const LINE_BREAK = /\r\n|\n|\r(?!$)/
 
-/** Reads server-sent events as they arrive. An event that was cut off is none. Resolves when the stream ends. */
+/** Reads server-sent events as they arrive. Ignores an incomplete event at the end. Resolves when the stream ends. */
 export async function readEvents(
   stream: ReadableStream<Uint8Array>,
   {onEvent, onSignOfLife}: {onEvent(event: ServerEvent): void; onSignOfLife(): void},

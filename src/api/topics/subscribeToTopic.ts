@@ -15,7 +15,7 @@ export type TopicOptions = {
 
 export type Topic = {name: string; streamId: string; options?: TopicOptions}
 
-// A phone that changes networks may wait for ever on a connection that is gone.
+// After a change of networks, a phone may wait forever for a connection that no longer exists.
 const LONGEST_SILENCE_MS = 60_000
 
 function addressOf(apiUrl: string, {name, streamId, options: {enabled, ...options} = {}}: Topic) {
@@ -28,14 +28,15 @@ function parse(data: string): object | undefined {
     const message = parseAnswer(data)
     if (typeof message === 'object' && message) return message
   } catch {
-    // Told below, like any other text that is no message.
+    // Logged below, like any other text that is no message.
   }
   logError('Topics - unreadable message')
 }
 
 /**
- * Hands over each message of a topic once, in order, until the returned function is called. A lost connection is
- * opened again and goes on behind the last message that arrived whole. Who keeps the place can go on there later.
+ * Passes each message of a topic to `onMessage` once, in order. Returns a function that ends the subscription. A lost
+ * connection is opened again, and goes on after the last complete message. `place` remembers this message: a later
+ * subscription with this `place` goes on there too.
  */
 export function subscribeToTopic(
   {apiUrl, getAuthToken}: TopicsClient,
@@ -88,7 +89,7 @@ export function subscribeToTopic(
 
   async function keepReceiving() {
     while (!subscription.signal.aborted) {
-      // Why it ended doesn't matter: a phone in the field loses its connection all day.
+      // The reason isn't logged: phones in the field lose their connection all day.
       await receive().catch(() => {})
       await backOff(failures++, subscription.signal)
     }

@@ -70,7 +70,7 @@ it('hands over each message once, also those that came while the connection was 
     'https://topics.test/asset-statuses?stream=details&options=%7B%22asset_ids%22%3A%5B7%5D%7D',
   )
 
-  // Cut inside the third message, and inside a line break before that.
+  // The connection is cut inside the third message, and a part ends inside a line break.
   latest().send(event(1).replace(/\n/g, '\r\n') + 'id: 2/0\r')
   latest().send('\n:heartbeat\r\ndata: {"n"\r\ndata: :2}\r\n\r\nid: 3/0\ndata: {"n"')
   await wait()

@@ -3,7 +3,7 @@ import {useRef, useState} from 'react'
 import type {Topic} from './subscribeToTopic'
 import {useTopicMessages} from './useTopicMessages'
 
-/** The messages of a topic in batches: a new list once no further message has come for a while. */
+/** Returns the messages of a topic in batches: a new list each time no further message has come for `debounceMs`. */
 export function useDebouncedTopicSubscription<Message extends object>(
   topic: Topic,
   deps: readonly unknown[],

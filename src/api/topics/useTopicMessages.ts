@@ -8,8 +8,8 @@ import {subscribeToTopic, type Topic} from './subscribeToTopic'
 import {TopicsClientContext} from './TopicsClientProvider'
 
 /**
- * Whether neither another stack nor another screen of the same kind lies over this one. Forms in the same stack show
- * what the screen below them hears.
+ * Whether no other stack and no other screen of this kind covers the screen. Forms in its stack don't count, because
+ * they show what the screen below them receives.
  */
 function useIsOnTop() {
   const navigation = useContext(NavigationContext)
@@ -35,8 +35,9 @@ function useIsOnTop() {
 }
 
 /**
- * Subscribes while the component is shown, and anew whenever an entry of `deps` changes. Covered, or behind other apps,
- * it pauses, and catches up afterwards: each subscription holds a connection, and a browser has six for all requests.
+ * Subscribes to a topic while the component is shown, and again when an entry of `deps` changes. The subscription
+ * pauses while the screen is covered or the app is in the background, and then gets the missed messages. The reason is
+ * that each subscription needs a connection, and a browser has only six for all requests.
  */
 export function useTopicMessages<Message>(
   {name, streamId, options}: Topic,

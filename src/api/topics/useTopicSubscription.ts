@@ -3,9 +3,9 @@ import {useEffect, useState} from 'react'
 import type {Topic} from './subscribeToTopic'
 import {useTopicMessages} from './useTopicMessages'
 
-/** The latest message of a topic; nothing before the first. Each message is shown, if only for one drawing. */
+/** Returns the latest message of a topic, or undefined before the first one. Each message is returned at least once. */
 export function useTopicSubscription<Message extends object>(topic: Topic, deps: readonly unknown[]) {
-  // The first is the one shown, the others wait for their turn: two may arrive between two drawings.
+  // The first message is returned, the others wait: two messages may arrive before the screen is drawn again.
   const [messages, setMessages] = useState<Message[]>([])
   useTopicMessages<Message>(topic, deps, {
     onMessage: message => setMessages(waiting => [...waiting, message]),

@@ -7,7 +7,7 @@ type Service = {apiURL: string | undefined; getAuthToken: () => Promise<string>}
 
 const ServiceContext = createContext<Service | undefined>(undefined)
 
-/** Work orders' own query service. Its hooks work inside this provider. */
+/** Connects the hooks of this folder with the query service of work orders. They work only inside this provider. */
 export function WorkOrderQueryProvider({apiURL, getAuthToken, children}: PropsWithChildren<Service>) {
   return <ServiceContext.Provider value={{apiURL, getAuthToken}}>{children}</ServiceContext.Provider>
 }

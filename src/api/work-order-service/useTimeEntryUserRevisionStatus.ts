@@ -8,7 +8,7 @@ import {useServiceRequest} from './WorkOrderQueryProvider'
 
 export const REVISION_STATUS_TYPE = {
   unapproved: 'UNAPPROVED',
-  /** By the user's own company, which an edit takes back. */
+  /** Approved by the user's own company. If the time is changed, the approval is gone. */
   softApproved: 'SOFT_APPROVED',
   hardApproved: 'HARD_APPROVED',
   permalocked: 'PERMALOCKED',
@@ -16,7 +16,7 @@ export const REVISION_STATUS_TYPE = {
 
 type Parameters = {user_id?: number; queryParams: {start_date: string; end_date?: string}}
 
-/** Whether the user may still change this stretch of their time. */
+/** Loads whether the user may still change their time between these dates. */
 export function useTimeEntryUserRevisionStatus(
   {user_id, queryParams}: Parameters,
   {enabled}: {enabled: boolean},

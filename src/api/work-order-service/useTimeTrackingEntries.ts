@@ -8,7 +8,7 @@ import {useServiceRequest} from './WorkOrderQueryProvider'
 
 type Parameters = {companyId?: number; queryParams: {work_order_id?: number}}
 
-/** The time of all users on one work order. */
+/** Loads the time of all users on one work order. */
 export function useTimeTrackingEntries({companyId, queryParams}: Parameters, {enabled}: {enabled: boolean}) {
   const request = useServiceRequest()
   return useQuery({

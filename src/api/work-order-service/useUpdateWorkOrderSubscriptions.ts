@@ -9,7 +9,7 @@ import {useServiceRequest} from './WorkOrderQueryProvider'
 
 type Subscriptions = Partial<WorkOrderSubscriptions>
 
-/** Stores which notifications about work orders the signed-in user gets. Types that aren't named stay as they are. */
+/** Saves which notifications about work orders the signed-in user gets. Types that are not named stay as they are. */
 export function useUpdateWorkOrderSubscriptions(
   _parameters: object,
   {onError, onSuccess}: {onError?(error: Error): void; onSuccess?(saved: Subscriptions): void},
@@ -32,7 +32,7 @@ export function useUpdateWorkOrderSubscriptions(
     },
   })
   return {
-    /** Resolves when it has ended, well or not. */
+    /** Resolves when the request has ended, even if it has failed. */
     mutate: (subscriptions: Subscriptions) => mutateAsync(subscriptions).catch(isReported),
     isLoading: isPending,
   }

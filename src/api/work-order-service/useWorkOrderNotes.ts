@@ -20,7 +20,7 @@ type Callbacks<Result> = {
 
 type Text = {note: string}
 
-/** Changes the notes of a work order. Of a change whose answer got lost, it looks whether it happened. */
+/** Makes a mutation for the notes of a work order. If an answer gets lost, `change` looks whether it has worked. */
 function useNoteChange<Input, Result>(
   change: (input: Input) => Promise<Result>,
   callbacks: Callbacks<Result>,
@@ -36,7 +36,7 @@ function useNotes(workOrderId: number) {
 
 const NONE: WorkOrder['notes'] = []
 
-/** Adds one note, however often it is run with the text of one form. */
+/** Adds one note for one form, however often the user presses the button. */
 export function useAddNoteToWorkOrder(
   {workOrderId}: {workOrderId: number},
   callbacks: Callbacks<WorkOrderNote>,

@@ -8,7 +8,7 @@ import {useServiceRequest} from './WorkOrderQueryProvider'
 export const SUBSCRIPTIONS_PATH = '/work-order-subscriptions'
 export const SUBSCRIPTIONS_KEY = ['work-order-subscriptions']
 
-/** Which notifications about work orders the signed-in user gets. */
+/** Loads which notifications about work orders the signed-in user gets. */
 export function useWorkOrderSubscriptions({onError}: {onError?(error: Error): void} = {}) {
   const request = useServiceRequest()
   const {data, error, isLoading, refetch} = useQuery({
@@ -18,7 +18,7 @@ export function useWorkOrderSubscriptions({onError}: {onError?(error: Error): vo
   })
 
   const report = useEffectEvent((failure: Error) => {
-    // Over a record that is on the screen, right after a save, it would read as if that had failed.
+    // Not if the record is on the screen already: right after a save, users would think that the save has failed.
     if (!data) onError?.(failure)
   })
   useEffect(() => {

@@ -6,7 +6,7 @@ import {useUpdateWorkOrderSubscriptions} from './useUpdateWorkOrderSubscriptions
 import {useWorkOrderSubscriptions} from './useWorkOrderSubscriptions'
 import {WorkOrderQueryProvider} from './WorkOrderQueryProvider'
 
-// Without timers that would outlive the test.
+// Without this, timers of the cache would go on after the test.
 const gcTime = Infinity
 const queryClient = new QueryClient({defaultOptions: {queries: {retry: false, gcTime}, mutations: {gcTime}}})
 

@@ -20,14 +20,14 @@ import {
 } from './Account.styles'
 import {CustomerSupport} from './CustomerSupport'
 
-/** Who is signed in, what runs on this device, and the way to customer support. */
+/** Shows the signed-in user, the app's version and its settings, and leads to customer support. */
 export function Account() {
   const {user} = useAuth()
   const {flags} = useLaunchDarklyContext()
   const {theme, toggleTheme} = useThemeManagerContext()
   const {data: update, isFetching, refetch} = useCheckForAppUpdate()
   const current = update?.current
-  // Whoever has come into the dark theme finds the way out, though the switch is no longer offered.
+  // Users with the dark theme must be able to leave it, even if their flags no longer offer the switch.
   const [wasDark] = useState(theme.dark)
 
   return (
@@ -76,7 +76,7 @@ export function Account() {
             accessibilityRole="switch"
             aria-checked={theme.dark}
             testID="darkModeToggle"
-            // The whole row is the switch: by itself it would be too small for a glove.
+            // The whole row works as the switch, because the switch alone is too small for a finger in a glove.
             right={() => (
               <View pointerEvents="none">
                 <Concealable isConcealed>

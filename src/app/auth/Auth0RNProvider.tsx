@@ -19,7 +19,7 @@ type Props = Pick<
   ): ReturnType<Auth0ProviderProps['onLogin']>
 }
 
-/** The identity provider as this build is set up for it. */
+/** Connects the app to the identity provider, with the settings of this build. */
 export function Auth0RNProvider({onLogin, ...others}: Props) {
   return (
     <Auth0Provider

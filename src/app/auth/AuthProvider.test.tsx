@@ -54,7 +54,7 @@ const recordOf = ({userId, email}: typeof ADA) => ({
   company,
 })
 
-/** The user endpoint. Who asks is told by the token; tests may put another answer in. */
+/** The user endpoint. It answers with the user to whom the token belongs, unless a test sets another answer. */
 type FetchUser = (url: string, init: RequestInit) => Promise<Response>
 const fetchUser = jest.fn<ReturnType<FetchUser>, Parameters<FetchUser>>()
 
@@ -179,7 +179,7 @@ it('tells once that the session was refused, and closes nothing', async () => {
 })
 
 it('finishes at its start a sign-out that the app did not survive', async () => {
-  // The tokens were erased, and no more.
+  // The sign-out had erased the tokens, but nothing else.
   root.store.dispatch(authSetUserId(ADA.userId))
   await setItem(STORAGE_KEYS.THEME, 'dark')
   jest.mocked(push.removeExternalUserId).mockClear()
@@ -360,7 +360,7 @@ describe('a mimicry link', () => {
     await start()
     queryCaches.forEach(cache => cache.setQueryData(['assets'], ['Digger 9000']))
 
-    // Until the very moment of the change, who asks as Ada gets a token of Ada's.
+    // Until the user changes, a request in Ada's name must get Ada's token.
     const owners = new Set<number>()
     const keepAsking = async () => {
       while (KernelAuthentication.getUserId() === ADA.userId)

@@ -29,19 +29,19 @@ const INVALID_LINK = 'This sign-in link is not valid.'
 const OUT_OF_REACH = 'The server could not be reached. Please try again when you are online.'
 const SIGN_IN_FAILED = 'You could not be signed in. Please try again.'
 
-/** What the user is told. The reason itself is for the log. */
+/** Returns the message for the user. The log gets the error itself. */
 function messageFor(error: Error) {
   if (error instanceof InvalidMimicLinkError) return INVALID_LINK
   if (error instanceof SessionRefusedError) return error.advice
   const cause = causeOf(error)
-  // The provider's own page shows nobody why they are turned away.
+  // The identity provider's own page doesn't tell users why it refuses them, so this message does.
   if (isAuth0Error(cause)) return `You could not be signed in: ${cause.error_description}`
   return cause instanceof NoAnswerError && !cause.isInReach ? OUT_OF_REACH : SIGN_IN_FAILED
 }
 
 const causeOf = (error: Error) => ('originalError' in error ? error.originalError : undefined)
 
-/** Screens that are being left may fill a cache again while sign-out empties it: once they are gone, empty it again. */
+/** Empties the caches again after a sign-out, because the last screens may have filled them once more. */
 function LeftoverCleaner() {
   const {isAuthenticated} = useAuth0()
   useEffect(() => {
@@ -50,7 +50,7 @@ function LeftoverCleaner() {
   return null
 }
 
-/** Turns a sign-in at the identity provider into a signed-in user of the app, and a sign-out into nobody. */
+/** Signs a user in to the app after the identity provider has accepted them, and signs them out again. */
 export function AuthProvider({children}: PropsWithChildren) {
   const dispatch = useAppDispatch()
   const [user, setUser] = useState<AuthUser>()
@@ -62,12 +62,12 @@ export function AuthProvider({children}: PropsWithChildren) {
     ])
     const nextUser = {...record, _spoofed: isMimicry}
     if (!nextUser.company) throw new Error('The user record has no company')
-    // Somebody whose session could not be resumed has never signed out.
+    // If the last session could not be resumed, its user has never signed out, and their data is still on the device.
     const {userId: lastUserId} = root.store.getState().auth
     if (!isMimicry && lastUserId && lastUserId !== nextUser.user_id) await clearEverything()
 
     return () => {
-      // First, for whatever the last user's screens still do asks whose turn it is.
+      // Must come first: unfinished work of the last user's screens checks here whether that user is still signed in.
       setKernelAuthentication(signedIn(accessToken, nextUser))
       void dialogs.withdraw()
       if (isMimicry) {
@@ -91,7 +91,7 @@ export function AuthProvider({children}: PropsWithChildren) {
     await clearEverything()
   }
 
-  /** A sign-out forgets who was signed in last of all. */
+  /** Whether the last sign-out was cut short. If so, the user's id is still stored: the last step removes it. */
   async function isSignOutUnfinished() {
     await root.persistor.settled()
     return Boolean(root.store.getState().auth.userId)
@@ -100,7 +100,7 @@ export function AuthProvider({children}: PropsWithChildren) {
   async function onError(message: string, error: Error) {
     logService.error(message, {errorMessage: error.message, errorType: error.name})
     if (error instanceof LogoutError) return
-    // The device still holds what belongs to the user whose session was refused. Any other failure changed nothing.
+    // After a refused session, its user's data is still on the device and must go. Other failures have changed nothing.
     if (error instanceof ResumeSessionError && !(causeOf(error) instanceof NoAnswerError)) await onLogout()
     dispatch(displayToast(messageFor(error), 'error'))
   }

@@ -6,19 +6,19 @@ import {authResetPassword, authSetJWT, authSetToken, authSetUser, authSetUserId}
 import type {AppDispatch} from '@/store/hooks'
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
-/** Someone else looks through this user's eyes: the provider knows them by another address. */
+/** Whether somebody else uses the app as this user (mimicry): the id token then has that person's email address. */
 export function isMimicSession(idToken: string, identity: Identity) {
   const {email} = tryDecodeToken('idToken', idToken)
   if (!email) throw new Error('The id token has no email claim')
   return email.toLocaleLowerCase() !== identity.email.toLocaleLowerCase()
 }
 
-/** For requests that fail without an answer: the session is as good as before. */
+/** Throws a NoAnswerError for a request without a useful answer. It means that the session is still good. */
 export function noAnswer(error: unknown): never {
   throw new NoAnswerError(error)
 }
 
-/** The record of whoever has signed in. A refusal rejects with the response itself. */
+/** Loads the record of the user who has signed in. If the server refuses, rejects with its response. */
 export async function fetchUserByToken(accessToken: string, userId: number): Promise<AuthUser> {
   const headers = {Authorization: `Bearer ${accessToken}`}
   const response = await fetchAsUser(`${BuildConfig.apiUrl}/user`, {headers}, undefined).catch(noAnswer)
@@ -28,13 +28,13 @@ export async function fetchUserByToken(accessToken: string, userId: number): Pro
   if (status >= 500 || status === 429) useless(status)
   if (!ok) throw response
   const user: AuthUser = await response.json().catch(noAnswer)
-  // Whatever lies between here and the server may have kept its answer to the last user.
+  // A cache between the app and the server may have answered with the record of the last user.
   if (user.user_id !== userId) useless('with somebody else')
   return user
 }
 
 export function seti18n({company, timezone}: AuthUser) {
-  // What this company leaves open must not be that of the last user's.
+  // Settings that this company leaves open must not keep the values of the last user's company.
   LocaleSettings.reset()
   LocaleSettings.set({
     locale: company.i18n_locale,

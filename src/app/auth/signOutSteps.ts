@@ -13,11 +13,11 @@ import {forgetTheme} from '@/ui-kit/theme/ThemeManager'
 type SignOutStep = {
   name: string
   clear(): unknown
-  /** Answers of the server. A mimicry session that takes over a running one clears these too. */
+  /** Set for caches of server data. They are also cleared when a mimicry session replaces a running session. */
   isCache?: true
 }
 
-/** A session can be refused as the app starts, before a screen has set up the push service. */
+/** Removes the user from the push service. If a session is refused at start-up, no screen has set it up yet. */
 function forgetPushUser() {
   push.setAppId(BuildConfig.oneSignalAppId)
   push.removeExternalUserId()
@@ -26,8 +26,8 @@ function forgetPushUser() {
 const {ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME} = STORAGE_KEYS
 
 /**
- * All that could show the next user something of the last one. Whatever keeps data of the signed-in user has its
- * line here. The import must be light: this list is loaded before anybody signs in.
+ * Clears everything that could show the next user something of the last one. If you store data of the signed-in user,
+ * add a line here. Its import must be light, because this list is loaded before the login screen.
  */
 const signOutSteps: SignOutStep[] = [
   {name: 'query caches', clear: () => queryCaches.forEach(cache => cache.clear()), isCache: true},
@@ -38,7 +38,7 @@ const signOutSteps: SignOutStep[] = [
   {name: 'push user', clear: forgetPushUser},
   {name: 'log user', clear: () => logService.setUser({})},
   {name: 'analytics and chat user', clear: clearAnalyticsUser},
-  // Last: the user that it keeps on the device tells the next start of a sign-out that was cut short.
+  // Must stay last: after a sign-out that was cut short, the next start finds the user here and finishes it.
   {name: 'state store', clear: () => root.store.dispatch(resetAppState())},
 ]
 
@@ -50,12 +50,12 @@ async function clear({name, clear}: SignOutStep) {
   }
 }
 
-/** One failure doesn't spare the rest: it is logged, and the next step runs. */
+/** Runs all sign-out steps. If one fails, the failure is logged and the next step runs. */
 export async function clearEverything() {
   for (const step of signOutSteps) await clear(step)
 }
 
-/** All at once, so that whoever takes over can't meet what is in them. */
+/** Clears the caches of server data, all at the same time, so that the next user can't see the last user's data. */
 export async function clearCaches() {
   await Promise.all(signOutSteps.filter(({isCache}) => isCache).map(clear))
 }

@@ -27,7 +27,7 @@ function suggestAnImprovement() {
   void openImprovementSurvey()
 }
 
-/** Where everybody starts: one tile for each area of the app. */
+/** The first screen after the sign-in. It has one tile for each area of the app. */
 export function Dashboard({navigation}: Props) {
   const {flags} = useLaunchDarklyContext()
   usePreloads()

@@ -14,7 +14,7 @@ import {checkVersion, getDefaultPackageName, getDefaultStoreUrl} from './version
 
 const SHOWN_FOR_MS = 30_000
 
-/** Invites the user to the store when it holds a newer version. Only builds for the store ask. */
+/** Tells the user when the app store has a newer version. Only production builds check this. */
 export function StoreVersionSnackbar() {
   const {flags} = useLaunchDarklyContext()
   const [version, setVersion] = useState<StoreVersion>()

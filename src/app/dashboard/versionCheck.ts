@@ -6,7 +6,7 @@ import {checkStoreVersion} from '@/platform/storeVersion'
 export const DEFAULT_ANDROID_STORE_URL = 'https://play.google.com/store/apps/details?id=com.corvane.ambrel'
 export const DEFAULT_IOS_STORE_URL = 'https://apps.apple.com/us/search?term=ambrel'
 
-/** The name under which the app's store knows it. */
+/** The id by which the app stores know this app. */
 export const getDefaultPackageName = () => device.appId
 
 export const getDefaultStoreUrl = () =>

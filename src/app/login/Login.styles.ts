@@ -9,7 +9,7 @@ import {Touchable} from '@/ui-kit/Touchable'
 import ApiIdentifier from './ApiIdentifier'
 
 const {width, height} = Dimensions.get('window')
-// A phone may lie on its side as the app starts. It shows this screen upright.
+// Phones show this screen upright, but may lie on their side when the app starts. Then `width` is the long side.
 const logoWidth = device.isTablet() ? 0.2 * width : 0.7 * Math.min(width, height)
 
 export const StyledImageBackground = styled.ImageBackground`

@@ -32,7 +32,7 @@ export function Login() {
   }, [dispatch, isAuthInProgress])
 
   const signIn = () => {
-    // This press answers the failure of the last one.
+    // Closes the message about the last failed sign-in.
     dispatch(dismissToast())
     void login()
   }

@@ -31,7 +31,7 @@ const isOfRoot = (name: string) => featuresIn('root').some(({route}) => route ==
 const inMenu = ({menuPlace}: Feature) => menuPlace !== undefined
 const byPlace = (a: Feature, b: Feature) => a.menuPlace! - b.menuPlace!
 
-/** The app's areas as plain rows. Each names its whole way from the root, so it works from anywhere. */
+/** Lists the areas of the app. Each row navigates by the full path from the root, so that it works from anywhere. */
 export function Menu() {
   const navigation = useNavigation()
   const {logout} = useAuth()

@@ -30,14 +30,14 @@ const BAR = Platform.select({
   default: {height: 60, paddingTop: 5, paddingBottom: 10},
 })
 
-// Leaves the labels their place in the lower bar.
+// The bar is lower outside iOS. Lower icons leave enough room for the labels.
 const ICON = Platform.select({ios: undefined, default: {height: 22}})
 
 const iconOf =
   (Glyph: typeof Home5LineIcon) =>
   ({size, color}: {size: number; color: string}) => <Glyph width={size} height={size} fill={color} />
 
-/** The newer way through the app: tabs at the bottom in place of the drawer. */
+/** The new navigation of the app: tabs at the bottom instead of the drawer. */
 export function AppTabs() {
   const {colors, fonts} = useAppTheme()
   return (

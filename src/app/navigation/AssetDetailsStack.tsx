@@ -6,7 +6,7 @@ import {createStack} from '@/components/createStack'
 
 const Stack = createStack<AssetDetailsRoutes>()
 
-/** Another asset lies above this one, and the way back leads to it. */
+/** Gives each asset a screen of its own: another asset opens above the current one, and Back returns there. */
 const byAsset = ({params}: {params: {assetId: number}}) => String(params.assetId)
 
 export function AssetDetailsStack() {

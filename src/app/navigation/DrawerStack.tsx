@@ -18,7 +18,7 @@ import {featuresIn} from './features'
 
 const Drawer = createDrawerNavigator()
 
-/** Takes a screen away as soon as the drawer shows another, so that each return to it starts afresh. */
+/** Removes a screen as soon as the drawer shows another one, so that it starts fresh each time it is opened. */
 function WhileSelected({route, children}: {route: RouteProp<ParamListBase>; children: ReactElement}) {
   const isSelected = useNavigationState(({routes, index}) => routes[index].key === route.key)
   return isSelected ? children : null

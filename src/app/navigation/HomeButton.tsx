@@ -8,12 +8,12 @@ import type {navRef} from '@/components/navRef'
 import {useFooterHeight} from '@/components/ScreenFooter'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-/** Screens that are home themselves, or whose own controls lie where the button would. */
+/** Screens without the home button: the dashboard itself, and screens with their own buttons at the same place. */
 const WITHOUT_BUTTON = ['Dashboard', 'Assets', 'BleGateway', 'Review', 'Scanner', 'AssetAdded']
 
 type Props = {navigation: typeof navRef}
 
-/** The name of the focused route, unless the tabs lie on top: they lead home by themselves. */
+/** Returns the name of the focused route, or undefined while the tabs are shown: they have their own way home. */
 function useRouteToLeave(navigation: Props['navigation']) {
   const subscribe = (onChange: () => void) => {
     const subscriptions = [
@@ -29,7 +29,7 @@ function useRouteToLeave(navigation: Props['navigation']) {
   })
 }
 
-/** Leads from any screen back to the dashboard, and steps aside while the user touches the screen or types. */
+/** Leads from any screen back to the dashboard. It is hidden while the user touches the screen or types. */
 export function HomeButton({navigation}: Props) {
   const {isScrolling, isKeyboardOpen} = useActivityContext()
   const {colors} = useAppTheme()

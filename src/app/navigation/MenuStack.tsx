@@ -7,7 +7,7 @@ import {featuresIn} from './features'
 
 const Stack = createStack()
 
-/** The menu, and above it the same areas as in the drawer. */
+/** The menu, and all areas of the drawer, which open above the menu. */
 export function MenuStack() {
   const {fonts} = useAppTheme()
   return (

@@ -16,7 +16,7 @@ import {HomeButton} from './HomeButton'
 import {RootStack} from './RootStack'
 import {UploadsSheet} from './UploadsSheet'
 
-/** Reports each page that the user comes to; a change that stays on the page is none. */
+/** Reports each page that the user opens to the analytics. Changes within a page are not reported. */
 function usePageTracking() {
   const previousRoute = useRef<string>(undefined)
   return () => {
@@ -30,12 +30,12 @@ function usePageTracking() {
 }
 
 function useViewTracking() {
-  // A mere effect would end after the container has gone, and the service would go on watching that one.
+  // A normal effect would end after the container has gone, and the log service would go on watching that container.
   useLayoutEffect(() => () => logService.stopTrackingViews(navRef.current), [])
   return () => logService.startTrackingViews(navRef.current)
 }
 
-/** The screens, and what lies above all of them. */
+/** Draws the screens, and what is shown above all of them. */
 function Routes() {
   const theme = useNavigationTheme()
   const trackPage = usePageTracking()
@@ -53,7 +53,7 @@ function Routes() {
       onStateChange={trackPage}
     >
       <StoreToast />
-      {/* Measures the insets anew: below a banner there is no status bar to keep clear of. */}
+      {/* Measures the insets again: below a banner, a screen has no status bar to keep clear of. */}
       <SafeAreaProvider>
         <ModalLayer>
           <RootStack />

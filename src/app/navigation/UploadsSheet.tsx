@@ -5,11 +5,11 @@ import {openWorkOrder} from '@/components/openWorkOrder'
 import {WorkOrderUploads} from '@/uploads/task-photos/WorkOrderUploads'
 import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
 
-/** All photos on their way to tasks, above whatever is open. */
+/** Lists the photos that are being uploaded to tasks, in a sheet above any screen. */
 export function UploadsSheet() {
   const {bottomSheetModalRef} = useWorkOrderUploadsContext()
 
-  // It belongs to no screen, and must not cover the one that a notification opens.
+  // The sheet belongs to no screen. If it stayed open, it would cover the screen that a notification opens.
   useEffect(
     () => navRef.addListener('state', () => bottomSheetModalRef.current?.setModalVisible(false)),
     [bottomSheetModalRef],

@@ -8,7 +8,7 @@ import type {defaultLDFeatureFlags} from '@/flags/LaunchDarklyProvider'
 import type {RentalRoutes} from '@/rentals/routes'
 import type {WorkOrderDetailsRoutes} from '@/work-orders/details/routes'
 
-// Features name their own routes and parameters; code that knows none of them may go to any route by name.
+// Features have types for their own routes and parameters. All other code may open any route by its name.
 declare global {
   namespace ReactNavigation {
     // eslint-disable-next-line @typescript-eslint/no-empty-object-type
@@ -16,44 +16,44 @@ declare global {
   }
 }
 
-/** What decides whether a tile is shown. All of it may still be unknown. */
+/** The values that decide whether a tile is shown. Each is undefined until it is loaded. */
 export type Circumstances = {
   flags?: typeof defaultLDFeatureFlags
   timeTracking?: TimeTrackingPreferences
 }
 
 export type Feature = {
-  /** The name of its route. */
+  /** The name of the feature's route. */
   route: string
-  /** Loads its screen when the route is first opened: start-up must not wait for it. */
+  /** Loads the screen when the route is first opened, because start-up must not wait for its code. */
   load: () => ComponentType<any>
-  /** "drawer": a stack or screen of the drawer and of the menu. "root": lies above either of them. */
+  /** "drawer": opens inside the drawer, and inside the menu. "root": opens above both. */
   place: 'drawer' | 'root'
   title?: string
-  /** The screen of its own stack at which it opens. Without one, it is a single screen and gets a header. */
+  /** The first screen of the feature's stack. Without it, the feature is a single screen and gets a header. */
   screen?: string
-  /** Its tile on the dashboard. */
+  /** The feature's tile on the dashboard. */
   tile?: {sendTouch?: () => void; isShown?: (circumstances: Circumstances) => boolean}
-  /** Its row in the menu, by place; or several rows under its title, each with the screen or stack that it opens. */
+  /** The position in the menu. `menuRows` puts rows under the title: each text with the screen or stack it opens. */
   menuPlace?: number
   menuRows?: Record<string, string>
   /**
-   * The screens of its stack that a notification may open, each with the ids that it needs. They open above all others,
-   * so that such a stack is one of the root too.
+   * The screens that a notification may open, each with the ids that it needs. They open above all other screens, so
+   * the root stack contains this feature too.
    */
   notifiedScreens?: Record<string, string[]>
-  /** What a notification may tell these screens besides: texts that they show or search for, and use for nothing else. */
+  /** Other parameters that a notification may pass. Allow only texts that the screens show or search for. */
   notifiedTexts?: string[]
 }
 
-/** Some screens of a stack, each with the names of ids among its parameters. */
+/** Some screens of a stack, each with the names of its parameters that are ids. */
 type ScreensWithIds<Routes> = {[Screen in keyof Routes]?: (keyof Routes[Screen])[]}
 
 const {dashboard} = AnalyticsEventCatalog.events
 
 /**
- * The areas of the app. Navigators, drawer, dashboard and menu are drawn from this table, so that a feature is one
- * entry here. Drawer and dashboard keep its order.
+ * All areas of the app. The navigators, the drawer, the dashboard and the menu are built from this table: to add a
+ * feature, add an entry. The drawer and the dashboard show the areas in this order.
  */
 export const FEATURES: Feature[] = [
   {
@@ -101,7 +101,7 @@ export const FEATURES: Feature[] = [
     screen: 'TimeCard',
     tile: {
       sendTouch: dashboard.touchTimeCards,
-      // Whoever is on the clock by work order begins and stops it there.
+      // Users who track their time by work order start and stop it there.
       isShown: ({timeTracking}) => timeTracking?.consuming_product_type !== 'WORK_ORDERS',
     },
     menuPlace: 4,

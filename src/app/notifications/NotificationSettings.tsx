@@ -55,7 +55,7 @@ function useOutcomeToasts() {
   }
 }
 
-/** Which notifications about work orders the signed-in user gets. */
+/** Lets the signed-in user choose which notifications about work orders they get. */
 export function NotificationSettings() {
   const {flags} = useLaunchDarklyContext()
   const toast = useOutcomeToasts()
@@ -64,7 +64,7 @@ export function NotificationSettings() {
     isLoading,
     refetch,
   } = useWorkOrderSubscriptions({onError: () => toast.showError(LOAD_FAILED)})
-  // They lie over the loaded record, and are all that is sent: the rest may have changed elsewhere.
+  // The user's unsaved changes. Only they are sent, because the other settings may have changed elsewhere.
   const [changes, setChanges] = useState<Subscriptions>({})
   const {run} = useOneAtATime()
   const {mutate, isLoading: isSaving} = useUpdateWorkOrderSubscriptions(

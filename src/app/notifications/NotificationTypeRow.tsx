@@ -29,7 +29,7 @@ const StyledViewTexts = styled.View`
   padding: 0px ${({theme}) => theme.spacing.md}px;
 `
 
-// The checkbox keeps 5 % free at each side. Of a row that is wider by an eighteenth at each side, that is just this.
+// The checkbox keeps 5 % free at each side. The negative margin removes that: 5.5556 % here are 5 % of the wider view.
 const StyledViewCheckbox = styled.View`
   margin: 0px -5.5556%;
 `
@@ -37,7 +37,7 @@ const StyledViewCheckbox = styled.View`
 const branchCount = ({length}: number[]) =>
   length === 0 ? 'Select' : length === 1 ? '1 Branch' : `${length} Branches`
 
-/** One kind of notification: by which channels it comes, and for which branches. */
+/** Lets the user change one kind of notification: whether it is sent to the phone, and for which branches. */
 export function NotificationTypeRow({notificationTypeName, subscription, onChange}: Props) {
   const [isPickerOpen, setIsPickerOpen] = useState(false)
   const {enabled_channels: channels = [], branch_ids: branchIds = []} = subscription

@@ -25,20 +25,20 @@ const textsOf = (type: string) =>
 export const getFriendlyNotificationTypeName = (type: string) => textsOf(type).name
 export const getHelperText = (type: string) => textsOf(type).help
 
-// The order of keys in a record says nothing; that of a list does.
+// Compares the settings. The order of keys in a record doesn't matter, but the order of a list does.
 export const isSame = (a: Subscriptions, b: Subscriptions) => hashKey([a]) === hashKey([b])
 
-/** The changes that are still to be saved; some may have been made while the others were on their way. */
+/** Returns the changes that are still unsaved: the user may have made new ones while `saved` was being sent. */
 export const without = (changes: Subscriptions, saved: Subscriptions): Subscriptions =>
   Object.fromEntries(
     Object.entries(changes).filter(([type, change]) => change !== saved[type as NotificationType]),
   )
 
-/** Whether an edit of the loaded record is worth saving, and can be: whoever asks for news of branches names some. */
+/** Whether the user can save: something has changed, and notifications for branches have at least one branch. */
 export function canSave(loaded: Subscriptions, edit: Subscriptions, shownTypes: NotificationType[]) {
   const branches = edit.BRANCH_CREATE_WORK_ORDER
   const lacksBranches = Boolean(branches?.enabled_channels?.length) && !branches?.branch_ids?.length
-  // A user who can't see that row couldn't mend it either.
+  // Users who can't see the row for branches couldn't choose any, so they may save without.
   const isBlocked = lacksBranches && shownTypes.includes('BRANCH_CREATE_WORK_ORDER')
   return !isBlocked && !isSame(loaded, edit)
 }

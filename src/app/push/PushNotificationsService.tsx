@@ -22,10 +22,10 @@ export function PushNotificationsService() {
     push.setForegroundHandler(notification => notification)
 
     const pushId = await push.getSubscriptionId()
-    // The service may take its time, and the next user of this phone must not get the notifications of the last.
+    // The answer may take long. If another user has signed in meanwhile, they must not get this user's notifications.
     if (!pushId || KernelAuthentication.getUserId() !== userId) return
     dispatch(setUserPushId(pushId))
-    // In a mimicry session the device stays that of the person who holds it.
+    // In a mimicry session, the device keeps getting the notifications of the person who holds it.
     if (userId && !isMimicry) push.setExternalUserId(String(userId))
   })
 

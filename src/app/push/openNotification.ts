@@ -12,11 +12,11 @@ type Values = Record<string, unknown>
 
 const isRecord = (value: unknown): value is Values => typeof value === 'object' && value !== null
 
-/** Ids become parts of addresses: nothing but digits may get there. */
+/** Whether the value is an id. Ids become parts of request addresses, so they may contain nothing but digits. */
 const isId = (value: unknown) =>
   (typeof value === 'string' || typeof value === 'number') && /^\d+$/.test(String(value))
 
-/** The screen that a notification names, and what it says for it. */
+/** Returns the screen that a notification names, and the parameters for it. */
 function readTarget({action, rental_id, routeName, routeParams}: Values) {
   if (action === 'view-rental') {
     const rentalId = typeof rental_id === 'number' ? String(rental_id) : rental_id
@@ -26,8 +26,8 @@ function readTarget({action, rental_id, routeName, routeParams}: Values) {
 }
 
 /**
- * Shows the record that a pressed notification is about, above all that is open. One that makes no sense just opens
- * the app. What may be opened stands in the table of features.
+ * Opens the record that a pressed notification is about, above all open screens. A notification that makes no sense
+ * just opens the app. The table in `features.ts` says which screens may be opened.
  */
 export async function openNotification({additionalData}: PushNotification) {
   if (!isRecord(additionalData) || !KernelAuthentication.isUserAuthenticated() || !navRef.isReady()) return
@@ -41,18 +41,18 @@ export async function openNotification({additionalData}: PushNotification) {
 
   const ids = feature.notifiedScreens![screen]
   if (!ids.every(id => isId(params[id]))) return
-  // Opened once more, it would lack what its user has begun there.
+  // The record is already open. Opened again, it would lack what the user has entered there.
   const shown = navRef.getCurrentRoute() as {name: string; params?: Values} | undefined
   if (shown?.name === screen && ids.every(id => String(shown.params?.[id]) === String(params[id]))) return
   const texts = feature.notifiedTexts?.filter(name => typeof params[name] === 'string') ?? []
   const target = {screen, params: Object.fromEntries([...ids, ...texts].map(name => [name, params[name]]))}
-  // What the screen below has asked would lie above the new one.
+  // Closes an open question of the current screen, which would otherwise lie above the new one.
   await dialogs.withdraw()
-  // To the root, whatever has such a route on the way there: so the way back leads to what the user was doing.
+  // Navigates in the root, even if a navigator below it has the same route. So Back returns to what the user was doing.
   navRef.dispatch({...CommonActions.navigate(feature.route, target), target: navRef.getRootState()?.key})
 }
 
-/** A newer platform tells of more than this app can show. The notification is gone, so the user gets the number here. */
+/** Tells the user which record this version of the app can't open. The notification itself is already gone. */
 function tellOfMissingScreen({workOrderId, rentalId}: Values) {
   const record = isId(workOrderId) ? `work order ${workOrderId}` : isId(rentalId) && `rental ${rentalId}`
   if (record) root.store.dispatch(displayToast(`This version of the app can't open ${record}.`, 'info'))

@@ -6,8 +6,8 @@ import {authSetUser} from '@/store/auth'
 import type {AppThunk} from '@/store/hooks'
 
 /**
- * Tells the platform which device the signed-in user's notifications go to. A failure is for the log alone: nobody has
- * asked for this, and the dashboard tries again whenever it is shown.
+ * Tells the platform to which device it should send the user's notifications. A failure is only logged: the user hasn't
+ * asked for this, and the dashboard tries again each time it is shown.
  */
 export const setUserPushId =
   (pushId: string): AppThunk =>

@@ -6,8 +6,8 @@ import {BuildConfig} from '@/config/BuildConfig'
 import {useAuth} from '@/identity/useAuth'
 
 /**
- * The work-order query service, while somebody is signed in. All that is inside is built anew with each sign-in
- * and sign-out, the navigation included.
+ * Provides the work-order query service while a user is signed in. Everything inside, also the navigation, is built
+ * anew with each sign-in and sign-out.
  */
 export function ServiceProviders({children}: PropsWithChildren) {
   const {isAuthenticated, getAccessToken} = useAuth()

@@ -4,7 +4,7 @@ import {TopicsClientProvider} from '@/api/topics/TopicsClientProvider'
 import {BuildConfig} from '@/config/BuildConfig'
 import {useAuth} from '@/identity/useAuth'
 
-/** The server's live messages, while somebody is signed in. */
+/** Provides the server's live messages while a user is signed in. */
 export function TopicsProvider({children}: PropsWithChildren) {
   const {isAuthenticated, getAccessToken} = useAuth()
   if (!isAuthenticated) return children

@@ -4,7 +4,7 @@ import {messaging} from '@/platform/messaging'
 import root from '@/store'
 import {displayToast} from '@/store/toast'
 
-/** The messaging service draws its own windows. When one doesn't open, the user is told. */
+/** Makes a function that logs an error and tells the user. The messaging service itself shows no errors. */
 function tellUser(message: string) {
   return (error: unknown) => {
     logError('In-app messaging', {error})

@@ -8,7 +8,7 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {AppUpdateAlert, PlaceHolderAppIcon, UpdateDetails} from './AppUpdateDetails.styles'
 import {useCheckForAppUpdate} from './useCheckForAppUpdate'
 
-/** The update that waits for the next start, and the button that starts the app anew. */
+/** Shows the update that waits for the next start, and a button that restarts the app. */
 export function AppUpdateDetails() {
   const {fonts} = useAppTheme()
   const pending = useCheckForAppUpdate().data?.pending

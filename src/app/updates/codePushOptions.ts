@@ -1,6 +1,6 @@
 import type {UpdateOptions} from '@/platform/updates.types'
 
-/** Updates come in unnoticed and run from the next start on, mandatory ones too: nobody is interrupted at work. */
+/** Updates load in the background and run after the next start, even mandatory ones: they interrupt nobody. */
 export const codePushOptions: UpdateOptions = {
   checkFrequency: 'onAppResume',
   installMode: 'onNextRestart',

@@ -23,7 +23,7 @@ type Props = {
 
 const {touchInspect, touchShareAsset} = AnalyticsEventCatalog.events.assetDetails
 
-/** The two things that can be done with any asset. One that is rented from others isn't the user's to inspect. */
+/** The buttons "Inspect" and "Share". An asset on rent from another company has no "Inspect". */
 export function AssetActions({
   asset = {},
   findOpenInspection,
@@ -35,7 +35,7 @@ export function AssetActions({
   const ground = dark ? {backgroundColor: theme.surfaceVariant} : undefined
   const color = dark ? theme.primary : colors.primary
   const {asset_id, branch_id, _isTSPOwned} = asset
-  // Also until it is known whose it is: "Share" must not give way to "Inspect" under the finger.
+  // Shown until the owner is known, too. If it appeared later, "Share" would move away under the user's finger.
   const hasInspect = _isTSPOwned === undefined || !isHired(asset)
   const touch = {asset_id: `${asset_id ?? ''}`, distance_in_miles: distanceFromAssetInMiles}
 
@@ -49,7 +49,7 @@ export function AssetActions({
     const name = getAssetName(asset)
     const message = `${getFullName(user)} would like to share Asset ${name} location with you. ${getAssetGoogleMapURL(asset) ?? ''}`
     const content = {message, title: `Share Asset ${name} location`}
-    share({content, screen: screenName}).catch(() => {}) // the user sees that no sheet came up
+    share({content, screen: screenName}).catch(() => {}) // the user sees that no share sheet has opened
   }
 
   return (

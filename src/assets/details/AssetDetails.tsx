@@ -24,7 +24,7 @@ import {useOpenInspection} from './useOpenInspection'
 
 type Props = {
   navigation: AssetDetailsNavigation
-  /** With its live status. */
+  /** The asset with its live status in `asset_status`. */
   asset: AssetRecord
   assetStatus?: AssetStatusRecord
   hasStatusFailed: boolean

@@ -14,9 +14,9 @@ import type {AssetScreenProps} from './routes'
 import {useAssetDetails} from './useAssetDetails'
 
 const StyledScrollView = styled.ScrollView.attrs({
-  contentContainerStyle: {paddingBottom: 100}, // lets the last row come out from under the home button
+  contentContainerStyle: {paddingBottom: 100}, // so that the home button doesn't cover the last row
   keyboardShouldPersistTaps: 'handled',
-  // What comes and goes above with the live status must not move what is being read.
+  // Lines above may come and go with the live status. They must not move the lines that the user is reading.
   maintainVisibleContentPosition: {minIndexForVisible: 0},
 })`
   flex: 1;
@@ -24,7 +24,7 @@ const StyledScrollView = styled.ScrollView.attrs({
 
 const NOT_LOADED = 'The asset could not be loaded.'
 
-/** One machine: where it is, what it is doing, and all else that is known of it. */
+/** The screen of one machine: where it is, what it is doing, and all its details. */
 export function AssetDetailsScreen({navigation, route}: AssetScreenProps<'AssetDetails'>) {
   const {colors} = useAppTheme()
   const {name, asset, assetStatus, failure, hasStatusFailed, isRefreshing, refresh} = useAssetDetails(
@@ -32,7 +32,7 @@ export function AssetDetailsScreen({navigation, route}: AssetScreenProps<'AssetD
   )
 
   const drawContent = () => {
-    // What came with a work order is no leave to look at the machine.
+    // The store may know the asset from a work order. That doesn't mean that the user may see its details.
     if (isRefusal(failure)) return <Notice text={refusalOf(failure) ?? NOT_LOADED} />
     if (asset) {
       return (

@@ -24,7 +24,7 @@ const StyledViewRow = styled.View`
 `
 const ROWS = [1, 2, 3, 4, 5]
 
-/** Stands for an asset that is still loading. */
+/** A placeholder while the asset loads. */
 export const AssetDetailsSkeleton = () => (
   <StyledViewSkeleton accessible role="status" accessibilityLabel="Loading" aria-busy>
     <StyledViewMap />

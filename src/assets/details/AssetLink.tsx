@@ -18,10 +18,10 @@ import {getAddress, getGeofenceFromAssetStatus} from './places'
 
 export type AssetLinkProps = {
   asset?: AssetRecord
-  /** The live status, in place of the one within the asset. */
+  /** The live status. Without it, the card shows the status within `asset`. */
   assetStatus?: Partial<AssetStatusRecord>
   openWorkOrderStatusCounts?: number
-  /** The smaller form. */
+  /** Draws a smaller card, for lists. */
   isListItem?: boolean
   selected?: boolean
   showArrow?: boolean
@@ -30,19 +30,19 @@ export type AssetLinkProps = {
   /** A tap on the photo shows it on the whole screen. */
   showPhotoPreviewIfPressed?: boolean
   imagePreviewOnPress?: () => void
-  /** Takes the place of all that a tap does otherwise. */
+  /** Replaces everything else that a tap does: `assetOnPress`, `navigation` and `callback` are then ignored. */
   onPress?: () => void
-  /** A tap opens the asset. */
+  /** With it, a tap opens the asset's details. */
   navigation?: Navigation
   assetOnPress?: (assetId: number) => void
-  /** Called after all else that a tap does. */
+  /** Runs last after a tap. It doesn't make the card pressable by itself. */
   callback?: () => void
   containerStyle?: StyleProp<ViewStyle>
 }
 
 const ASSET_ROUTE = 'AssetDetailsStack'
 
-/** What a tap on the card does; nothing where it would do nothing. */
+/** Returns what a tap on the card does, or undefined if the card can't be pressed. */
 function getPress({
   asset,
   onPress,
@@ -62,7 +62,7 @@ function getPress({
   }
 }
 
-/** The compact presentation of an asset. */
+/** A card that shows an asset in a few lines. */
 export function AssetLink({asset, ...props}: AssetLinkProps) {
   return asset ? <AssetCard {...props} asset={asset} /> : null
 }
@@ -108,7 +108,7 @@ function AssetCard(props: AssetLinkProps & {asset: AssetRecord}) {
         props.containerStyle,
       ]}
     >
-      {/* A photo that is pressed for itself must not lie within another touch area: screen readers would miss it. */}
+      {/* A photo with its own press must lie outside the card's touch area, or screen readers would miss it. */}
       {photo && hasOwnPress && <View style={[styles.photo, padding]}>{photo}</View>}
       <Container
         style={[
@@ -149,11 +149,11 @@ const NO_STATUS = {}
 
 type ConnectedProps = Omit<AssetLinkProps, 'asset' | 'assetStatus' | 'openWorkOrderStatusCounts'> & {
   asset: AssetRecord
-  /** Counts the open work orders without the busy overlay. */
+  /** Shows no busy overlay while the open work orders are counted. */
   fetchSilently?: boolean
 }
 
-/** The card with the live status and the open work orders of its asset. */
+/** An asset's card that looks up the live status and the number of open work orders itself. */
 export function AssetLinkConnected({
   asset,
   fetchSilently = false,

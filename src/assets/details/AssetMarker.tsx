@@ -6,7 +6,7 @@ import type {LatLng} from '@/platform/map.types'
 
 const GLYPH_SIZE = 24
 
-/** What the machine is doing, at its place on a map. */
+/** A marker on a map that shows what the machine is doing. */
 export function AssetMarker({asset, place}: {asset: Partial<AssetRecord>; place: LatLng}) {
   return (
     <MapMarker

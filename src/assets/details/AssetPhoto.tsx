@@ -9,7 +9,7 @@ import {ImagePreviewWrapper} from './ImagePreviewWrapper'
 
 type Props = {
   asset?: Partial<AssetRecord>
-  /** The smaller form. */
+  /** Draws a smaller photo, for lists. */
   isListItem?: boolean
   showPhotoPreviewIfPressed?: boolean
   imagePreviewOnPress?: () => void

@@ -8,7 +8,7 @@ import {AssetKeyPad, AssetUnplugged} from './glyphs'
 
 type Props = {asset?: Partial<AssetRecord>; assetStatus?: Partial<AssetStatusRecord>}
 
-/** As the fleet's list calls them. */
+/** What screen readers say for each status. The filters of the fleet use these words, too. */
 const NAMES: Record<StatusCode, string> = {
   'asset-off': 'Off',
   'asset-bluetooth-node': 'Off',

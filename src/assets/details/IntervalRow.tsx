@@ -25,11 +25,11 @@ type Props = {
   service: UpcomingService
   interval: UpcomingServiceInterval
   barHeight?: number
-  /** Opens the work order that the user has had created. */
+  /** Opens the work order after the user has created it. */
   onNavigateToWorkOrder: (workOrderId: number) => void
 }
 
-/** How much of a service interval is used. A press offers to raise its work order before it is due. */
+/** Shows how much of a service interval is used. A press offers to create its work order before it is due. */
 export function IntervalRow({assetId, service, interval, barHeight = 10, onNavigateToWorkOrder}: Props) {
   const styles = useStyles()
   const {data, isPending, refetch} = useMaintenanceGroupInterval(service.maintenance_group_interval_id)
@@ -101,7 +101,7 @@ const GenerateEarlyModal = ({isSending, onGenerate, onCancel}: GenerationProps) 
   </View>
 )
 
-/** As high as the row itself: more stands below it. */
+/** The placeholder while a row loads. It is as high as the row, so that the lines below don't move. */
 export const IntervalRowLoading = () => (
   <View style={[layout.row, {gap: 0}]}>
     <TextRow size="small" height={10} />

@@ -13,7 +13,7 @@ type Props = {
   onNavigateToWorkOrder: (workOrderId: number) => void
 }
 
-/** Which services come next, and how soon. */
+/** Lists the next services of an asset, and how soon they are due. */
 export function ServiceIntervals({assetId, services, onNavigateToWorkOrder}: Props) {
   const styles = useStyles()
   const {data, isPending, refetch} = services

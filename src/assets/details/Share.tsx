@@ -11,7 +11,7 @@ export type Shareable = ShareContent | string | number
 
 type Sharing = {content: Shareable; options?: ShareOptions; screen?: string}
 
-/** Opens the system's share sheet and reports what became of it. */
+/** Opens the system's share sheet and reports the outcome to analytics. Rejects if the sheet can't open. */
 export async function share({content, options, screen = 'unknown'}: Sharing) {
   const shared = typeof content === 'object' ? content : {message: String(content)}
   const shareAction = await shareSheet.open(shared, options)
@@ -26,20 +26,20 @@ export async function share({content, options, screen = 'unknown'}: Sharing) {
 }
 
 type Props = PropsWithChildren<{
-  /** Without it there is nothing to press. */
+  /** What is shared. Without it, the children can't be pressed. */
   content?: Shareable | null
   options?: ShareOptions
   pressTrigger?: 'onLongPress' | 'onPress'
   vibrateOnLongPress?: boolean
-  /** Told how the sheet was closed. */
+  /** Called after a tap has opened the share sheet and the sheet has closed. */
   onPress?: (result: ShareAction) => void
   onLongPress?: (result: ShareAction) => void
-  /** What a screen reader says in place of the children, which may be lines with a voice of their own. */
+  /** Screen readers say this text instead of the texts within the children. */
   accessibilityLabel?: string
   testID?: string
 }>
 
-/** Lets the user share what its children show, by a long press unless told otherwise. */
+/** Lets the user share `content` by a long press on the children, or by a tap if `pressTrigger` says so. */
 export function Share({
   content,
   options,
@@ -77,8 +77,8 @@ export function Share({
   )
 }
 
-/** Android's screen reader holds down only what says so. */
+/** Android's screen reader offers a long press only if it is declared as an action. */
 const HOLD = [{name: 'longpress', label: 'Share'}]
 
-/** No sheet came up. */
+/** Ignores the error, because the user sees that no share sheet has opened. */
 const isSeenByUser = () => {}

@@ -52,11 +52,11 @@ export const createInspection =
     })
   }
 
-/** An earlier press has started it, and then the assignment failed. */
+/** Whether this user has started the inspection earlier, but the assignment to the user failed. */
 const isLeftUnassigned = (inspection: WorkOrder, userId: number | '') =>
   inspection.creator_user?.user_id === userId && !wasAssignedTo(userId, inspection)
 
-/** Opens the asset's open inspection, or a new one where it has none. Whoever starts one is assigned to it. */
+/** Opens the asset's open inspection. If there is none, starts one and assigns it to the user. Shows its own errors. */
 export const findOpenInspection =
   (
     assetId: number,
@@ -66,7 +66,7 @@ export const findOpenInspection =
   async (dispatch, getState) => {
     const {auth, loading} = getState()
     const key = `findOpenInspection ${assetId}`
-    // The busy overlay lets go after a while, and a second press would start a second inspection.
+    // The busy overlay disappears after a while. A second press would then start a second inspection.
     if (key in loading.fetchesInProgress)
       return dispatch(displayToast('The inspection of this asset is still being opened.', 'info'))
 
@@ -76,7 +76,8 @@ export const findOpenInspection =
     try {
       const found = await dispatch(findOpen(assetId))
       if (!found) {
-        // It would be raised at the owner's, out of sight for its customer. A list to choose from doesn't tell whose it is.
+        // An inspection of a hired asset would go to its owner, and this user couldn't see it. An asset from a list may
+        // lack its owner, so it is loaded first.
         if (isHired(await dispatch(loadAsset(assetId)))) return dispatch(displayToast(NOT_OURS, 'info'))
         AnalyticsEventCatalog.events.inspections.touchSubmitInspection({
           asset_id: assetId,
@@ -84,7 +85,7 @@ export const findOpenInspection =
         })
       }
       const {id} = found ?? (await dispatch(createInspection(assetId, branchId)))
-      // Assigned first: what is shown next tells whose it is.
+      // The assignment comes first, because the next screen shows who is assigned.
       const needsAssignment = !found || isLeftUnassigned(found, auth.userId)
       const isAssigned = !needsAssignment || (await dispatch(assignMyself(id)))
       navigateToWorkOrder(id)

@@ -13,7 +13,7 @@ const RED = '#DD1A21'
 const KEY_COLUMNS = [58, 129, 201, 272]
 const KEY_ROWS = [94, 165, 237]
 
-/** The asset opens by a keypad. */
+/** The icon of an asset that has a keypad. */
 export function AssetKeyPad({width = 20, height = 20}: Size) {
   const keys = KEY_ROWS.flatMap(y => KEY_COLUMNS.map(x => `M${x} ${y}h29.4v29.4h-29.4z`))
   return (
@@ -24,7 +24,7 @@ export function AssetKeyPad({width = 20, height = 20}: Size) {
   )
 }
 
-/** The asset's tracker has lost its power. */
+/** The icon of an asset whose tracker has lost its power. */
 export const AssetUnplugged = ({width = 20, height = 20}: Size) => (
   <Plug2LineIcon width={width} height={height} fill={RED} />
 )

@@ -7,23 +7,23 @@ import root from '@/store'
 type Status = Partial<AssetStatusRecord> | null | undefined
 type Geofence = Pick<GeofenceRecord, 'geofence_id' | 'geofence_type_id'> & {name?: string | null}
 
-/** Borders of a state: every asset is within one, so they tell nothing. */
+/** The type of geofences that are the borders of a state. They tell nothing, because every asset is in one. */
 export const STATE_TYPE_GEOFENCE = 2
 
-/** The street over city and state, as far as they are known. */
+/** Returns the street on one line, and city and state on the next, as far as they are known. */
 export function getAddressFromAssetStatus(status: Status) {
   const streetAndCity = [status?.street, status?.city].filter(Boolean).join('\n')
   return [streetAndCity, status?.state?.abbreviation].filter(Boolean).join(', ') || null
 }
 
-/** Where the asset is, or why that can't be said. A machine at work has an address even while it moves. */
+/** Returns the asset's address, or "Being Hauled" or "Driving". Equipment keeps its address while it moves at work. */
 export function getAddress(status: Status, asset?: Partial<AssetRecord>) {
   if (isBeingHauled(status)) return 'Being Hauled'
   if (asset && asset.asset_type_id !== TYPES.equipment && isMoving(status)) return 'Driving'
   return getAddressFromAssetStatus(status)
 }
 
-/** The records of those geofences that the status names. */
+/** Returns the full records of the geofences that an asset has entered. */
 export function getAssetGeofences<Place extends Geofence>(
   geofences?: Place[] | null,
   entered?: Pick<GeofenceRecord, 'geofence_id'>[] | null,
@@ -37,7 +37,7 @@ export const getGeofenceFromAssetStatus = (status: Status, geofences?: Geofence[
     .map(({name}) => name ?? 'Unknown Geofence')
     .join(', ')
 
-/** The names of the sites on which the asset is, as far as the store knows them. */
+/** Returns the names of the geofences that the asset is in, as far as the store knows them. */
 export const getGeofences = (status: Status) =>
   getGeofenceFromAssetStatus(status, Object.values(root.store.getState().geofences.byGeofenceId))
 

@@ -20,5 +20,5 @@ export type AssetScreenProps<Route extends keyof AssetDetailsRoutes> = NativeSta
   Route
 >
 
-/** What the sections of an asset get to lead elsewhere. */
+/** The navigation that the sections of an asset use to open other screens. */
 export type AssetDetailsNavigation = AssetScreenProps<'AssetDetails'>['navigation']

@@ -22,15 +22,15 @@ const TO_WEEKS: Partial<Record<string, (length: number) => number>> = {
   year: years => monthsToWeeks(12 * years),
 }
 
-/** A reading in miles as the user's company measures it. */
+/** Converts miles to the unit that the user's company uses. */
 const localizeMiles = (miles: number) => Math.round(localizeUnit(Units.MILE, miles).value)
 
 export const isOverdue = ({percentage_used}: Interval) => percentage_used > 1
 
-/** "12 weeks left", "35 hours overdue"; nothing for an interval of a kind that isn't known. */
+/** Returns a text like "12 weeks left" or "35 hours overdue", or undefined if the kind of interval is unknown. */
 export function getIntervalRemaining(interval: Interval, {time_interval, usage_interval}: Lengths) {
   const {time_interval_id, usage_interval_id, percentage_used} = interval
-  // The sign tells what is overdue: rounding would hide the first days.
+  // Always positive: `isOverdue` decides between "left" and "overdue", because 0 weeks can be either.
   const lengthLeft = (whole: number) => Math.abs(whole - whole * percentage_used)
 
   if (time_interval_id) {
@@ -50,7 +50,7 @@ export function getIntervalRemaining(interval: Interval, {time_interval, usage_i
   }
 }
 
-/** The day or the reading at which a service was or will be due. */
+/** Returns the date or the meter reading at which a service was or will be due. */
 function getDuePoint(
   point: number | null,
   {time_interval_id, usage_interval_id}: Interval,
@@ -69,7 +69,7 @@ export const getPreviousInterval = (interval: Interval, lengths: Lengths) =>
 export const getNextInterval = (interval: Interval, lengths: Lengths) =>
   getDuePoint(interval.next_interval, interval, lengths)
 
-/** Of a hundred: the filled part of the bar. */
+/** Returns the filled part of the bar, from 0 to 100. */
 export const getPercentage = ({percentage_used}: Interval) =>
   Math.min(100, Math.max(0, Math.trunc(Number((percentage_used * 100).toFixed(2)))))
 

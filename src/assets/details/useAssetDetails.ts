@@ -15,7 +15,7 @@ import {useAssetStatusSubscription} from './useAssetStatusSubscription'
 
 const WAITS_FOR_STATUS_MS = 2000
 
-/** Whether something has been here for so long. */
+/** Becomes true when `isHere` has been true for `ms` milliseconds. */
 function useIsHereFor(isHere: boolean, ms: number) {
   const [isOver, setIsOver] = useState(false)
   useEffect(() => {
@@ -27,8 +27,8 @@ function useIsHereFor(isHere: boolean, ms: number) {
 }
 
 /**
- * The stored asset with its live status. Both are loaded anew whenever the screen comes into view, and the status
- * follows the machine as long as the screen is open.
+ * Returns the stored asset with its live status. Loads both again whenever the screen comes into view, and follows the
+ * live status while the screen is open.
  */
 export function useAssetDetails(assetId: number) {
   const dispatch = useAppDispatch()
@@ -54,7 +54,7 @@ export function useAssetDetails(assetId: number) {
     retry: false,
   })
 
-  // Each section asks for its own part of the asset, whose id follows the name in the key.
+  // Reloads the queries of all sections. The second part of their keys is the asset's id.
   const reload = useCallback(
     () =>
       cache.invalidateQueries({predicate: ({queryKey}) => queryKey[1] === assetId}, {cancelRefetch: false}),
@@ -70,12 +70,12 @@ export function useAssetDetails(assetId: number) {
   const isStatusMissing = !assetStatus && status.isError
   return {
     name: stored ? getAssetName(stored) : '',
-    /** Not before it is known what it is doing, or that this can't be told, unless that takes too long. */
+    /** Undefined until the live status has loaded or failed. If that takes too long, the asset comes without it. */
     asset: assetStatus || !status.isPending || hasWaited ? asset : undefined,
     assetStatus,
-    /** Why there is no asset to show, or not the latest of it. */
+    /** Why the asset could not be loaded or refreshed. */
     failure: record.error,
-    /** A machine without a tracker has no status: that is no failure. */
+    /** Whether loading the live status failed. A machine without a tracker has no status: that is no failure. */
     hasStatusFailed: isStatusMissing && !isRefusal(status.error),
     isRefreshing,
     refresh: () => run(reload),

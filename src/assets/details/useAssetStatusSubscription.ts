@@ -6,7 +6,7 @@ import type {TopicOptions} from '@/api/topics/subscribeToTopic'
 import {useTopicSubscription} from '@/api/topics/useTopicSubscription'
 import type {AssetStatusRecord} from '@/api-types/assets'
 
-/** The fields that have changed, and whose they are. */
+/** The fields of a status that have changed, and the id of the asset. */
 export type AssetStatusMessage = Pick<AssetStatusRecord, 'asset_id'> & Partial<AssetStatusRecord>
 
 type Subscription = {
@@ -14,7 +14,7 @@ type Subscription = {
   /** Nothing is subscribed without it. */
   assetId?: number
   options?: TopicOptions
-  /** Takes the place of bringing the cached status up to date. */
+  /** Receives each change. Without it, the hook updates the cached status. */
   callback?: (message: AssetStatusMessage) => void
 }
 

@@ -18,7 +18,7 @@ import {displayToast} from '@/store/toast'
 type Due = {assetId: number; service?: UpcomingService; interval?: UpcomingServiceInterval}
 type Raised = Pick<WorkOrder, 'id' | 'limited_visibility'>
 
-/** Raises the work order of a service before it is due, once, and opens it where the user may see it. */
+/** Creates the work order of a service before it is due, only once, and opens it if the user may see it. */
 export function useGenerateEarly({assetId, service, interval}: Due, open: (workOrderId: number) => void) {
   const cache = useQueryClient()
   const dispatch = useAppDispatch()
@@ -49,7 +49,7 @@ export function useGenerateEarly({assetId, service, interval}: Due, open: (workO
 
   const {run} = useOneAtATime()
   const {mutateAsync, isPending} = useMutation({
-    // A colleague may have been faster, or an earlier press whose answer got lost.
+    // First looks for the work order: a colleague may have created it, or an earlier press whose answer was lost.
     mutationFn: async (): Promise<Raised> =>
       (await findRaised()) ?? (await sendOrFind({send: create, find: findRaised})),
     onSuccess({id, limited_visibility}) {
@@ -69,7 +69,7 @@ export function useGenerateEarly({assetId, service, interval}: Due, open: (workO
     },
   })
 
-  // Whoever has left the screen meanwhile stays where they are.
+  // Passed to `mutateAsync`, this doesn't run after the user has closed the screen.
   const onSuccess = ({id, limited_visibility}: Raised) => !limited_visibility && open(id)
   const generate = () => void run(() => mutateAsync(undefined, {onSuccess}).catch(isReported))
   return {generate, isPending}

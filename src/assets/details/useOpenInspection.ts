@@ -7,14 +7,14 @@ import {reloadLists} from '@/components/work-order-list/useWorkOrderRows'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 
-/** Leads to an asset's open inspection, or to a new one where it has none. */
+/** Returns a function that opens an asset's open inspection, or a new one if there is none. */
 export function useOpenInspection(navigation: Navigation) {
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
 
   const show = (id: number) => {
     reloadLists(cache)
-    // Whoever has gone elsewhere meanwhile stays there.
+    // Users who have gone to another screen in the meantime stay there and get a message.
     if (canOpenWorkOrders(navigation) && navigation.isFocused()) openWorkOrder(navigation, id)
     else dispatch(displayToast(`INSP-${id} is open`, 'success'))
   }

@@ -1,7 +1,7 @@
-/* eslint-disable react-hooks/refs -- it tells of the last drawing, which no state can */
+/* eslint-disable react-hooks/refs -- it returns the value of the previous render, which a state can't hold */
 import {useEffect, useRef} from 'react'
 
-/** The value that it was given when the component was drawn last; nothing the first time. */
+/** Returns the value that it got in the previous render, or undefined in the first one. */
 export function usePrevious<Value>(value: Value) {
   const previous = useRef<Value>(undefined)
   useEffect(() => {

@@ -6,7 +6,7 @@ import {EditAsset} from './EditAsset'
 import {openAdditionalDetails} from './editForm'
 import {loadAssetFile} from './loadAssetFile'
 
-/** All else that the company knows of the machine. */
+/** The screen that edits an asset's details, except for make, model, category and class. */
 export function EditAdditionalDetails({navigation, route}: AssetScreenProps<'EditAdditionalDetails'>) {
   const {assetId} = route.params
   const dispatch = useAppDispatch()

@@ -23,7 +23,7 @@ type Props = {
   children: Fields
 }
 
-/** Changes what is known of an asset. The form opens once all of it is here: what it doesn't show could be lost. */
+/** A screen that edits an asset. The form opens after everything has loaded, or saving could clear missing values. */
 export function EditAsset({title, assetId, navigation, editing, children}: Props) {
   const {data, isError, refetch} = useQuery({
     queryKey: ['asset-to-edit', title, assetId],

@@ -6,7 +6,7 @@ import {useAppDispatch} from '@/store/hooks'
 import {EditAsset} from './EditAsset'
 import {openPrimaryDetails} from './editForm'
 
-/** Where the machine stands in the catalogue. */
+/** The screen that edits an asset's make, model, category and class. */
 export function EditPrimaryDetails({navigation, route}: AssetScreenProps<'EditPrimaryDetails'>) {
   const {assetId} = route.params
   const dispatch = useAppDispatch()

@@ -82,7 +82,7 @@ it.each([
   ['no fault in a price in thousands', {assetPurchasePrice: '12,500'}, []],
   ['what may be empty', {assetVin: '', assetYear: '', assetPurchasePrice: '', assetName: ''}, []],
 ])('finds %s', (_, changes, problems) => {
-  // What was wrong before must not keep the user from changing something else.
+  // Values that were wrong before must not keep the user from changing other fields.
   const form = openAdditionalDetails(fileOf({vin: 'OLD-1', year: 7}, {hours: 5}))
   expect(Object.keys(findProblems({...form, ...changes}, form))).toEqual(problems)
 })

@@ -6,7 +6,7 @@ import {readPrice, writePrice} from '@/assets/form/price'
 import {localizeOdometer, readHours, readMiles, writeReading} from '@/utils/readings'
 import {toDate} from '@/utils/toDate'
 
-/** All that the servers know of an asset, as far as a form shows it. */
+/** What the servers know of an asset, as far as the forms show it. */
 export type AssetFile = {
   asset: AssetRecord
   status?: AssetStatusRecord
@@ -15,7 +15,7 @@ export type AssetFile = {
   organizations?: OrganizationRecord[]
 }
 
-// A record that isn't there may come as one whose fields are all null: only an id tells that it is.
+// The server may send a missing record as an object whose fields are all null. So check its id first.
 
 export function openPrimaryDetails({asset}: AssetFile): AssetFormValues {
   const {make, equipment_model: model, category, equipment_class} = asset
@@ -26,7 +26,7 @@ export function openPrimaryDetails({asset}: AssetFile): AssetFormValues {
     assetModel: model?.equipment_model_id
       ? {equipment_model_id: model.equipment_model_id, name: model.name}
       : undefined,
-    // Servers repeat the name of a catalogue model here.
+    // If the model is from the catalogue, `asset.model` only repeats its name.
     assetCustomModel: model?.equipment_model_id ? undefined : (asset.model ?? undefined),
     assetCategory: category?.category_id
       ? {category_id: category.category_id, name: category.name}
@@ -76,12 +76,12 @@ export function openAdditionalDetails({
   }
 }
 
-/** They run on while the form is open: that is nobody's change. */
+/** Meters run on while the form is open. That doesn't count as a colleague's change. */
 const METERS: AssetField[] = ['assetHours', 'assetOdometer']
 
 type Groups = AssetFormValues['assetGroup']
 
-/** What the user has added and removed, done to the groups of now. */
+/** Returns the latest groups, with those removed and added that the user has removed and added in the form. */
 function regroup(form: Groups = [], opened: Groups = [], latest: Groups = []) {
   const lacks = (groups: NonNullable<Groups>) => (group: NonNullable<Groups>[number]) =>
     !groups.some(({organization_id}) => organization_id === group.organization_id)
@@ -89,7 +89,7 @@ function regroup(form: Groups = [], opened: Groups = [], latest: Groups = []) {
   return sortByName([...latest.filter(lacks(removed)), ...form.filter(lacks(opened)).filter(lacks(latest))])
 }
 
-/** A model of one make says nothing beside another make: whoever changes one of these decides on all. */
+/** Fields that belong together, like a model and its make. If the user changes one, all come from the user's form. */
 const CHOSEN_TOGETHER: AssetField[][] = [
   ['assetMake', 'assetModel', 'assetCustomModel'],
   ['assetCategory', 'assetClass'],
@@ -108,15 +108,15 @@ const WRITTEN_AGAIN: {[Field in AssetField]?: (entry: string) => string} = {
   assetOdometer: entry => writeReading(localizeOdometer(readMiles(entry))),
 }
 
-/** An entry as the form will show it once it is saved. */
+/** Returns a value as the form will show it after saving. */
 function tidy(field: AssetField, value: AssetFormValues[AssetField]) {
   if (typeof value !== 'string') return value
   return WRITTEN_AGAIN[field]?.(value) ?? value.trim()
 }
 
 /**
- * The user's changes upon what the servers hold by now. `overtaken` are the fields that somebody else has given another
- * value meanwhile.
+ * Puts the user's changes into the latest values from the servers. `overtaken` lists the fields that the user has
+ * changed, but that somebody else has meanwhile changed to another value.
  */
 export function rebase(form: AssetFormValues, opened: AssetFormValues, latest: AssetFormValues) {
   const own = getOwnFields(form, opened)

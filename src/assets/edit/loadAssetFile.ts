@@ -6,13 +6,13 @@ import type {AppThunk} from '@/store/thunks'
 
 import type {AssetFile} from './editForm'
 
-/** A machine without a tracker has no status, and one whose price nobody has entered no purchase history. */
+/** Turns a refusal into undefined, because not every machine has a live status or a purchase history. */
 const noneIfRefused = (error: unknown) => {
   if (!isRefusal(error)) throw error
   return undefined
 }
 
-/** All that the servers know of an asset, as far as this user may see it. */
+/** Loads everything about an asset that its forms show and this user may see. Rejects if something can't be loaded. */
 export const loadAssetFile =
   (assetId: number): AppThunk<Promise<AssetFile>> =>
   async (dispatch, getState) => {

@@ -16,13 +16,13 @@ import type {AssetFile} from './editForm'
 
 type Fields<Body> = {[Field in AssetField]?: (form: AssetFormValues) => Body}
 
-/** The machine has one model. What the catalogue's is called must not stay beside another one. */
+/** Always sends both fields, because a machine has only one model: an old name must not stay beside a new model. */
 const toModel = ({assetModel, assetCustomModel}: AssetFormValues) => ({
   equipment_model_id: assetModel?.equipment_model_id ?? null,
   model: assetCustomModel ?? null,
 })
 
-/** null: there is none any more. */
+/** How each field of the form is sent in the asset's record. null clears a field. */
 const ASSET_FIELDS: Fields<object> = {
   assetTypeId: ({assetTypeId}) => ({asset_type_id: assetTypeId}),
   assetImage: ({assetImage}) => ({photo_id: assetImage?.photo_id ?? null}),
@@ -56,26 +56,26 @@ const PURCHASE_FIELDS: Fields<object> = {
 const bodyOf = (fields: Fields<object>, {form, changed}: Pick<Changes, 'form' | 'changed'>) =>
   Object.assign({}, ...changed.map(field => fields[field]?.(form))) as Record<string, unknown>
 
-/** These fields as an asset's own record has them. Branch, groups and price are kept elsewhere. */
+/** Returns these fields as the asset's record has them. Branch, groups and price are not in it, but elsewhere. */
 export const toAssetBody = (form: AssetFormValues, fields: AssetField[]) =>
   bodyOf(ASSET_FIELDS, {form, changed: fields})
 
 type Changes = {
   form: AssetFormValues
-  /** Those that differ from what the servers hold. */
+  /** The fields whose values differ from those on the servers. */
   changed: AssetField[]
   file: AssetFile
 }
 
 type Step = {
   fields: AssetField[]
-  /** Only once the asset itself is saved. */
+  /** This step is skipped if the asset's record could not be saved. */
   isAfterAsset?: boolean
   failure: (file: AssetFile) => string
   send: (changes: Changes) => Promise<unknown>
 }
 
-/** An asset's record, its branch, its groups and its price are kept in different places. */
+/** One step for each place where the servers keep a part of an asset: its record, branch, groups and price. */
 const STEPS: Step[] = [
   {
     fields: Object.keys(ASSET_FIELDS) as AssetField[],
@@ -103,7 +103,7 @@ const STEPS: Step[] = [
       const seen = new Set(organizations.map(({organization_id}) => organization_id))
       const idsOf = (groups: {organization_id: number}[] = []) =>
         groups.map(({organization_id}) => organization_id)
-      // Groups of other users stay: this user could neither see nor keep them.
+      // Groups that this user can't see are sent along. Otherwise the asset would leave them.
       const others = idsOf(asset.organizations_assets).filter(id => !seen.has(id))
       const organization_ids = [...others, ...idsOf(form.assetGroup)]
       return replaceAssetOrganizations({assetId: asset.asset_id, body: {organization_ids}})
@@ -131,7 +131,7 @@ const STEPS: Step[] = [
 
 type Failure = {text: string; error: unknown}
 
-/** Logs it, and puts it into words for the user. */
+/** Logs a failure, and returns the text that tells the user about it. */
 export function reportFailure({text, error}: Failure) {
   logError(text, {error})
   const reason = refusalOf(error)
@@ -139,8 +139,9 @@ export function reportFailure({text, error}: Failure) {
 }
 
 /**
- * Sends each part that has changed, one after the other. Never rejects. `look` yields what the servers hold: an answer may
- * get lost after the server has done its work.
+ * Sends each part that has changed, one after the other. Never rejects: it returns which fields are saved and what has
+ * failed. `look` loads the latest values from the servers. If an answer gets lost, they show whether the part was
+ * saved.
  */
 export async function sendChanges(changes: Changes, look: () => Promise<AssetFormValues>) {
   const saved: AssetField[] = []

@@ -26,7 +26,7 @@ import {type AssetFile, rebase} from './editForm'
 import {reportFailure, sendChanges} from './saveSteps'
 
 export type Editing = {
-  /** Loads all that the form shows. */
+  /** Loads everything that the form shows. */
   load: () => Promise<AssetFile>
   openForm: (file: AssetFile) => AssetFormValues
 }
@@ -35,8 +35,8 @@ const explain = (failure: unknown) =>
   refusalOf(failure) ?? 'Your changes could not be saved. Please try again.'
 
 /**
- * A form over an asset, of which only the changes are sent. What became of an earlier try, and what others have changed
- * meanwhile, is looked at first.
+ * The form that edits an asset. It sends only what has changed. Before it saves, it loads the asset again, because an
+ * earlier attempt may have succeeded and colleagues may have changed something.
  */
 export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const dispatch = useAppDispatch()
@@ -47,12 +47,12 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const problems = findProblems(form, opened)
   const wrong = nameWrongFields(problems)
 
-  /** Who has left the form doesn't see what it says. */
+  /** Shows a problem in a toast if the user has left the form, which would show it otherwise. */
   const tellElsewhere = (problem: string) => {
     if (!navigation.isFocused()) dispatch(displayToast(problem, 'error'))
   }
 
-  /** Resolves to what keeps the form open; to nothing once all is saved. */
+  /** Saves the changes. Resolves to undefined if all is saved, or to a text for the user if the form must stay open. */
   async function send(): Promise<string | undefined> {
     const found = await load()
     const held = openForm(found)
@@ -66,7 +66,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     const changes = {form: wanted, changed: getChangedFields(wanted, held), file: found}
     const {saved, failures} = await sendChanges(changes, async () => openForm(await load()))
     if (failures.length === 0) {
-      // The screen below shows the asset as it is now. When that can't be loaded, it says so itself.
+      // Updates the asset in the store for the screen below. If this fails, that screen tells the user.
       await load().catch(() => {})
       refreshCards(fleet, id => id === file.asset.asset_id)
       return undefined

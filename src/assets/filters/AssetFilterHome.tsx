@@ -10,7 +10,7 @@ import {useAssetFilters} from '../fleet/useAssetFilters'
 import {ASSET_FILTER_TYPES_MAP, FILTER_FACETS, type FilterFacet} from './facets'
 import type {AssetFilterRoutes} from './routes'
 
-/** By what the fleet can be filtered, each with the number of values that are chosen. */
+/** Lists the filters of the fleet, each with the number of its chosen values. */
 export const AssetFilterHome = ({
   navigation,
 }: NativeStackScreenProps<AssetFilterRoutes, 'AssetFilterHome'>) => (

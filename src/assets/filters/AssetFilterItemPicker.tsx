@@ -17,7 +17,7 @@ import type {AssetFilterRoutes, PickerRoute} from './routes'
 
 const ROWS_WHILE_LOADING = 5
 
-/** The values of one facet. Each press searches the fleet at once. */
+/** Lists the values of one filter. Each press searches the fleet at once. */
 export function AssetFilterItemPicker({
   navigation,
   route,
@@ -27,12 +27,12 @@ export function AssetFilterItemPicker({
   const {activeFilters, isFilterSelected, toggleFilter, applyFilters} = useAssetFilters()
   const {data, previousData, loading, error, refetch} = useMapFacetData({facet: activeFacet})
   const [search, setSearch] = useState('')
-  // They stay where they are while the user goes on choosing.
+  // Chosen values are listed first. This order doesn't change while the user chooses, so that no row moves.
   const [chosenBefore] = useState(() =>
     activeFilters.filter(({identifier}) => identifier === activeFacet).map(({value}) => value),
   )
 
-  // Before the sheet hears of it, which would close.
+  // The back button must reach this screen before it reaches the sheet, which would close.
   useEffect(
     () =>
       onBackPress(() => {
@@ -42,7 +42,7 @@ export function AssetFilterItemPicker({
     [navigation],
   )
 
-  // While the next answer is on its way, the values of the last one can still be pressed.
+  // While new values load, the user can still press the old ones.
   const entries = entriesOf(data?.assets?.facet ?? previousData?.assets?.facet)
 
   if (loading && !previousData) return <AssetFilterItemPickerSkeleton />
@@ -83,7 +83,7 @@ export function AssetFilterItemPicker({
       failure={
         error && {
           text: 'The filters could not be loaded.',
-          // The query itself tells of the next failure.
+          // If this fails, too, the query reports it in `error`.
           onPress: () => void refetch().catch(() => {}),
         }
       }

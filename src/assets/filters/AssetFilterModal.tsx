@@ -18,17 +18,17 @@ const CONTENT = {minHeight: MIN_TOUCH_SIZE}
 type Props = {
   /** `setModalVisible(true)` opens it. */
   bottomSheetModalRef: RefObject<SheetHandle | null>
-  /** It has gone, by whatever way. */
+  /** Called after the sheet has closed, no matter how. */
   onCloseFilterModal: () => void
-  /** The screen is still searching with the filters as they are now. */
+  /** Whether the screen is still searching with the current filters. */
   loading: boolean
-  /** How many assets it has found. */
+  /** How many assets the search has found. */
   totalAssetCount?: number
-  /** Nobody knows how many there are. */
+  /** Whether the search has failed, so that the number of assets is unknown. */
   hasFailed?: boolean
 }
 
-/** Narrows the fleet search of the `AssetSearchProvider` around it. Whatever is chosen takes effect at once. */
+/** The sheet with the fleet's filters. Each choice changes the search of the surrounding `AssetSearchProvider`. */
 export const AssetFilterModal = ({bottomSheetModalRef, onCloseFilterModal, ...props}: Props) => (
   <Sheet
     title="Filters"

@@ -22,12 +22,12 @@ const Stack = createStack<AssetFilterRoutes>()
 const SIDE_WIDTH = 15
 
 type Props = {
-  /** How many facets have something chosen. */
+  /** How many filters have chosen values. */
   count: number
   onClose: () => void
 }
 
-/** The screens of the filters: they lie in a sheet, and the app's own navigation knows nothing of them. */
+/** The screens within the filter sheet. They have a navigation of their own, which is separate from the app's. */
 export function AssetFilterStack({count, onClose}: Props) {
   const theme = useNavigationTheme()
   const {colors} = useAppTheme()

@@ -4,7 +4,7 @@ import type {Facet, FacetEntry, FacetIdentifier} from '../fleet/records'
 
 export type FilterFacet = Exclude<FacetIdentifier, 'MAP_DATA'>
 
-/** By what the fleet can be filtered, in the order of the list. */
+/** The filters of the fleet, in the order in which they are listed. */
 export const ASSET_FILTER_TYPES_MAP = {
   BRANCHES: {
     title: 'Asset Locations',
@@ -55,20 +55,20 @@ function toSentence(name: string) {
   return words.charAt(0).toUpperCase() + words.slice(1).toLowerCase()
 }
 
-/** How a value of a facet is shown. */
+/** Returns the text for one value of a filter. */
 export function getItemLabel({id, label}: Pick<FacetEntry, 'id' | 'label'>, identifier: FilterFacet) {
   const name = label || id
   if (identifier === 'COMPUTED_STATUS') return STATUS_LABELS[id] ?? name
   return identifier === 'ASSET_TYPE_ID' ? toSentence(name) : name
 }
 
-/** Nothing where the service has no such facet, or one without values to choose from. */
+/** Returns the values of a filter, or undefined if the service doesn't know the filter or it has no values. */
 export const entriesOf = (facet?: Facet | null): FacetEntry[] | undefined =>
   facet?.__typename === 'HierarchicalMenuFacet' || facet?.__typename === 'RefinementSelectFacet'
     ? (facet.entries ?? [])
     : undefined
 
-/** What the search finds by its name, and what was chosen before above all others. */
+/** Returns the entries whose name contains the search text. Entries that were chosen before come first. */
 export function listEntries(entries: FacetEntry[], search: string, chosenBefore: string[]) {
   const text = search.toLowerCase()
   return selectedFirst(

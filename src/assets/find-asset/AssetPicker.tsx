@@ -30,7 +30,7 @@ type Props = {
   testID?: string
 }
 
-/** Finds any asset that the user may see, and opens it. Without a search it lists those that were found last. */
+/** Lets the user search for any asset and open it. Without a search text, it lists the assets opened last. */
 export function AssetPicker({title, isVisible, close, navigation, testID}: Props) {
   const [search, setSearch] = useState('')
   const query = useDebouncedValue(search, SEARCHES_AFTER_MS)
@@ -69,7 +69,7 @@ export function AssetPicker({title, isVisible, close, navigation, testID}: Props
       hasFailed && !isWaiting ? (
         <PickerTryAgain text="The assets could not be loaded." onPress={tryAgain} />
       ) : (
-        // Some searches take longer than others.
+        // Some requests of the search may still run after others have found assets.
         (isFetchingNextPage || (isLoading && assetList.length > 0)) && <MoreIndicator />
       ),
     skeleton: isWaiting && <ListSkeleton />,

@@ -15,13 +15,13 @@ import {Highlighted} from './Highlighted'
 
 export type Listed = Partial<AssetRecord> & {
   asset_id: number
-  /** As it was when the asset was found before. */
+  /** Make and model as text. Only recently opened assets have it, because they are stored on the device. */
   make_model?: string
 }
 
 type Props<Asset extends Listed> = {
   asset: Asset
-  /** Stands out wherever it occurs. */
+  /** Shown in bold wherever it occurs. */
   searchText?: string
   isSelected?: boolean
   onPress: (asset: Asset, wasSelected: boolean) => void
@@ -52,10 +52,10 @@ function ListItem<Asset extends Listed>({asset, searchText, isSelected = false, 
   )
 }
 
-/** One asset among those to choose from. */
+/** A row for one asset in a list from which the user chooses. */
 export const AssetPickerListItem = memo(ListItem) as typeof ListItem
 
-/** Stands for an asset that is still being searched for. */
+/** A placeholder for a row while the search runs. */
 export function AssetPickerListItemSkeleton() {
   const styles = useStyles()
   return (

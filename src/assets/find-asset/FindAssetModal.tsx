@@ -10,14 +10,14 @@ import type {AssetPicker} from './AssetPicker'
 
 const {touchFindAsset} = AnalyticsEventCatalog.events.dashboard
 
-// eslint-disable-next-line @typescript-eslint/no-require-imports -- the dashboard is drawn without it
+// eslint-disable-next-line @typescript-eslint/no-require-imports -- loads on the first press, not with the dashboard
 const loadPicker = (): typeof AssetPicker => require('./AssetPicker').AssetPicker
 
 const StyledButtonFindAsset = styled(Button)`
   margin-right: ${({theme}) => theme.spacing.md}px;
 `
 
-/** Stands in a header, and leads to any asset. */
+/** The button "Find Asset" for a header, with the search that it opens. */
 export function FindAssetModal() {
   const navigation = useNavigation()
   const [isVisible, setIsVisible] = useState(false)

@@ -11,7 +11,7 @@ import {useAssetSearchList} from './useAssetSearchList'
 
 type Question = {value: string; field: string; page: number; signal?: AbortSignal}
 
-/** Of which assets a field tells, page by page. A missing page can't be had. */
+/** The ids of the assets that a search by each field finds, page by page. A request for a missing page fails. */
 let pages: Record<string, number[][] | undefined>
 let asked: Question[]
 let isSlow: (question: Question) => boolean

@@ -6,7 +6,7 @@ import {
 } from '@/api/queries/assets'
 import type {AssetRecord} from '@/api-types/assets'
 
-/** The page after this one, if there is more. */
+/** Returns the number of the next page, or undefined if this is the last one. */
 export function getNextPage({metadata}: AssetSearchResult) {
   if (!metadata) return undefined
   const {page, size, total_count} = metadata
@@ -14,8 +14,8 @@ export function getNextPage({metadata}: AssetSearchResult) {
 }
 
 /**
- * All that the searches have found: the first pages before the second ones. An asset that several have found is listed
- * once, at its first place.
+ * Merges the results of several searches: first their first pages, then their second pages, and so on. An asset that
+ * several searches have found is listed once, at its first place.
  */
 export function mergeAssets(searches: AssetSearchResult[][]) {
   const found = new Map<number, AssetRecord>()
@@ -28,9 +28,9 @@ export function mergeAssets(searches: AssetSearchResult[][]) {
 const useSearchBy = (field: AssetSearchField, query: string) =>
   useAssetSearch({query, field}, {enabled: query !== '', getNextPageParam: getNextPage})
 
-/** The user's assets with this text in their name, make, model, numbers or id: one search for each. */
+/** Searches the user's assets by name, make, model, serial number, VIN and id, with one search for each. */
 export function useAssetSearchList(query: string) {
-  // In the order in which their assets are listed.
+  // The assets are listed in the order of these searches.
   const searches = [
     useSearchBy(BY.CUSTOM_NAME, query),
     useSearchBy(BY.MAKE, query),
@@ -49,11 +49,11 @@ export function useAssetSearchList(query: string) {
 
   return {
     assetList,
-    // An asset that was not found before may have been added since.
+    // If nothing was found before, any new request counts as loading: an asset may have been added since.
     isLoading: searches.some(({isLoading, isFetching}) => (assetList.length > 0 ? isLoading : isFetching)),
     isFetchingNextPage: searches.some(({isFetchingNextPage}) => isFetchingNextPage),
     onScrollEnd: fetchNextPages,
-    /** A search that fails leaves the list to the others. Without any asset, nobody knows whether there is one. */
+    /** Whether the user must be told. One failed search doesn't matter if other searches have found assets. */
     hasFailed: searches.some(
       ({isError, isFetchNextPageError}) => isFetchNextPageError || (isError && assetList.length === 0),
     ),

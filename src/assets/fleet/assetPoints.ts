@@ -5,7 +5,7 @@ import type {Bounds} from './regions'
 
 type Coordinates = [longitude: number, latitude: number]
 
-/** One asset on the map, in the form that clusterers take. */
+/** One asset on the map, in the format that the clusterer needs (GeoJSON). */
 export type AssetPoint = {
   type: 'Feature'
   id: number
@@ -20,7 +20,7 @@ function parseLine(line: string): Place {
   return {id: parseInt(id, 10), type, dir: Number(dir), lng: parseFloat(lng), lat: parseFloat(lat)}
 }
 
-/** The places of all assets come as one text, with a line for each. */
+/** Reads the places of all assets. They arrive as one text, with a line for each asset. */
 export function parseAssetsMapQuery(answer?: FacetAnswer | null) {
   const facet = answer?.assets?.facet
   if (facet?.__typename !== 'MapDataFacet') return []
@@ -30,7 +30,7 @@ export function parseAssetsMapQuery(answer?: FacetAnswer | null) {
     .map(parseLine)
 }
 
-/** Each asset once, where it was last. Those without a place can't be on a map; a tracker without a fix says 0. */
+/** Keeps the last place of each asset. Leaves out assets without a place; a tracker without a GPS signal reports 0. */
 export const buildAssetSet = (places: Place[]) =>
   new Map(places.filter(({lat, lng}) => lat && lng).map(place => [place.id, place]))
 
@@ -45,7 +45,7 @@ export const getGeoJSONFromStatuses = (places: Iterable<Place>) =>
 export const readAssetPoints = (answer?: FacetAnswer | null) =>
   getGeoJSONFromStatuses(buildAssetSet(parseAssetsMapQuery(answer)).values())
 
-/** Assets that have moved, in their old order. The others stay the same objects. */
+/** Moves the assets to their new places. Assets that haven't moved stay the same objects, and the order stays, too. */
 export function moveAssetPoints(points: AssetPoint[], places: ReadonlyMap<number, LatLng>) {
   const hasMoved = ({id, geometry: {coordinates}}: AssetPoint) => {
     const place = places.get(id)
@@ -59,7 +59,7 @@ export function moveAssetPoints(points: AssetPoint[], places: ReadonlyMap<number
   })
 }
 
-/** A view over the 180° meridian begins east of where it ends. */
+/** Whether the bounds contain this longitude. If they cross the 180° meridian, west is greater than east. */
 export function isLongitudeInBounds(longitude: number, {northEast, southWest}: Bounds) {
   const [isEastOfWest, isWestOfEast] = [longitude > southWest.longitude, longitude < northEast.longitude]
   return northEast.longitude < southWest.longitude
@@ -91,13 +91,13 @@ function rangeOf(values: number[]) {
 
 export const findCenterLatitude = (smallest: number, largest: number) => (smallest + largest) / 2
 
-/** A range over the 180° meridian goes on beyond it. */
+/** Returns the middle of a range. A range across the 180° meridian ends above 180, so the middle is converted back. */
 export function findCenterLongitude(smallest: number, largest: number) {
   const center = (smallest + largest) / 2
   return center > 180 ? center - 360 : center
 }
 
-/** From Texas to New Zealand it is shorter over the Pacific. */
+/** Returns the shortest range that contains all longitudes. From Texas to New Zealand, it crosses the Pacific. */
 function rangeOfLongitudes(longitudes: number[]) {
   const direct = rangeOf(longitudes)
   if (direct[1] - direct[0] <= 180) return direct
@@ -105,7 +105,7 @@ function rangeOfLongitudes(longitudes: number[]) {
   return overPacific[1] - overPacific[0] < direct[1] - direct[0] ? overPacific : direct
 }
 
-/** The smallest region that holds all of them. */
+/** Returns the smallest region that contains all places. */
 export function findRegionOf(places: Coordinates[]): Region {
   const [south, north] = rangeOf(places.map(([, latitude]) => latitude))
   const [west, east] = rangeOfLongitudes(places.map(([longitude]) => longitude))

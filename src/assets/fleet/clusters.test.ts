@@ -5,7 +5,7 @@ import {examplePoint} from './examples'
 
 const WIDTH = 390
 
-/** What a phone shows at this zoom of its map. */
+/** Returns what a phone's map shows at this place and zoom. */
 function view(longitude: number, latitude: number, zoom: number) {
   const delta = (360 * WIDTH) / (256 * 2 ** zoom)
   const [center, half] = [{longitude, latitude}, delta / 2]
@@ -55,7 +55,7 @@ it('keeps what looks the same, though the map and some assets have moved', () =>
   expect(clusters).toHaveLength(2)
   for (const cluster of clusters) expect(before).toContain(cluster)
   expect(after).toContain(moved[50])
-  // Its assets are those of now.
+  // The cluster is an old object, but it knows the new places of its assets.
   const yard = clusters.find(item => count(item) === 30)!.properties.getExpansionRegion()
   expect(yard.longitude).toBeCloseTo(-95.92 + 0.0015, 5)
 })

@@ -6,7 +6,7 @@ import {type AssetPoint, findCenterOfVisibleAssets, findMarkersInBounds} from '.
 import type {MapState} from './mapState'
 import {type Camera, withEdges, withRoomAround} from './regions'
 
-/** Assets that would cover each other on the map, drawn as one badge. */
+/** Assets that would cover each other on the map. They are drawn as one badge. */
 export type AssetCluster = {
   type: 'Feature'
   id: string
@@ -15,13 +15,13 @@ export type AssetCluster = {
     cluster: true
     cluster_id: string
     point_count: number
-    /** Where its assets come apart. */
+    /** Returns the region to show when the cluster is opened, so that its assets come apart. */
     getExpansionRegion: () => Region
   }
 }
 export type MapItem = AssetPoint | AssetCluster
 
-/** What the map shows. */
+/** The part of the map that is visible. */
 type View = Pick<MapState, 'activeBounds' | 'activeRegion' | 'activeCamera'>
 
 export const isCluster = (item: MapItem): item is AssetCluster => 'cluster' in item.properties
@@ -30,10 +30,10 @@ const EXTENT = 512
 const MAX_ZOOM = 12
 const OPTIONS = {minZoom: 2, maxZoom: MAX_ZOOM, minPoints: 2, extent: EXTENT}
 
-/** More would cover each other, and make the map slow: in a yard of a thousand machines the clusters stay. */
+/** The most items on the map. More would cover each other and slow it down, so a large yard stays clustered. */
 const MOST_MARKERS = 150
 
-/** How much of the land is shown at least when a cluster is opened, in degrees: enough to tell neighbours apart. */
+/** The smallest region that is shown when a cluster is opened, in degrees. Neighbours can then be told apart. */
 const FEW_MACHINES = 0.001
 
 export const radiusOptions = {
@@ -44,7 +44,7 @@ export const radiusOptions = {
   MAX_ZOOMED_OUT: 40,
 }
 
-/** How near assets must be to make a cluster. Some maps tell their zoom, others the height of their camera. */
+/** Returns how near assets must be to form a cluster. Some maps report a zoom, others the height of the camera. */
 export function getClusterRadius(camera?: Pick<Camera, 'zoom' | 'altitude'>) {
   const {MAX_ZOOMED_IN, ZOOMED_IN, ZOOM, ZOOMED_OUT, MAX_ZOOMED_OUT} = radiusOptions
   if (!camera) return undefined
@@ -65,7 +65,7 @@ export function getClusterRadius(camera?: Pick<Camera, 'zoom' | 'altitude'>) {
 
 type Options = {minZoom: number; maxZoom: number; radius: number}
 
-/** Each asset is held by its properties: the clusterer makes everything else anew for each answer. */
+/** Creates the index of the clusterer. It keeps only `properties` as they are, so these hold the whole asset. */
 const createIndex = (points: AssetPoint[], options: Options) =>
   new Supercluster<AssetPoint, object>({...OPTIONS, ...options}).load(
     points.map(point => ({type: 'Feature', geometry: point.geometry, properties: point})),
@@ -94,14 +94,15 @@ function createCluster(
 }
 
 /**
- * Tells what to draw of any number of assets. They are sorted into clusters once for each answer and radius, and
- * whatever looks the same after a move of the map or of some assets stays the same object.
+ * Makes a function that returns what to draw for any number of assets: single assets and clusters. It sorts them into
+ * clusters only once for each list of assets and each radius. If an item looks the same after a move, it stays the same
+ * object.
  */
 export function createClusterer() {
   let points: AssetPoint[] = []
   let indexes = new Map<string, Index>()
   let drawn = new Map<string, AssetCluster>()
-  /** By the badge, which may have outlived the index that it came from. */
+  /** How to find the assets of a cluster. A cluster may be older than the current index, so each draw updates this. */
   const membersOf = new WeakMap<AssetCluster, () => AssetPoint[]>()
   const findMembers = (cluster: AssetCluster) => membersOf.get(cluster)!()
 
@@ -113,7 +114,7 @@ export function createClusterer() {
   }
 
   function draw(index: Index, found: ReturnType<Index['getClusters']>, zoom: number) {
-    // A badge doesn't move by less than a pixel when one of its assets does.
+    // Rounded to whole pixels, so that a badge stays where it is if one of its assets moves a little.
     const pixel = 360 / (EXTENT * 2 ** zoom)
     const toPixel = (degrees: number) => Math.round(degrees / pixel) * pixel
     const previous = drawn
@@ -122,7 +123,7 @@ export function createClusterer() {
       if (!('cluster' in properties)) return properties
       const {cluster_id, point_count} = properties
       const [longitude, latitude] = geometry.coordinates.map(toPixel)
-      // With its count: an iPhone's marker grows with its badge but never shrinks, so another count needs another marker.
+      // The id contains the count, because an iPhone's marker can't shrink: another count needs another marker.
       const place = `${point_count} at ${longitude},${latitude}`
       const id = drawn.has(place) ? `${place}, another` : place
       const cluster = previous.get(id) ?? createCluster(id, [longitude, latitude], point_count, findMembers)

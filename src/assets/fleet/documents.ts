@@ -140,7 +140,7 @@ export const FetchHoverCardAssetDocument: TypedDocumentNode<{asset?: AssetResult
     ${AssetResultFieldsFragmentDoc}
   `
 
-/** With its id, or the cache could not tell whose badge it is. */
+/** Asks for the id, too. Without it, the cache could not tell which asset the badge belongs to. */
 export const FetchAssetStatusBadgeDocument: TypedDocumentNode<
   {asset?: {id: string; statusIndicator?: StatusIndicator | null} | null},
   {id: string}

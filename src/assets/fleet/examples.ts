@@ -10,7 +10,7 @@ export const examplePoint = (assetId: number, longitude = -97, latitude = 35): A
   properties: {assetId},
 })
 
-/** Of which the service knows nothing but what is given. */
+/** Makes an asset as the search returns it. Fields that aren't given are null. */
 export const exampleHit = (id: string, fields: Partial<AssetResultHit> = {}): AssetResultHit => ({
   __typename: 'AssetResultHit',
   id,

@@ -6,7 +6,7 @@ const isInRegion = ({latitude, longitude}: LatLng, region: Region) =>
   Math.abs(latitude - region.latitude) < region.latitudeDelta / 2 &&
   Math.abs(longitude - region.longitude) < region.longitudeDelta / 2
 
-/** What to draw for geofences; with a region, only for those that have a corner in it. */
+/** Returns the shapes to draw for geofences. With a region, only for geofences that have a corner in it. */
 export function mapAndFilterGeofenceData(geofences: GeofenceRecord[], region?: Region) {
   const shapes = geofences.flatMap(({geofence_id, geojson}) => {
     const ring = geojson?.geometry?.coordinates[0]

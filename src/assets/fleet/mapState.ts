@@ -2,20 +2,20 @@ import type {Region} from '@/platform/map.types'
 
 import {type Bounds, type Camera, MURRICA} from './regions'
 
-/** Who moves the camera: the assets that are found, the one that was pressed, or the user. */
+/** What the camera follows: all found assets, the pressed asset, or only the user's own moves. */
 export type CameraType = 'ASSET_CENTER' | 'ASSET_FOCUS' | 'USER_CONTROL'
 export type MapType = 'standard' | 'satellite'
 
 export type MapState = {
-  /** What the map showed when it last came to rest. */
+  /** The bounds that the map showed after its last move. */
   activeBounds?: Bounds
   activeRegion: Region
   activeCamera?: Camera
   activeCameraType: CameraType
-  /** Around all assets that were found last. */
+  /** The region around all assets that the last search has found. */
   assetsCenter: Region
   activeAssetId: number | null
-  /** Where the camera returns from the active asset. */
+  /** The region to which the camera returns when the active asset is closed. */
   nextRegion: Region
   mapType: MapType
   isShowingGeofences: boolean
@@ -41,7 +41,7 @@ export type MapAction =
   | {type: 'setMapType'; mapType: MapType}
   | {type: 'onToggleGeofences'}
 
-/** Lets go of the active asset, and leaves the camera to others. The map is touched many times a second by a wheel. */
+/** Closes the active asset and sets what the camera follows. A mouse wheel calls this many times a second. */
 const giveCameraTo = (state: MapState, activeCameraType: CameraType): MapState =>
   state.activeCameraType === activeCameraType && !state.activeAssetId
     ? state

@@ -10,7 +10,7 @@ import {
   FetchPagedAssetsDocument,
 } from './documents'
 
-// One hook for each way of running an operation. Screens go through `searches.ts`, which knows where they are sent.
+// The hooks for each GraphQL operation. Screens use the hooks in `searches.ts`, which send them to the right service.
 
 export const [useFetchMapAssetsQuery, useFetchMapAssetsLazyQuery] = hooksFor(FetchMapAssetsDocument)
 export const [useFetchPagedAssetsQuery, useFetchPagedAssetsLazyQuery] = hooksFor(FetchPagedAssetsDocument)

@@ -1,4 +1,4 @@
-/** What the fleet search answers, in the service's own names. */
+/** The records of the fleet search, with the names that the service gives them. */
 
 type Values<Table> = Table[keyof Table]
 
@@ -21,11 +21,11 @@ export const MapAssetVisualIndicator = {
 
 export const LiveUpdateType = {Historic: 'historic', Live: 'live'} as const
 
-/** "hollow", "primary", "success", "accent", "warning" or "danger"; any other colour is neutral. */
+/** `color` is "hollow", "primary", "success", "accent", "warning" or "danger". Any other colour is shown as neutral. */
 export type StatusIndicator = {color?: string | null; label?: string | null}
 export type AssetAttribute = {label?: string | null; type?: string | null}
 
-/** An asset as a search finds it. */
+/** An asset as the search returns it. */
 export type AssetResultHit = {
   __typename: 'AssetResultHit'
   /** The `asset_id` of the other services, as text. */
@@ -47,10 +47,10 @@ export type AssetResultHit = {
 
 export type SKPageInput = {from: number; size: number}
 
-/** One chosen value of a facet: its `identifier`, and the id of one of its entries. */
+/** One chosen value of a filter: the `identifier` of the facet, and as `value` the id of one of its entries. */
 export type SKFiltersSet = {identifier: string; value: string}
 
-/** What is searched for. */
+/** What to search for. */
 export type SearchVariables = {
   query?: string
   filters?: SKFiltersSet[]
@@ -74,7 +74,7 @@ export type ValueFacet = FacetLook & {
   __typename: 'HierarchicalMenuFacet' | 'RefinementSelectFacet'
   entries?: FacetEntry[] | null
 }
-/** Kinds without values to choose from. */
+/** The kinds of facets that have no values to choose from. */
 type OtherFacet = FacetLook & {__typename: 'DateRangeFacet' | 'RangeFacet' | 'MapDenseSamplingFacet'}
 export type Facet = MapDataFacet | ValueFacet | OtherFacet
 
@@ -83,7 +83,7 @@ type AppliedFilter = {
   identifier: string
   label?: string | null
   display?: string | null
-  /** Only those that choose a value have one. */
+  /** Missing if the filter isn't a chosen value. */
   value?: string | null
 }
 type Summary = {total: number; appliedFilters?: AppliedFilter[] | null}

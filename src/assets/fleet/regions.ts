@@ -3,7 +3,7 @@ import type {MapHandle, Region} from '@/platform/map.types'
 export type Bounds = Awaited<ReturnType<MapHandle['getMapBoundaries']>>
 export type Camera = Awaited<ReturnType<MapHandle['getCamera']>>
 
-/** North America. */
+/** North America. The map shows it until assets are found. */
 export const MURRICA: Region = {
   latitude: 22.14279690558908,
   latitudeDelta: 97.47952429102608,
@@ -18,10 +18,10 @@ export const isWithin = (inner: Region, outer: Region) =>
   isBetween(inner.latitude, inner.latitudeDelta, outer.latitude, outer.latitudeDelta) &&
   isBetween(inner.longitude, inner.longitudeDelta, outer.longitude, outer.longitudeDelta)
 
-/** How much of the land is shown around a single asset, in degrees. */
+/** The size of the region that is shown around a single asset, in degrees. */
 export const CLOSE_UP = 0.005
 
-/** So that the outermost assets don't stand on the edge of the map. */
+/** Widens a region, so that the outermost assets don't lie on the edge of the map. */
 export function withRoomAround(
   {latitude, longitude, latitudeDelta, longitudeDelta}: Region,
   smallest = CLOSE_UP,
@@ -35,7 +35,7 @@ export function withRoomAround(
   }
 }
 
-/** With a strip around, from which badges reach into the view. */
+/** Widens the bounds by a tenth on each side. Badges outside the view may reach into it. */
 export function withEdges({northEast, southWest}: Bounds): Bounds {
   const width = (northEast.longitude - southWest.longitude + 360) % 360 || 360
   const [x, y] = [width / 10, (northEast.latitude - southWest.latitude) / 10]
@@ -45,7 +45,7 @@ export function withEdges({northEast, southWest}: Bounds): Bounds {
   }
 }
 
-/** A wider region: asked for it, a map shows the given one in its upper part, while a share of it is covered from below. */
+/** Returns a larger region for a map whose lower part is covered. Its free upper part then shows the given region. */
 export function withRoomBelow(
   region: Region,
   coveredShare: number,
@@ -53,7 +53,7 @@ export function withRoomBelow(
 ) {
   const {latitude, latitudeDelta, longitudeDelta} = region
   const heightInWidth = ((1 - coveredShare) * height) / width
-  // A degree of longitude is shorter than one of latitude, but for the equator.
+  // Except at the equator, a degree of longitude is shorter than a degree of latitude.
   const upper = Math.max(latitudeDelta, longitudeDelta * heightInWidth * Math.cos((latitude * Math.PI) / 180))
   const whole = Math.min(upper / (1 - coveredShare), 180)
   return {...region, latitude: latitude - (whole - upper) / 2, latitudeDelta: whole}

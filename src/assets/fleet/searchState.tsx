@@ -15,13 +15,13 @@ type Searches = {
   variables: SearchState
 }
 
-/** An update changes the search, "run" passes it on to the queries. Both in one tap take effect in their order. */
+/** A function changes the search. "run" passes it on to the queries. Steps of one tap are applied in order. */
 type Step = ((search: SearchState) => SearchState) | 'run'
 
 export const FIRST_PAGE: SKPageInput = {from: 0, size: 10}
 const EMPTY: SearchState = {query: '', filters: [], page: FIRST_PAGE}
 
-/** A single character finds nearly everything. */
+/** Shorter texts are ignored, because a single character finds nearly everything. */
 const SHORTEST_QUERY = 2
 
 function take({search, variables}: Searches, step: Step): Searches {
@@ -34,11 +34,11 @@ function take({search, variables}: Searches, step: Step): Searches {
 
 const SearchContext = createContext<(Searches & {take: (step: Step) => void}) | undefined>(undefined)
 
-/** The filters of the user's last search on this device, without its text. */
+/** Reads the filters of the user's last search on this device. The search text is not stored. */
 export const readStoredFilters = async () =>
   (await readOwn<SearchVariables>(STORAGE_KEYS.ASSET_FILTERS_STATE)) ?? {}
 
-/** One search of the fleet for a screen and everything in it. Its filters are kept for the next time. */
+/** Holds one search of the fleet for a screen and everything in it. Stores the filters for the next time. */
 export function AssetSearchProvider({initial, children}: PropsWithChildren<{initial: SearchVariables}>) {
   const [searches, dispatch] = useReducer(take, {...EMPTY, ...initial}, start => ({
     search: start,

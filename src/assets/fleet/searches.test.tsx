@@ -97,7 +97,7 @@ it('tells of each answer of a facet, and of a failure', async () => {
   )
   await waitFor(() => expect(onCompleted).toHaveBeenCalledTimes(1))
   expect(onCompleted).toHaveBeenLastCalledWith(places('7,1,0,-97,35'))
-  // On a busy machine the answer could be there before it is drawn that there is a question.
+  // The answer has to wait: on a busy machine, it could arrive before `loading` has become true.
   let reply = () => {}
   network = new Promise<void>(resolve => (reply = resolve))
   void result.current.refetch()

@@ -12,10 +12,10 @@ import {useAssetSearch} from './searchState'
 
 type FetchPolicy = useQuery.Base.Options['fetchPolicy']
 
-/** Sends an operation to the service that knows the fleet. */
+/** The context that sends an operation to the service for the fleet. */
 export const onFleetService = {clientName: 'FleetGraphQLAPI'}
 
-/** The first hits of the screen's search, and how many there are. */
+/** Loads the first page of the screen's search, and how many assets it finds in all. */
 export const useMapData = (options?: useQuery.Base.Options<MapAssetsAnswer, SearchVariables>) =>
   useFetchMapAssetsQuery({
     fetchPolicy: 'cache-and-network',
@@ -24,7 +24,7 @@ export const useMapData = (options?: useQuery.Base.Options<MapAssetsAnswer, Sear
     context: onFleetService,
   })
 
-/** One asset. What any search has brought in comes from the cache; else it is asked for until there is an answer. */
+/** Loads one asset. It comes from the cache if a search has found it. If not, the request repeats until it succeeds. */
 export const useMapAsset = ({
   variables,
   fetchPolicy,
@@ -33,13 +33,13 @@ export const useMapAsset = ({
   fetchPolicy?: FetchPolicy
 }) =>
   useFetchHoverCardAssetQuery({
-    // As text: the cache would take a number for another asset.
+    // As text, because the cache treats the number 7 and the text "7" as two assets.
     variables: {id: String(variables.id)},
     fetchPolicy,
     context: {...onFleetService, isPersistent: true},
   })
 
-/** Further hits. They come with their asset records into the cache, where rows find them. */
+/** Loads further pages of the search. Their assets go into the cache, where the rows of the list find them. */
 export function useMapPagedAssetQuery() {
   const client = useApolloClient()
   return {
@@ -56,12 +56,12 @@ export function useMapPagedAssetQuery() {
 type FacetOptions = {
   facet: FacetIdentifier
   fetchPolicy?: FetchPolicy
-  /** After each answer of the service, also when it has nothing new. */
+  /** Called after each answer of the service, even if the data is unchanged. */
   onCompleted?: (answer: FacetAnswer) => void
   onError?: (error: Error) => void
 }
 
-/** One facet of the screen's search: the values to choose from, or the place of each asset. */
+/** Loads one facet of the screen's search: the values of a filter, or the place of each asset. */
 export function useMapFacetData({
   facet,
   fetchPolicy = 'cache-and-network',

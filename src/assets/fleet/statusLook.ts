@@ -3,7 +3,7 @@ import type {AppTheme} from '@/ui-kit/theme/themes'
 type Role = Exclude<keyof AppTheme['colors'], 'elevation'>
 type Look = {ground: Role; text: Role; border: Role}
 
-/** The service names the colour of a status; the theme knows what it looks like. */
+/** The theme's colours for the colour names that the service gives to statuses. */
 const LOOKS: Record<string, Look> = {
   hollow: {ground: 'surface', text: 'outline', border: 'outline'},
   primary: {ground: 'primary', text: 'onPrimary', border: 'primaryContainer'},
@@ -18,13 +18,13 @@ const NEUTRAL_MARKER: Look = {ground: 'inverseSurface', text: 'inverseOnSurface'
 const lookOf = (color: string | null | undefined, neutral: Look) =>
   color && Object.hasOwn(LOOKS, color) ? LOOKS[color] : neutral
 
-/** On the map: the disc, and the figure on it. */
+/** Returns the colours of a status for a marker on the map: the disc, and the symbol on it. */
 export function getColorFromStatus(color: string | null | undefined, {colors}: AppTheme) {
   const {ground, text} = lookOf(color, NEUTRAL_MARKER)
   return {marker: colors[ground], label: colors[text]}
 }
 
-/** In the list. */
+/** Returns the colours of a status for its label in the list. */
 export function getChipColors(color: string | null | undefined, {colors}: AppTheme) {
   const {ground, text, border} = lookOf(color, NEUTRAL_CHIP)
   return {backgroundColor: colors[ground], color: colors[text], borderColor: colors[border]}

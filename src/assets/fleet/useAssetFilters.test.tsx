@@ -16,7 +16,7 @@ async function open() {
   })
   return {
     filters: () => result.current,
-    /** All in one tap, without a draw in between. */
+    /** Does everything in one tap, without rendering in between. */
     tap: (press: (filters: ReturnType<typeof useAssetFilters>) => void) => act(() => press(result.current)),
   }
 }
@@ -48,7 +48,7 @@ it('searches for a text of two characters or more, and otherwise for everything'
     asked.push(filters().variables)
   }
   expect(asked.map(({query}) => query)).toEqual(['', '', 'di', '', ''])
-  // The same object: nothing is asked again.
+  // The search is still the same object, so no new request is sent.
   expect(asked[1]).toBe(asked[0])
   expect(asked[4]).toBe(asked[3])
 })

@@ -3,7 +3,7 @@ import {FIRST_PAGE, useAssetSearch} from './searchState'
 
 const isSame = (a: SKFiltersSet, b: SKFiltersSet) => a.identifier === b.identifier && a.value === b.value
 
-/** The search of the screen: what it shows, and what the user can do with it. */
+/** The screen's search, with the functions that change it. */
 export function useAssetFilters() {
   const {search, variables, take} = useAssetSearch()
   const {query, filters} = search
@@ -18,7 +18,7 @@ export function useAssetFilters() {
     variables,
     query,
     activeFilters: filters,
-    /** Facets with a selection, not selected values. */
+    /** How many filters have chosen values. Several values of one filter count once. */
     selectedFilterCount: new Set(filters.map(({identifier}) => identifier)).size,
     handleSearchChange,
     applyFilters,

@@ -1,7 +1,7 @@
 import {useAppStateChange} from '@/platform/useAppStateChange'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
-/** Whether the user can see the screen in which this is written: no other lies over it, and no other app. */
+/** Whether the user can see the screen that uses this hook: neither another screen nor another app covers it. */
 export function useIsWatched() {
   const isShown = useIsScreenShown()
   const isInFront = useAppStateChange() !== 'background'

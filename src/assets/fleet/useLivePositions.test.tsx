@@ -7,7 +7,7 @@ import {useMapAsset} from './searches'
 import {useLivePositions} from './useLivePositions'
 
 jest.useFakeTimers()
-Object.assign(globalThis, {navigator: {userAgent: ''}}) // Jest has none, and the client looks for it.
+Object.assign(globalThis, {navigator: {userAgent: ''}}) // Jest has no navigator, but the Apollo client reads it.
 
 it('moves machines that report, and asks what those on the screen are doing', async () => {
   const asked: string[] = []

@@ -10,10 +10,10 @@ import {useAssetLocationUpdatesSubscription} from './operationHooks'
 import {onFleetService} from './searches'
 import {useIsWatched} from './useIsWatched'
 
-/** Machines report one by one. The map takes them together, or it would never come to rest. */
+/** Machines report one by one. The map moves them all together at this interval, or it would never come to rest. */
 const MOVE_EVERY_MS = 3000
 
-/** Asks anew for these assets, as far as their rows and markers are there: they are drawn from the cache. */
+/** Loads these assets again if their rows or markers are mounted. Rows and markers then get them from the cache. */
 export function refreshCards(
   client: ApolloClient,
   isMeant: (assetId: number, card: ObservableQuery) => boolean,
@@ -33,15 +33,15 @@ export function refreshCards(
   }
 }
 
-/** Searches the fleet anew for the screens that are there, also for those that are covered. */
+/** Repeats the fleet searches of all mounted screens, even if another screen covers them. */
 export function refreshSearches(client: ApolloClient) {
   for (const search of client.getObservableQueries())
     if (/^FetchMapAssets/.test(search.queryName ?? '')) search.refetch().catch(() => {})
 }
 
 /**
- * The assets of the last answer, where they are by now. Those whose details are on the screen get their new status,
- * too: it goes into the cache, from which markers and rows are drawn.
+ * Returns the assets of the last answer, at their latest places. If an asset has moved and its row or marker is
+ * mounted, its status is loaded again, too. Rows and markers read it from the cache.
  */
 export function useLivePositions(points: AssetPoint[]) {
   const client = useApolloClient()
@@ -53,7 +53,7 @@ export function useLivePositions(points: AssetPoint[]) {
   useAssetLocationUpdatesSubscription({
     skip: !isWatched,
     ignoreResults: true,
-    // Each message would leave its traces in the cache, dozens a second.
+    // Not cached: dozens of messages arrive each second, and each would leave something in the cache.
     fetchPolicy: 'no-cache',
     onData({data}) {
       const {assetId, lat, lng} = data.data?.assetLocation ?? {}

@@ -33,7 +33,7 @@ function open() {
     getMapBoundaries,
     lastFlight: () => flights.at(-1),
     flights,
-    /** By so many degrees, something lies over the lower part of the map. */
+    /** Covers the lower part of the map by this many degrees. */
     cover(degrees: number) {
       covered = degrees
       rerender(undefined)
@@ -66,7 +66,7 @@ it('follows the assets until the user takes over, and again when they search', a
   ])
   expect(result.current.mapState.activeCameraType).toBe('ASSET_CENTER')
 
-  // A machine that drives out of the view is followed when its user asks for it.
+  // When a machine drives out of the view, the map follows it only after the user asks for all assets.
   await doThis(it => it.onAssetsMove([examplePoint(3, -98, 35)]))
   expect(flights).toHaveLength(4)
   await doThis(it => it.onFollowAssetsCenter())

@@ -6,7 +6,7 @@ import {type AssetPoint, findCenterOfVisibleAssets} from './assetPoints'
 import {initialMapState, mapReducer, type MapType} from './mapState'
 import {CLOSE_UP, isWithin, MURRICA, withRoomAround} from './regions'
 
-/** Around the user, in degrees. */
+/** The size of the region that is shown around the user, in degrees. */
 const NEAR_USER = 0.01
 
 const around = ({latitude, longitude}: LatLng, delta: number): Region => ({
@@ -22,8 +22,9 @@ function centerOf(assets: AssetPoint[]) {
 }
 
 /**
- * The state of the asset map, and what moves its camera. The operations stay the same, so markers may hold them.
- * `frame` tells which region to ask for, so that the assets are seen beside whatever lies on the map.
+ * Returns the state of the asset map, and the functions that move its camera. These functions never change, so that
+ * markers don't render again. `frame` returns the region that the map must show so that nothing covers the given
+ * region.
  */
 export function useMap(
   mapRef: RefObject<MapHandle | null>,
@@ -35,9 +36,9 @@ export function useMap(
     latest.current = {...mapState, frame}
   })
 
-  /** What was last asked of the map to show all assets. */
+  /** The region that the map was last told to show, so that all assets are visible. */
   const assetsView = useRef<Region>(undefined)
-  /** Where all assets are, if they have moved since they were found. */
+  /** The latest places of all assets, if some have moved since they were found. */
   const movedAssets = useRef<AssetPoint[]>([])
 
   const operations = useMemo(() => {
@@ -53,11 +54,11 @@ export function useMap(
     return {
       goToRegion,
       onPressCluster(region: Region) {
-        // With a keyboard or a screen reader, nothing has touched the map before.
+        // With a keyboard or a screen reader, a press on a cluster is no touch on the map. So the touch is added here.
         dispatch({type: 'onTouchMap'})
         goToRegion(latest.current.frame(region, false))
       },
-      /** The assets may have been faster than the map. */
+      /** Moves the map to the assets, if they had loaded before the map was ready. */
       onMapReady() {
         const view = assetsView.current
         if (view && latest.current.activeCameraType === 'ASSET_CENTER') goToRegion(view, 0)
@@ -69,17 +70,17 @@ export function useMap(
         try {
           const bounds = await map.getMapBoundaries()
           const camera = await map.getCamera()
-          // The map may have moved on meanwhile, and told so first.
+          // The map may have moved again while it answered. Only the last move counts.
           if (move === lastMove) dispatch({type: 'setRegion', region, camera, bounds})
         } catch {
-          // The map has gone while it was asked. It opens again where it was last.
+          // The map was closed before it could answer. It will open again with the last known region.
         }
       },
       onAssetMarkerPress(feature?: AssetPoint) {
         if (!feature) {
           const {nextRegion, assetsCenter} = latest.current
           dispatch({type: 'setActiveAssetId', assetId: null})
-          // Who has machines on other continents would look for them in vain.
+          // The map would return to North America. Users with machines on other continents would not see them there.
           const isElsewhere = nextRegion === MURRICA && !isWithin(assetsCenter, MURRICA)
           return isElsewhere ? goToAssets(assetsCenter) : goToRegion(nextRegion)
         }
@@ -95,10 +96,10 @@ export function useMap(
         movedAssets.current = []
         dispatch({type: 'setAssetsCenter', center})
         if (!center || activeCameraType !== 'ASSET_CENTER') return
-        // The first ones are shown without a flight: nothing has been looked at yet.
+        // The map jumps to the first assets without an animation, because the user hasn't looked at anything yet.
         goToAssets(center, assetsCenter === MURRICA ? 0 : undefined)
       },
-      /** The camera stays: it goes there when it is asked for all assets. */
+      /** Remembers the new places. The camera stays where it is until the user asks for all assets. */
       onAssetsMove(features: AssetPoint[]) {
         movedAssets.current = features
       },

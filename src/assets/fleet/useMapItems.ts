@@ -4,7 +4,7 @@ import type {AssetPoint} from './assetPoints'
 import {createClusterer} from './clusters'
 import type {MapState} from './mapState'
 
-/** What to draw of the assets that were found, where the map is now: single ones and clusters. */
+/** Returns what to draw of the found assets in the visible part of the map: single assets and clusters. */
 export function useMapItems(
   points: AssetPoint[],
   {activeBounds, activeRegion, activeCamera}: MapState,

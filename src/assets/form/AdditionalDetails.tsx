@@ -23,8 +23,9 @@ const NO_PERMISSION =
 type Props = FormProps & {
   problems: FormProblems
   /**
-   * It is filled for the first time: each field leads on to the next, and name and VIN have a place elsewhere. Whoever
-   * changes one thing of a known asset wants no other field to open by itself.
+   * Whether the form is for a new asset. Then each field leads on to the next one, and name and VIN are missing,
+   * because other screens ask for them. For a known asset, no field opens by itself: the user may want to change only
+   * one.
    */
   isNew?: boolean
 }
@@ -38,7 +39,7 @@ const NUMBER_PADS = ['assetYear', 'assetPurchasePrice', 'assetHours', 'assetOdom
 
 const barOf = (field: AssetField) => `${field}-keyboard-bar`
 
-/** All that is told of an asset beside its place in the catalogue. */
+/** The fields of an asset, except for make, model, category and class. */
 export function AdditionalDetails({form, change, problems, isNew = false}: Props) {
   const canEditPrices = mayEditPrices(useUser())
   const [openPicker, setOpenPicker] = useState<AssetField>()
@@ -90,7 +91,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
             label={LABELS.assetBranch}
             value={assetBranch?.name ?? ''}
             onPress={() => setOpenPicker('assetBranch')}
-            // A machine that is in use belongs somewhere.
+            // The branch of an existing machine can be replaced, but not removed.
             onClear={isNew ? () => change({assetBranch: undefined}) : undefined}
             helpText="Branches dictate where assets are maintained and serviced."
           />
@@ -173,7 +174,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
           <NumberPadBar
             key={field}
             id={barOf(field)}
-            // The next line; the keyboard's own key leads past it to the next one that is typed.
+            // After the odometer, this button opens the DOT number. The keyboard's own key skips it.
             onNext={() => (field === 'assetOdometer' ? goTo('assetDotNumber') : leadOn(field))}
           />
         ))}

@@ -6,7 +6,7 @@ import {PickerField, pickersOf} from './PickerField'
 
 const NO_MODEL = {assetModel: undefined, assetCustomModel: undefined}
 
-/** Make and model of an asset, its category and its class. */
+/** The fields for make, model, category and class of an asset. */
 export function AssetDetails(props: FormProps) {
   const {form, change} = props
   const [openPicker, setOpenPicker] = useState<'make' | 'model' | 'category' | 'class'>()

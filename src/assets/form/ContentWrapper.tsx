@@ -13,16 +13,16 @@ import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {ProgressBar} from '@/ui-kit/ProgressBar'
 
 type Props = PropsWithChildren<{
-  /** How far this page is on the way to a new asset: from 0 to 1. Without it there is no such way. */
+  /** How many of the steps to a new asset are done, from 0 to 1. Without it, no progress is shown. */
   progress?: number
   title?: string
-  /** The button at the lower end. Without a text there is none. */
+  /** The text of the button at the lower end. Without it, there is no button. */
   buttonText?: string
   buttonOnPress?: () => void
   buttonDisabled?: boolean
-  /** Something is on its way: nobody touches the page meanwhile. */
+  /** Covers the page while something is being sent, so that the user can't change it. */
   showLoadingOverlay?: boolean
-  /** Why it could not be saved. */
+  /** Why the form could not be saved. */
   failure?: string
   /** Whether the home button floats over this page. */
   hasHomeButton?: boolean
@@ -34,7 +34,10 @@ const StyledViewFields = styled.View`
 
 const SETTLES_AFTER_MS = 400
 
-/** The pages have their buttons in the same place: the second press of an eager finger isn't meant for the next one. */
+/**
+ * Becomes true a moment after the page has opened. All pages have their button in the same place, so a double tap could
+ * press the next page's button, too.
+ */
 function useIsSettled() {
   const [isSettled, setIsSettled] = useState(false)
   useFocusEffect(
@@ -49,7 +52,7 @@ function useIsSettled() {
   return isSettled
 }
 
-/** The frame of all pages that describe an asset. */
+/** The frame of all pages with a form about an asset. */
 export function ContentWrapper({
   progress,
   title,

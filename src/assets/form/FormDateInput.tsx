@@ -6,18 +6,18 @@ import {TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 import {toNoon} from '@/utils/companyClock'
 
 type Props = DatePickerInputProps & {
-  /** Tells what is wrong with the day. */
+  /** What is wrong with the day. */
   errorText?: string
-  /** Stands there while nothing is wrong. */
+  /** Shown if there is no `errorText`. */
   helpText?: string
-  /** A day was chosen, not taken back. */
+  /** Called after the user has chosen a day, but not after clearing it. */
   onValueSelected?: (day: Date) => void
 }
 
-/** A field of a form for a day. */
+/** A form field for a date. */
 export function FormDateInput({errorText, helpText, onChange, onValueSelected, ...inputProps}: Props) {
   const change = (picked?: Date) => {
-    // An evening in America is the next day for whoever reads it in Greenwich's time.
+    // At noon, because an evening in America is already the next day in UTC.
     const day = picked && toNoon(picked)
     onChange(day)
     if (day) onValueSelected?.(day)

@@ -7,7 +7,7 @@ import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 type Props = {id: string; onNext: () => void}
 
-/** The way on from a number pad that has no key for it. */
+/** The buttons "Done" and "Next" above a number pad, which has no such keys. */
 export function NumberPadBar({id, onNext}: Props) {
   const {colors} = useAppTheme()
   return (

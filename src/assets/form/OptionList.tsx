@@ -12,11 +12,11 @@ type Props<Option> = Pick<ComponentProps<typeof SearchedList>, 'keyboardType'> &
   labelOf: (option: Option) => string | null
   chosenKeys: (number | undefined)[]
   onPress: (option: Option) => void
-  /** Several can be chosen. */
+  /** Whether the user can choose several options. */
   isMultiple?: boolean
-  /** "trackers" */
+  /** What the options are, in the plural, for texts: "trackers". */
   name: string
-  /** Where the server searches. Without it, the list does so itself. */
+  /** The search text, if the server does the search. Without it, the list filters the options itself. */
   searching?: {search: string; setSearch: (search: string) => void}
 }
 
@@ -26,7 +26,7 @@ const includesText = (text: string | null, search: string) =>
 const drawMark = (isChosen: boolean) =>
   isChosen ? <Icon name="check" type="light" size={20} color={colors.primary} /> : null
 
-/** What a picker of the asset form offers. */
+/** The list of options in a picker of the asset form. */
 export function OptionList<Option>({
   query: {data = [], isFetching, isError, refetch},
   keyOf,
@@ -40,7 +40,7 @@ export function OptionList<Option>({
 }: Props<Option>) {
   const [ownSearch, setOwnSearch] = useState('')
   const {search, setSearch} = searching ?? {search: ownSearch, setSearch: setOwnSearch}
-  // What was chosen before stands on top, and stays there whatever is ticked meanwhile.
+  // Options that were chosen when the list opened come first. They stay there even if the user changes the choice.
   const [keysBefore] = useState(chosenKeys)
   const rankOf = (option: Option) => (keysBefore.includes(keyOf(option)) ? 0 : 1)
   const found = searching

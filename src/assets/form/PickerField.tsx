@@ -20,11 +20,11 @@ export const PickerLine = ({helpText, ...inputProps}: LineProps) => (
 )
 
 type Props = Omit<LineProps, 'onPress'> & {
-  /** Stands over the options. */
+  /** The title above the options. */
   title: string
   isOpen: boolean
   setIsOpen: (isOpen: boolean) => void
-  /** The options, which are only drawn while the picker is open. */
+  /** The options. They are mounted only while the picker is open. */
   children: ReactNode
 }
 
@@ -37,7 +37,7 @@ export const PickerField = ({title, isOpen, setIsOpen, children, ...lineProps}: 
   </>
 )
 
-/** One of the pickers of a form at a time. */
+/** Makes a function that returns the open state of each picker in a form. Only one picker is open at a time. */
 export const pickersOf =
   <Name extends string>(openPicker: Name | undefined, setOpenPicker: (name?: Name) => void) =>
   (name: Name) => ({

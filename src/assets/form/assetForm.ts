@@ -16,17 +16,17 @@ import {describeUnreadable, isEmpty, readHours} from '@/utils/readings'
 
 import {describeUnreadablePrice, readPrice} from './price'
 
-/** An asset while it is described. Numbers are texts, as they are typed. */
+/** What the user enters about an asset. Numbers are texts, just as they are typed. */
 export type AssetFormValues = {
   assetTypeId?: ASSET_TYPE_ID
   assetImage?: AssetPhoto
 
   assetMake?: Pick<EquipmentMake, 'equipment_make_id' | 'name'>
-  /** Of the catalogue, or the user's own. Never both, and none without a make. */
+  /** The model from the catalogue, if the user hasn't entered an `assetCustomModel`. Needs a make. */
   assetModel?: Pick<EquipmentModel, 'equipment_model_id' | 'name'>
   assetCustomModel?: string
   assetCategory?: Pick<EquipmentCategory, 'category_id' | 'name'>
-  /** None without a category. */
+  /** Set only together with a category. */
   assetClass?: Pick<EquipmentClass, 'equipment_class_id' | 'name'>
 
   assetCustomName?: string
@@ -78,7 +78,7 @@ export const LABELS: Record<AssetField, string> = {
 
 const DAY: Intl.DateTimeFormatOptions = {day: '2-digit', month: '2-digit', year: 'numeric'}
 
-/** A field in words. Nothing where nothing was entered. */
+/** Returns a field's value as a text, or undefined if nothing was entered. */
 export function getDisplayValue(form: AssetFormValues, field: AssetField): string | undefined {
   const value = form[field]
   if (field === 'assetPurchasePrice') {
@@ -107,7 +107,7 @@ const NUMBERS: {[Field in AssetField]?: (entry: string) => number | null} = {
   assetPurchasePrice: readPrice,
 }
 
-/** What the services keep of a value. They tell more or less of the same record, and list several in their own order. */
+/** Reduces a value to what the services store, so that two values can be compared. Of a record, only the id counts. */
 function keptOf(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(keptOf).sort()
   if (value instanceof Date) return toCompanyDay(value)
@@ -121,7 +121,7 @@ function readField(form: AssetFormValues, field: AssetField) {
   return JSON.stringify(NUMBERS[field]?.(String(value ?? '')) ?? keptOf(value))
 }
 
-/** The fields that mean something else, not those that are only written in another way. */
+/** Returns the fields whose meaning has changed. A number that is only written in another way doesn't count. */
 export const getChangedFields = (form: AssetFormValues, opened: AssetFormValues) =>
   (Object.keys({...opened, ...form}) as AssetField[]).filter(
     field => readField(form, field) !== readField(opened, field),
@@ -132,13 +132,13 @@ const OTHER_FIELDS: AssetField[] = ['assetSerial']
 
 function isBlank(form: AssetFormValues, field: AssetField) {
   const value = form[field]
-  // Nobody sells a machine for nothing: then the price isn't known.
+  // Machines are never free: a price of 0 means that the price is unknown.
   if (field === 'assetPurchasePrice' && readPrice(form.assetPurchasePrice ?? '') === 0) return true
   if (typeof value === 'string') return isEmpty(value)
   return Array.isArray(value) ? value.length === 0 : value === undefined
 }
 
-/** What is known of a new asset: neither what was emptied again nor what was typed while it had another type. */
+/** Returns the filled fields of a new asset, without those that its type doesn't have: the type may have changed. */
 export function getFilled(form: AssetFormValues): AssetFormValues {
   const hidden = isVehicle(form) ? OTHER_FIELDS : VEHICLE_FIELDS
   const fields = (Object.keys(form) as AssetField[]).filter(
@@ -148,34 +148,34 @@ export function getFilled(form: AssetFormValues): AssetFormValues {
 }
 
 const A_YEAR = /^\d{4}$/
-/** Only America has a character that checks the others. */
+/** The form of a VIN. Its check digit isn't tested, because only American VINs have one. */
 const A_VIN = /^[A-HJ-NPR-Z\d]{17}$/
 
-/** Papers write it in groups, and a phone in small letters. */
+/** Returns a VIN without spaces and in capitals. Papers print it in groups, and phones type small letters. */
 export const readVin = (entry: string) => entry.replace(/\s/g, '').toUpperCase()
 
 const CHECKS: {[Field in AssetField]?: (value: any) => string | undefined | false} = {
   assetCustomName: (name: string) => isEmpty(name) && 'Name is required.',
   assetVin: (vin: string) => !isEmpty(vin) && !A_VIN.test(readVin(vin)) && 'VIN is not valid.',
   assetYear: (year: string) => !isEmpty(year) && !A_YEAR.test(year.trim()) && 'Enter a year, such as 2019',
-  // A meter always shows something.
+  // Required, because a meter always shows a number.
   assetHours: (hours: string) => (isEmpty(hours) ? 'Enter what the meter shows' : describeUnreadable(hours)),
   assetOdometer: (distance: string) =>
     isEmpty(distance) ? 'Enter what the meter shows' : describeUnreadable(distance),
   assetPurchasePrice: describeUnreadablePrice,
 }
 
-/** What must be put right before the changes can be saved. What was there before is none of the user's doing. */
+/** Returns what the user must correct before saving. Checks only what the user has changed. */
 export function findProblems(form: AssetFormValues, opened: AssetFormValues = {}): FormProblems {
   const problems = getChangedFields(form, opened).map(field => [field, CHECKS[field]?.(form[field] ?? '')])
   return Object.fromEntries(problems.filter(([, problem]) => problem))
 }
 
-/** Of a new asset only the name has to be known. */
+/** Returns what the user must correct before a new asset is saved. Only its name is required. */
 export const findNewProblems = (form: AssetFormValues) =>
   findProblems({assetCustomName: '', ...getFilled(form)})
 
-/** The fields to look at again. They may have scrolled away. */
+/** Returns a message with the names of the wrong fields, because these may be out of view. */
 export function nameWrongFields(problems: FormProblems) {
   const wrong = (Object.keys(problems) as AssetField[]).map(field => LABELS[field])
   return wrong.length > 0 ? `Please check: ${wrong.join(', ')}` : undefined

@@ -7,10 +7,10 @@ import {Modal} from '@/ui-kit/Modal'
 import type {FormProps} from './assetForm'
 import {OptionList} from './OptionList'
 
-/** Where an asset belongs in the catalogue. A choice takes back whatever depended on the former one. */
+/** The options for make, model, category and class. A new make clears the model, a new category the class. */
 
 type Props = FormProps & {
-  /** Called after a choice: there is nothing more to do here. */
+  /** Called after a choice. It closes this picker or opens the next one. */
   onDone: () => void
 }
 

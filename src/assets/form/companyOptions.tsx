@@ -6,7 +6,7 @@ import {getTrackerName} from '@/assets/assetHelpers'
 import type {AssetFormValues} from './assetForm'
 import {OptionList} from './OptionList'
 
-/** What the user's company offers for an asset. */
+/** The options for an asset's tracker, DOT number and groups. They come from the user's company. */
 
 type Props<Value> = {chosen?: Value; onChoose: (value: Value) => void}
 
@@ -40,7 +40,7 @@ export const DotNumberOptions = ({
   />
 )
 
-/** Told of every tap: closing the picker keeps what was chosen. */
+/** Calls `onChoose` after each tap, so that the choice is kept when the picker is closed. */
 export const GroupOptions = ({chosen = [], onChoose}: Props<NonNullable<AssetFormValues['assetGroup']>>) => (
   <OptionList
     name="groups"

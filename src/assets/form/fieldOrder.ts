@@ -18,7 +18,7 @@ const NEXT: {[Field in AssetField]?: AssetField | ((given: Circumstances) => Ass
   assetPlacedInServiceDate: 'assetGroup',
 }
 
-/** Where a new asset is described further, once this field is filled. */
+/** Returns the field that opens after this one is filled, in the form for a new asset. Undefined after the last one. */
 export function getNextField(field: AssetField, given: Circumstances) {
   const next = NEXT[field]
   return typeof next === 'function' ? next(given) : next

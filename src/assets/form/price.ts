@@ -1,6 +1,6 @@
 import {isEmpty, readHours} from '@/utils/readings'
 
-/** What a machine has cost, as its form shows it: "12,500.00". It is in US dollars, and written so, for every user. */
+/** Reads and writes a machine's price, like "12,500.00". For all users, it is in US dollars and written that way. */
 
 const IN_THOUSANDS = /^\d{1,3}(,\d{3})+(\.\d*)?$/
 

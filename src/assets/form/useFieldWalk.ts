@@ -7,16 +7,16 @@ type Handle = {focus: () => void}
 
 type Options = {
   getNext: (field: AssetField) => AssetField | undefined
-  /** Opens the picker of a field. Without one it answers false: then the field takes the focus. */
+  /** Opens the picker of a field. Returns false if the field has none: then the field gets the focus. */
   openPicker: (field: AssetField) => boolean
 }
 
-/** Leads from field to field, so that a form is filled without looking for the next one. */
+/** Leads the user from one field to the next, so that nobody has to look for it. */
 export function useFieldWalk({getNext, openPicker}: Options) {
   const [handles] = useState(() => new Map<AssetField, Handle>())
   const [goal, setGoal] = useState<{field: AssetField}>()
 
-  // Not before a picker has closed: as it goes, the focus returns to the field that has opened it.
+  // Runs after the picker has closed, because a closing picker returns the focus to its own field.
   useEffect(() => {
     if (goal) handles.get(goal.field)?.focus()
   }, [goal, handles])

@@ -29,7 +29,7 @@ import {useKeypadCodes} from './useKeypadCodes'
 const ROWS = {pending: PendingKeypadCode, installed: InstalledKeypadCode, available: AvailableKeypadCode}
 const STATES = ['pending', 'installed', 'available'] as const
 
-/** Who can open a machine, and who else could. */
+/** The screen with the codes for a machine's keypad: pending, installed and available ones. */
 export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAccess'>) {
   const {assetId} = route.params
   const dispatch = useAppDispatch()
@@ -45,7 +45,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
     retry: false, // the screen says that it failed, and the user may try again
   })
 
-  // Once the user changes one, all stay where they are until the next visit: the next press would hit another code.
+  // After the first change, all codes keep their places until the next visit, so that no press hits the wrong code.
   const [codesBefore, setCodesBefore] = useState<typeof codes>()
   const change = async (wanted: AppThunk<Promise<void>>) => {
     setCodesBefore(before => before ?? codes)
@@ -54,7 +54,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
   }
   const groups = splitKeypadCodes(codes, companyCodes)
   const places = splitKeypadCodes(codesBefore ?? codes, companyCodes)
-  // Which codes are free can't be told before it is known which ones are in use.
+  // The available codes are known only after the codes in use have loaded.
   const available = isLoading ? [] : places.available
   const sections = STATES.map(name => ({
     name,
@@ -106,7 +106,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
           }}
           renderSectionFooter={({section}) => (section.data.length === 0 ? drawEmpty(section.name) : null)}
           {...ROWS_NEARBY}
-          contentContainerStyle={{...COLUMN, paddingBottom: 100}} // lets the last row come out from under the home button
+          contentContainerStyle={{...COLUMN, paddingBottom: 100}} // so that the home button doesn't cover the last row
         />
       )}
     </>

@@ -13,7 +13,7 @@ import {typography} from '@/ui-kit/typography'
 import {getKeypadCodeName, withCompanyCode} from './keypadRules'
 import type {KeypadScreenProps} from './routes'
 
-/** What one types on the machine's keypad, and who does. */
+/** The screen of one keypad code: what to type, and whose code it is. */
 export function KeypadCodeDetails({navigation, route}: KeypadScreenProps<'KeypadCodeDetails'>) {
   const styles = useStyles()
   const {keypadCode, keypadCodeId} = route.params

@@ -17,21 +17,21 @@ import {getKeypadCodeName, type NamedCode} from './keypadRules'
 type Props = {
   code: NamedCode & Partial<KeypadCodeAssignment>
   owner: KeypadOwner
-  /** Changes what is on the keypad, and loads that anew. */
+  /** Makes a change to the keypad, and loads its codes again. */
   change: (change: AppThunk<Promise<void>>) => Promise<void>
-  /** Shows the code itself. */
+  /** Opens the screen that shows the code itself. */
   onOpen: () => void
 }
 
 const ICON_SIZE = 20
 
-/** Changes what is on the keypad once. The row waits until the new list tells of it. */
+/** Sends a change of a keypad code. The row then stays disabled until the new list replaces it, or the change fails. */
 function useKeypadChange(change: Props['change']) {
   const [isSent, setIsSent] = useState(false)
   const {run} = useOneAtATime()
   const send = (wanted: AppThunk<Promise<void>>) => {
     setIsSent(true)
-    return change(wanted).catch(() => setIsSent(false)) // the thunk has told why
+    return change(wanted).catch(() => setIsSent(false)) // the thunk has told the user why
   }
   return {isSent, run, send}
 }
@@ -107,11 +107,11 @@ export function PendingKeypadCode({code, onOpen}: Props) {
 type RowProps = PropsWithChildren<{
   name: string
   status?: string
-  /** It is on its way off the keypad. */
+  /** Whether the code is being removed from the keypad. */
   isLeaving?: boolean
   isBusy?: boolean
   onOpen: () => void
-  /** Belongs to what opens the code; the children have a use of their own. */
+  /** An icon within the area that opens the code. The `children` lie outside it, and can be pressed separately. */
   mark?: ReactNode
 }>
 

@@ -19,7 +19,7 @@ type Props = {rentalId: number; isVisible: boolean; closeModal: () => void}
 const isInstalled = ({keypad_code_assignment_status_id}: KeypadCodeAssignment) =>
   KEYPAD_CODE_STATUS_IDS.installed.includes(keypad_code_assignment_status_id)
 
-/** Those that open the machine come first. */
+/** Sorts the codes. Installed ones come first, because they open the machine. */
 const inOrder = (codes: KeypadCodeAssignment[]) =>
   [...codes].sort(
     (a, b) =>
@@ -27,7 +27,7 @@ const inOrder = (codes: KeypadCodeAssignment[]) =>
       a.keypad_code_assignment_status_id - b.keypad_code_assignment_status_id,
   )
 
-/** The door codes of a rental, to read. They are loaded before they are asked for: at the machine there may be no signal. */
+/** The door codes of a rental. Mount it early: it loads them at once, because there may be no signal at the machine. */
 export function RentalKeypadCodes({rentalId, isVisible, closeModal}: Props) {
   const styles = useStyles()
   const {primary} = useSurface()

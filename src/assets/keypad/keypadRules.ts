@@ -5,7 +5,7 @@ import type {Rental} from '@/api-types/rentals'
 import {KEYPAD_CODE_STATUS_IDS} from '@/store/keypadCodes'
 import type {Table} from '@/store/tables'
 
-/** A code of a company, or one that is on a keypad. */
+/** A code of the company, or a code that is on a keypad. */
 export type NamedCode = Pick<
   CompanyKeypadCode,
   'keypad_code' | 'name' | 'user' | 'user_id' | 'is_local_code'
@@ -17,7 +17,7 @@ const getUserName = (user: NamedCode['user']) => [user?.first_name, user?.last_n
 export const getKeypadCodeName = ({name, user, is_local_code}: NamedCode) =>
   name || getUserName(user) || (is_local_code ? 'Local Code' : 'Unnamed Code')
 
-/** As the company calls the code now. What one types stays that of the keypad. */
+/** Returns a code with the name that the company gives it now. The digits stay those on the keypad. */
 export const withCompanyCode = <Code extends NamedCode>(
   code: Code,
   companyCodes: Table<CompanyKeypadCode>,
@@ -29,7 +29,7 @@ export const withCompanyCode = <Code extends NamedCode>(
 
 const byText = (one: string, other: string) => (one < other ? -1 : one > other ? 1 : 0)
 
-/** By what is happening to them, and then by name. */
+/** Sorts codes by status, and then by name. */
 export const sortKeypadCodes = <Code extends NamedCode>(codes: Code[]) =>
   [...codes].sort(
     (a, b) =>
@@ -42,7 +42,7 @@ const {installed, pending} = KEYPAD_CODE_STATUS_IDS
 const withStatus = (assignments: KeypadCodeAssignment[], statuses: number[]) =>
   assignments.filter(({keypad_code_assignment_status_id: status}) => statuses.includes(status))
 
-/** The codes on a keypad, those on their way, and those of the company that could be put there. */
+/** Splits codes into those on the keypad, those that are being added or removed, and those that could be added. */
 export function splitKeypadCodes(
   assignments: KeypadCodeAssignment[],
   companyCodes: Table<CompanyKeypadCode>,
@@ -56,7 +56,7 @@ export function splitKeypadCodes(
   }
 }
 
-/** Whose codes open the machine: those of its rental, unless that is known to have ended. */
+/** Tells whose codes open the machine: those of its rental, or its own if it has no rental or the rental has ended. */
 export function getKeypadOwner(
   assetId: number,
   asset: Pick<AssetRecord, 'rental_id'> | undefined,

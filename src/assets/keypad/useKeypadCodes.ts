@@ -6,7 +6,7 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 const NONE: KeypadCodeAssignment[] = []
 
-/** The codes on the keypad of a machine or of a rental, from the store. */
+/** Loads the codes on the keypad of a machine or a rental, and returns them from the store. */
 export function useKeypadCodes(owner: KeypadOwner) {
   const {kind, id} = owner
   const dispatch = useAppDispatch()

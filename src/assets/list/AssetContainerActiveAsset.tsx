@@ -17,7 +17,7 @@ type Props = {
 
 const CLOSE_SIZE = 20
 
-/** The asset whose marker was pressed. */
+/** The card of the asset whose marker was pressed on the map. */
 export function AssetContainerActiveAsset({activeAssetId, onPressAsset, onClose}: Props) {
   const {colors} = useAppTheme()
   const {bottom} = useInsets()

@@ -12,20 +12,20 @@ import {AssetListItem, AssetListItemSkeleton} from './AssetListItem'
 import {type Entry, useAssetPages} from './useAssetPages'
 
 type Props = {
-  /** The first page. */
+  /** The assets of the first page. */
   initialAssets: MapAsset[]
   totalAssets: number
-  /** The first page is being loaded anew. */
+  /** Whether the first page is being loaded again. */
   isLoading: boolean
-  /** While it is out of sight, the list keeps its place and asks for nothing. */
+  /** Whether the user can see the list. If not, it keeps its scroll position and loads nothing. */
   isVisible: boolean
-  /** Loads the first page anew; false if that has failed. */
+  /** Loads the first page again. Resolves to false if that fails. */
   refetch: () => Promise<boolean>
   onPressAsset: (asset: MapAsset) => void
   ListEmptyComponent: ReactElement
 }
 
-/** Below the last row, so that nothing covers it. */
+/** The space below the last row, so that nothing covers the row. */
 const ROOM_BELOW = 55
 
 /** The assets of the search, row by row. */
@@ -67,7 +67,7 @@ export function AssetList({
       data={entries}
       keyExtractor={({key}) => key}
       renderItem={drawEntry}
-      // As many as are seen at once, while the map needs its time as well.
+      // Renders only the visible rows first, because the map needs time, too.
       initialNumToRender={4}
       onEndReached={isVisible ? loadMore : undefined}
       onEndReachedThreshold={0.5}

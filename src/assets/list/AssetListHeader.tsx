@@ -9,21 +9,21 @@ import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 type Props = {
   totalAssetCount?: number
   loading: boolean
-  /** Nobody knows how many there are. */
+  /** Whether the search has failed, so that the number of assets is unknown. */
   hasFailed?: boolean
   isAssetListVisible: boolean
   setActiveSnapPoint: (index: number) => void
-  /** Without it, none can be added here. */
+  /** Without it, there is no button "Add asset". */
   pressAddAsset?: () => void
 }
 
 const FULL_HEIGHT = 3
-/** In percent: enough for "Add asset" in one line on the smallest phones. */
+/** The width of each side, in percent. "Add asset" fits in one line even on the smallest phones. */
 const SIDE = 25
 
 const countAssets = (count = 0) => `${count || 'No'} ${count === 1 ? 'asset' : 'assets'}`
 
-/** Tells how many assets were found. Pressed, it shows them. */
+/** Shows how many assets were found. A press opens the list. */
 export function AssetListHeader({
   totalAssetCount,
   loading,
@@ -38,7 +38,7 @@ export function AssetListHeader({
       <PaperHeaderButton width={SIDE} />
       <PaperHeaderCenter>
         <Pressable
-          // In browsers each role is an element of its own, and those of before would never be let go.
+          // In browsers, each role is another HTML element. Without a new key, the old elements would stay in memory.
           key={isAssetListVisible ? 'header' : 'button'}
           style={styles.count}
           disabled={isAssetListVisible}

@@ -15,7 +15,7 @@ const StyledListItem = styled(List.Item).attrs({contentStyle: {gap: 4}})`
   padding: 4px ${({theme}) => theme.spacing.md}px;
 `
 
-/** Stands for an asset that is still loading. */
+/** A placeholder for a row while the asset loads. */
 export const AssetListItemSkeleton = () => (
   <StyledListItem
     title={() => <Skeleton />}
@@ -30,7 +30,7 @@ type Props = {
   onPressAsset: (asset: MapAsset) => void
 }
 
-/** An asset that some search has brought in: it asks the service for nothing. */
+/** A row for an asset that a search has already loaded. It sends no request of its own. */
 export const AssetListItem = memo(function AssetListItem({assetId, onPressAsset}: Props) {
   const {fonts} = useAppTheme()
   const {data, loading} = useMapAsset({variables: {id: assetId}, fetchPolicy: 'cache-only'})

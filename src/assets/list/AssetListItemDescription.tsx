@@ -8,12 +8,12 @@ import {AttributeTooltip} from './AttributeTooltip'
 
 type Props = {asset: MapAsset; onPress?: () => void}
 
-/** Their text says more than their glyph. */
+/** The attributes that are shown with their text, because an icon alone would say too little. */
 const WITH_TEXT = ['driver', 'fuel']
 
 const capitalize = (text: string) => text.replace(/(^|\s)\S/g, letter => letter.toUpperCase())
 
-/** What an asset is, where it is, and what there is to know about it. */
+/** The lines below an asset's name: make, model and type, the address, and the attributes. */
 export function AssetListItemDescription({asset: {makeModel, type, location, attributes}, onPress}: Props) {
   const style = {color: useAppTheme().colors.onSurfaceVariant}
   const others = attributes.filter(attribute => !WITH_TEXT.includes(attribute.type ?? ''))

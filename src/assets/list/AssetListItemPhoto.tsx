@@ -2,7 +2,7 @@ import {PhotoFrame} from '@/assets/PhotoFrame'
 import {BuildConfig} from '@/config/BuildConfig'
 
 type Props = {
-  /** A file name. Some photos lie elsewhere and have a whole address. */
+  /** A file name, or a whole address if the photo is stored elsewhere. */
   assetPhoto?: string
   assetTypeName: string
 }

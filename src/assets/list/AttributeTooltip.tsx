@@ -18,7 +18,7 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 const SIZE = 20
 
-/** A brake disc between its shoes. */
+/** The icon for the brakes: a disc between its shoes. */
 export const BrakeStatus = ({width = 24, height = 24, fill = '#000', ...rest}: GlyphProps) => (
   <Svg width={width} height={height} viewBox="0 0 30 30" {...rest}>
     <Path
@@ -49,11 +49,11 @@ const LOOKS: Record<string, Look> = {
 const BRAKE_COLORS: Record<string, Look['color']> = {1: 'success', 2: 'warning', 3: 'error'}
 
 type Props = AssetAttribute & {
-  /** Of the row in which it lies: whoever taps the glyph means the row. */
+  /** What a tap on the whole row does. A tap on the icon must do it, too. */
   onPress?: () => void
 }
 
-/** The glyph of an attribute. Its name is shown to a mouse over it, and to a finger that stays on it. */
+/** The icon of an attribute. Its name appears while the mouse is over it, and during a long press. */
 export function AttributeTooltip({type, label, onPress}: Props) {
   const {colors} = useAppTheme()
   const [isNamed, setIsNamed] = useState(false)
@@ -71,7 +71,7 @@ export function AttributeTooltip({type, label, onPress}: Props) {
       onPressOut={hideName}
       onHoverIn={showName}
       onHoverOut={hideName}
-      // To the keyboard and to screen readers it is a part of its row.
+      // For the keyboard and for screen readers, the icon belongs to its row.
       accessible={false}
       tabIndex={-1}
       testID={`attribute-tooltip-${type}`}

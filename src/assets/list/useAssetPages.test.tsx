@@ -7,12 +7,12 @@ import {AssetSearchProvider} from '@/assets/fleet/searchState'
 
 import {useAssetPages} from './useAssetPages'
 
-Object.assign(globalThis, {navigator: {userAgent: ''}}) // Jest has none, and the client looks for it.
+Object.assign(globalThis, {navigator: {userAgent: ''}}) // Jest has no navigator, but the Apollo client reads it.
 
 const FIRST = ['1', '2', '3']
 
 function open(total: number) {
-  /** What was asked for and not answered yet, by where it begins. */
+  /** Answers the requests that are still waiting. The key is the position at which the page begins. */
   const waiting: Record<number, (ids?: string[]) => Promise<void>> = {}
   const link = new ApolloLink(
     ({variables: {page}}) =>
@@ -46,7 +46,7 @@ function open(total: number) {
   return {
     waiting,
     list,
-    /** The first page has come anew. */
+    /** Hands over a first page that was loaded again. */
     receive: (ids: string[], count = total) => rerender([ids, count]),
     renew: () => act(async () => result.current.renew()),
     loadMore: () => act(async () => result.current.loadMore()),
@@ -69,7 +69,7 @@ it('puts each page in its place, in whatever order they come, and asks for nothi
   await waiting[3]()
   expect(list()).toEqual([...FIRST, 'failed', '14'])
   await tryAgain()
-  // One of the first has moved down meanwhile.
+  // Asset 3 was on the first page. It has moved down to this page in the meantime.
   await waiting[3](['3', '4', '5'])
   expect(list()).toEqual([...FIRST, '4', '5', '14'])
 })

@@ -6,23 +6,23 @@ import {useMapPagedAssetQuery} from '@/assets/fleet/searches'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
 import {takeTurns} from '@/platform/takeTurns'
 
-/** How many assets are asked for at a time. */
+/** How many assets one request loads. */
 export const PAGE_SIZE = 10
 
 export const LOADING = Symbol('loading')
 export const FAILED = Symbol('failed')
 
-/** A stretch of the list, and the ids of the assets in it. */
+/** A part of the list, with the ids of its assets. */
 type Page = {from: number; size: number; assetIds: string[] | typeof LOADING | typeof FAILED}
 
-/** What stands at one place of the list. */
+/** One row of the list: an asset, a placeholder, or a failed page. */
 export type Entry =
   {key: string; assetId: string} | {key: string; isLoading: true} | {key: string; tryAgain: () => void}
 
-/** A long way down the list there are dozens of pages, and the map wants its answers, too. */
+/** Sends at most three requests at a time. A long list may have dozens of pages, and the map needs answers, too. */
 const inTurn = takeTurns(3)
 
-/** The assets of the screen's search: the first ones are given, further ones come as the user gets near them. */
+/** The assets of the screen's search. The first page is given, and further pages load as the user scrolls. */
 export function useAssetPages(firstIds: string[], totalAssets: number) {
   const {variables} = useAssetFilters()
   const {fetchMore} = useMapPagedAssetQuery()
@@ -32,7 +32,7 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
 
   async function load(from: number, size: number, replaced?: Page) {
     const page: Page = {from, size, assetIds: LOADING}
-    // A page that is no longer in the list belongs to what was there before a refresh.
+    // If a refresh has removed this page from the list in the meantime, nothing is replaced.
     const put = (next: Page, old?: Page) =>
       setPages(held => (old ? held.map(one => (one === old ? next : one)) : [...held, next]))
     put(page, replaced)
@@ -49,7 +49,10 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
     }
   }
 
-  /** For when the first ones were loaded anew: what has come or gone moves all that follows. It stays in view meanwhile. */
+  /**
+   * Loads all further pages again. Call it after the first page was loaded again, because new or missing assets shift
+   * all pages. The old rows stay visible until the new ones arrive.
+   */
   function renew() {
     const left = pages.filter(({from}) => sizeAt(from) > 0)
     setPages(left)
@@ -60,7 +63,7 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
         const assetIds = mapAssetResponse(data).map(({id}) => id)
         setPages(held => held.map(page => (page.from === from ? {from, size, assetIds} : page)))
       } catch {
-        // The client has logged it. What we hold stays.
+        // The client has logged it. The old page stays in the list.
       }
     })
   }
@@ -71,7 +74,7 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
     if (size > 0) void load(from, size)
   }
 
-  /** An asset that moves to a later page while the user reads is listed where it came first. */
+  /** The assets that are listed already. If an asset moves to a later page, it stays at its first place. */
   const listed = new Set<string>()
   const entryOf = (assetId: string): Entry[] => {
     if (listed.has(assetId)) return []

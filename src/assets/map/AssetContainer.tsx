@@ -36,9 +36,9 @@ import {useFoundAssets} from './useFoundAssets'
 
 const ADD_ASSET_ROUTE = 'AddAssetStack'
 const HALF_HEIGHT = 2
-/** Of most assets, with the room around it. */
+/** The height of the card for the pressed asset, with the space around it. Most cards are this high. */
 const CARD_HEIGHT = 190
-/** Of the list at its lowest. */
+/** The height of the list when only its head is visible. */
 const HEAD_HEIGHT = 90
 const NOWHERE: AssetPoint[] = []
 const {touchMapPin, touchAssetListItem, touchFilters, touchAddAsset} = AnalyticsEventCatalog.events.map
@@ -50,7 +50,7 @@ const StyledViewPage = styled.View`
 
 type Props = {navigation: Navigation & {goBack: () => void}}
 
-/** The fleet on a map, and in a list that lies over it. */
+/** The screen with the fleet: a map, and a list that lies over it. */
 export function AssetContainer({navigation}: Props) {
   const dispatch = useAppDispatch()
   const {top} = useInsets()
@@ -70,9 +70,9 @@ export function AssetContainer({navigation}: Props) {
   })
   const {assets, totalAssetCount, isListLoading, hasListFailed} = found
   const {mapState, handleSearchChange} = map
-  // Whoever changes the filters wants to see what they find.
+  // After each change of the search, the map shows the assets that it finds.
   useEffect(() => handleSearchChange(), [variables, handleSearchChange])
-  /** For as long as there is a card, it stands in the place of the list. */
+  /** Whether the card of the pressed asset is shown. It replaces the list. */
   const hasCard = Boolean(mapState.activeAssetId)
 
   const touched = (assetId: number | string, place: Place) => ({
@@ -162,7 +162,7 @@ export function AssetContainer({navigation}: Props) {
         <FleetMap
           mapRef={mapRef}
           map={map}
-          // The map goes to the first ones before it draws them, or it would draw them twice.
+          // The first assets are drawn only after the map has moved to them. Otherwise it would draw them twice.
           points={mapState.assetsCenter === MURRICA ? NOWHERE : found.points}
           isLoading={found.isMapLoading}
           onTouchStart={touchMap}
@@ -189,7 +189,7 @@ export function AssetContainer({navigation}: Props) {
         >
           {drawList()}
         </AssetSheet>
-        {/* A list that has failed as well says so itself. */}
+        {/* If the list has failed, too, the failure is shown there. */}
         {found.hasMapFailed && !hasListFailed && <MapFailure tryAgain={() => void found.reload()} />}
       </View>
       <AssetFilterModal

@@ -40,7 +40,7 @@ const StyledTouchable = styled(Touchable)`
   justify-content: center;
 `
 
-/** How the map looks, and where it goes. */
+/** The buttons on the map: satellite view, geofences, the user's own location, and all assets. */
 export function AssetContainerMapActions({
   activeCameraType,
   mapType,

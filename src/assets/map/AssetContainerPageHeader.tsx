@@ -37,7 +37,7 @@ export function AssetContainerPageHeader({goBack, onOpenFilters, onSearchPressIn
           value={query}
           onChangeText={search}
           onPressIn={onSearchPressIn}
-          onPointerDown={onSearchPressIn} // for browsers, which know no onPressIn
+          onPointerDown={onSearchPressIn} // for browsers, which don't support onPressIn here
           placeholder="Search assets"
           placeholderTextColor={colors.outline}
           inputStyle={fonts.bodyMedium}

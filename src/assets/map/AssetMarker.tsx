@@ -17,13 +17,13 @@ type Props = {item: AssetPoint; onPress: (item: AssetPoint) => void}
 
 const SIZE = 16
 
-/** One machine. It appears once the service has told what it is doing. */
+/** The marker of one machine. It appears after the service has told what the machine is doing. */
 export const AssetMarker = memo(function AssetMarker({item, onPress}: Props) {
   const {data} = useMapAsset({variables: {id: item.properties.assetId}})
   if (!data?.asset) return null
 
   const {id, title, status} = mapSingleAsset(data.asset)
-  // A map is light in both themes.
+  // The light theme, because the map is light in both themes.
   const {marker, label} = getColorFromStatus(status?.color, lightTheme)
   const [longitude, latitude] = item.geometry.coordinates
   return (

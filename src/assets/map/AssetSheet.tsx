@@ -10,10 +10,10 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {HIDDEN, LOWEST, SHARES, type useAssetBottomSheet} from './useAssetBottomSheet'
 
-/** On a tablet, the map is seen on both sides. */
+/** The greatest width of the sheet. On a tablet, the map stays visible on both sides. */
 const WIDEST = 640
 const MOVES_IN_MS = 250
-/** A sheet that is let go of flies on for this long. */
+/** After a drag, the sheet moves on as far as it would get at its last speed in this time. */
 const FLIES_FOR_S = 0.15
 
 const StyledViewIndicator = styled.View`
@@ -25,7 +25,7 @@ const StyledViewIndicator = styled.View`
   background-color: ${({theme}) => theme.colors.outline};
 `
 
-/** The height of a view. In a browser, a screen that is covered by another has none; that doesn't count. */
+/** Measures the height of a view. In browsers, a screen that another one covers has no height: that is ignored. */
 function useHeight() {
   const [height, setHeight] = useState(0)
   const onLayout = ({nativeEvent}: LayoutChangeEvent) => setHeight(held => nativeEvent.layout.height || held)
@@ -34,11 +34,11 @@ function useHeight() {
 
 type Props = PropsWithChildren<{
   sheet: ReturnType<typeof useAssetBottomSheet>
-  /** Seen at the lowest height, too. The sheet is dragged by it: a bar alone is too small for gloves. */
+  /** The part that is always visible. The user drags the sheet by it, because a bar alone is too small for gloves. */
   head: ReactNode
 }>
 
-/** Lies over the lower part of what is around it. */
+/** A sheet that covers the lower part of its parent. The user can drag it to several heights. */
 export function AssetSheet({sheet: {activeSnapPoint, setActiveSnapPoint}, head, children}: Props) {
   const {colors} = useAppTheme()
   const {bottom} = useInsets()
@@ -48,7 +48,7 @@ export function AssetSheet({sheet: {activeSnapPoint, setActiveSnapPoint}, head, 
   const heights = [headHeight + bottom, ...SHARES.map(share => share * space)]
   const heightAt = (index: number) => (index === HIDDEN ? 0 : heights[index])
 
-  // While the sheet moves, what it holds is as high as it will be or was: no gap opens below.
+  // While the sheet moves, its content has the greater one of the old and the new height. So no gap appears below it.
   const [movesFrom, setMovesFrom] = useState(activeSnapPoint)
   const highest = Math.max(activeSnapPoint, movesFrom)
 
@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
   space: {
     ...StyleSheet.absoluteFill,
     zIndex: 200,
-    // What is hidden can still be scrolled: a browser would raise the sheet to a row that takes the focus.
+    // 'clip', because browsers scroll what is only 'hidden': a row that gets the focus would lift the sheet.
     overflow: Platform.select({web: 'clip' as 'hidden', default: 'hidden'}),
     pointerEvents: 'box-none',
   },

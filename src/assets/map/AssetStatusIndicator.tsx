@@ -2,7 +2,7 @@ import type {StatusCode} from '@/assets/assetStatus'
 import {StatusGlyph} from '@/assets/StatusGlyph'
 
 type Props = {
-  /** As the fleet search words it. */
+  /** The status as the fleet search calls it, such as "Driving". */
   status?: string | null
   markerColor: string
   labelColor: string

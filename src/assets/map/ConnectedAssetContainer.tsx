@@ -7,7 +7,7 @@ import {AssetSearchProvider, readStoredFilters} from '@/assets/fleet/searchState
 import {AssetContainer} from './AssetContainer'
 import type {AssetRoutes} from './routes'
 
-/** Opens with the filters of the last time. */
+/** The screen with the fleet. It opens with the filters of the user's last visit. */
 export function ConnectedAssetContainer({navigation}: NativeStackScreenProps<AssetRoutes, 'Assets'>) {
   const [stored, setStored] = useState<SearchVariables>()
   useEffect(() => void readStoredFilters().then(setStored), [])

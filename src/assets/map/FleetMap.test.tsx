@@ -20,7 +20,7 @@ jest.mock('@/platform/map', () => {
   return {...kit, MapMarker}
 })
 jest.mock('./GeofenceMarkers', () => ({GeofenceMarkers: () => null}))
-Object.assign(globalThis, {navigator: {userAgent: ''}}) // Jest has none, and the client looks for it.
+Object.assign(globalThis, {navigator: {userAgent: ''}}) // Jest has no navigator, but the Apollo client reads it.
 jest.useFakeTimers()
 
 let asked: string[] = []
@@ -68,7 +68,7 @@ it('draws a marker anew only when it has changed, and asks once for each machine
       <Screen />
     </ApolloProvider>,
   )
-  /** What lies deepest passes events on to the map and its frame. */
+  /** Fires an event on the innermost view, from which it reaches the map and its frame. */
   const fire = (event: string, value: object) =>
     fireEvent(screen.UNSAFE_getAllByType(View).at(-1)!, event, value)
   fire('layout', {nativeEvent: {layout: {width: 390, height: 700}}})

@@ -19,14 +19,14 @@ import {GeofenceMarkers} from './GeofenceMarkers'
 type Props = {
   mapRef: RefObject<MapHandle | null>
   map: ReturnType<typeof useMap>
-  /** The assets of the last answer. */
+  /** The assets of the last search, at the places where they were then. */
   points: AssetPoint[]
   isLoading: boolean
   onTouchStart: () => void
   onPressMarker: (item: AssetPoint) => void
 }
 
-/** The assets that were found, each where it is by now. The map is there only while its screen is shown. */
+/** Shows the found assets on a map, at their latest places. The map is mounted only while its screen is visible. */
 export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressMarker}: Props) {
   const {mapState, onAssetsMove, onPressCluster, onMapReady, onRegionChangeComplete} = map
   const isVisible = useIsScreenShown()
@@ -44,7 +44,7 @@ export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressM
       {isVisible && (
         <>
           <MapSurface
-            // A phone's map may go on showing areas that were taken away, so each switch opens it anew.
+            // A phone's map may still show geofences that were removed, so each switch mounts a new map.
             key={mapState.isShowingGeofences ? 'geofences' : 'no-geofences'}
             ref={mapRef}
             style={styles.map}
@@ -72,6 +72,6 @@ export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressM
 
 const styles = StyleSheet.create({
   map: {flex: 1},
-  // What we hold can be looked at and moved while more is coming.
+  // While more assets load, the user can look at the old ones and move the map.
   overAssets: {backgroundColor: 'transparent', pointerEvents: 'none'},
 })

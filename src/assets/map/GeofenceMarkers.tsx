@@ -5,11 +5,11 @@ import type {Region} from '@/platform/map.types'
 
 type Props = {
   isVisible: boolean
-  /** Draws only what has a corner in it. */
+  /** Shows only the geofences that have a corner in this region. */
   region?: Region
 }
 
-/** The areas that the user has marked. They are loaded with the map, so that they are there when they are wanted. */
+/** The user's geofences. They load together with the map, so that they appear at once when they are switched on. */
 export function GeofenceMarkers({isVisible, region}: Props) {
   const {data = []} = useUserGeofences()
   if (!isVisible) return null

@@ -14,7 +14,7 @@ const StyledSurfaceFailure = styled(Surface).attrs({elevation: 2})`
   background-color: ${({theme}) => theme.colors.surface};
 `
 
-/** Lies above the list too, however high that stands: the list alone looks as if all were well. */
+/** Tells that the map has failed. It lies above the list, which alone would look as if all were well. */
 export const MapFailure = ({tryAgain}: {tryAgain: () => void}) => (
   <StyledSurfaceFailure>
     <TryAgain text="The assets could not be put on the map." onPress={tryAgain} />

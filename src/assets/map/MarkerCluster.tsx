@@ -12,7 +12,7 @@ import {getClusterBackgroundColor, getClusterMarkerSize, MapMarkerZIndices} from
 
 type Props = {cluster: AssetCluster; onPress: (region: Region) => void}
 
-/** Machines too near to each other to be drawn one by one. */
+/** The badge for machines that are too near to each other for separate markers. */
 export const MarkerCluster = memo(function MarkerCluster({cluster, onPress}: Props) {
   const [longitude, latitude] = cluster.geometry.coordinates
   const {point_count: count, getExpansionRegion} = cluster.properties

@@ -1,9 +1,9 @@
-/** What lies over what. */
+/** The layers of the markers. A marker with a higher number covers the others. */
 export const MapMarkerZIndices = {Branch: 1, Cluster: 2, Asset: 3}
 
 const SIZE = 28
 
-/** Below each count, the colour of its badge: the more machines, the darker. */
+/** The colours of cluster badges. Each is for counts below its number: the more machines, the darker the badge. */
 const COLORS = [
   [5, '#2AB6EA'],
   [10, '#25A8DB'],
@@ -16,7 +16,7 @@ const COLORS = [
   [Infinity, '#094874'],
 ] as const
 
-/** Room for all digits. */
+/** Returns the size of a cluster's badge. It grows with the number of digits. */
 export function getClusterMarkerSize(count: number) {
   const digits = String(count).length
   const width = SIZE * (digits > 1 ? 0.6 * digits : 1)

@@ -1,24 +1,24 @@
 import {useState} from 'react'
 
 export const HIDDEN = -1
-/** Only the head of the sheet is seen. */
+/** At this height, only the head of the sheet is visible. */
 export const LOWEST = 0
-/** Above the lowest: how much of the map the sheet covers. */
+/** The heights above the lowest one, as shares of the map that the sheet covers. */
 export const SHARES = [0.36, 0.65, 1]
 const PEEKING = 1
 
-/** Where the sheet with the list stands: at one of its snap points, or out of view. */
+/** The state of the sheet with the list: at one of its heights, or hidden. */
 export function useAssetBottomSheet() {
   const [activeSnapPoint, setActive] = useState(PEEKING)
   const [lastRaised, setLastRaised] = useState(PEEKING)
 
-  // Hidden, it will come back.
+  // A hidden sheet will return to its last height.
   const stands = activeSnapPoint === HIDDEN ? lastRaised : activeSnapPoint
 
   return {
     activeSnapPoint,
     isAssetListVisible: activeSnapPoint > LOWEST,
-    /** How much of the map lies behind the list, while there is something left to be seen. */
+    /** How much of the map the list covers, or 0 if it covers the whole map: then nothing beside it is visible. */
     coveredShare: stands > LOWEST && stands < SHARES.length ? SHARES[stands - 1] : 0,
     setActiveSnapPoint(index: number) {
       setActive(index)
@@ -26,7 +26,7 @@ export function useAssetBottomSheet() {
     },
     collapseBottomSheet: () => setActive(LOWEST),
     hideBottomSheet: () => setActive(HIDDEN),
-    /** To where the user had it last. */
+    /** Returns the sheet to the last height at which the list was visible. */
     restoreBottomSheet: () => setActive(lastRaised),
   }
 }

@@ -12,7 +12,7 @@ import {useIsWatched} from '@/assets/fleet/useIsWatched'
 import {refreshCards} from '@/assets/fleet/useLivePositions'
 import {networkState} from '@/platform/networkState'
 
-/** Of each answer, so that it is read only once, and yields the same list as long as it lasts. */
+/** The assets of each answer. So each answer is read only once, and its list stays the same object. */
 const pointsIn = new WeakMap<FacetAnswer, AssetPoint[]>()
 const NO_POINTS: AssetPoint[] = []
 
@@ -24,17 +24,17 @@ function readOnce(answer?: FacetAnswer) {
 }
 
 type Options = {
-  /** The places of all assets have come. */
+  /** Called with the places of all assets when they have loaded. */
   onPlaces: (points: AssetPoint[]) => void
   onPlacesFailed: () => void
 }
 
-/** What the screen's search finds: the first assets for the list, and the places of all of them for the map. */
+/** Runs the screen's search. The list gets the first page of assets, and the map gets the places of all assets. */
 export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
   const client = useApolloClient()
   const isOnline = networkState.useNetworkState().type !== 'none'
   const isLive = useIsWatched() && isOnline
-  /** From when on the map may lack what machines have told. */
+  /** Until when the map has received all reports of the machines. Infinity while it still receives them. */
   const completeUntil = useRef(Infinity)
   const {query, selectedFilterCount} = useAssetFilters()
   const list = useMapData({fetchPolicy: 'network-only'})
@@ -54,7 +54,7 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
     },
     onError: onPlacesFailed,
   })
-  // The last ones stay until others have come; those of another search, only until it is known that none will.
+  // While new places load, the old ones stay on the map. If a new search fails, the places of the old search disappear.
   const places = map.data ?? (map.loading ? map.previousData : undefined)
 
   const hits = list.data?.assets?.hits
@@ -71,9 +71,9 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
       completeUntil.current = Math.min(completeUntil.current, Date.now())
       return
     }
-    // Machines that have moved while nobody listened don't tell it again.
+    // Machines don't repeat the reports that this device has missed, so the places must be loaded again.
     if (!isOld(completeUntil.current) && !hasListFailed && !hasMapFailed) return
-    // The rows of the list come with its pages.
+    // Rows are left out, because the list loads them again with its pages.
     void reload().then(() => refreshCards(client, (_, {options}) => options.fetchPolicy !== 'cache-only'))
   })
   useEffect(() => comeAndGo(), [isLive])
@@ -87,7 +87,7 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
     points: readOnce(places),
     isMapLoading: map.loading,
     hasMapFailed,
-    /** Yields whether the list has come; a map that fails says so in its own place. */
+    /** Loads list and map again. Resolves to whether the list has loaded. If the map fails, the map itself shows it. */
     reload,
   }
 }

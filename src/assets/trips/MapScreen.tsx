@@ -14,7 +14,7 @@ const StyledViewColumn = styled.View<{$isWide: boolean}>`
 `
 const StyledViewMap = styled.View<{$isWide: boolean; $share: number}>`
   flex: ${({$isWide, $share}) => ($isWide ? 50 : $share)};
-  /* The home button lies in the lower corner: there, better on the map than on words. */
+  /* The home button lies in the lower corner. It should cover the map there, not text. */
   flex-direction: ${({$isWide}) => ($isWide ? 'column-reverse' : 'column')};
   border: 0 solid ${({theme}) => theme.colors.outlineVariant};
   border-bottom-width: ${({$isWide}) => ($isWide ? 0 : 1)}px;
@@ -27,14 +27,14 @@ const StyledViewRest = styled.View<{$isWide: boolean; $share: number}>`
 type Props = {
   title: string
   navigation: {goBack: () => void}
-  /** With its map, and what belongs under it. Without it, the children have the screen for themselves. */
+  /** The map, and what belongs below it. Without it, the children fill the whole screen. */
   top?: ReactNode
-  /** How much of the height it takes, in percent. */
+  /** How much of the height `top` takes, in percent. */
   share: number
   children: ReactNode
 }
 
-/** A map above what it is about, or beside it on a screen that is wider than high. */
+/** A screen with a map above the children. On a screen that is wider than high, the map is beside them. */
 export function MapScreen({title, navigation, top, share, children}: Props) {
   const {width, height} = useWindowDimensions()
   const layout = {$isWide: width > height, $share: share}

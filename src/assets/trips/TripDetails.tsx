@@ -17,7 +17,7 @@ import {getPath} from './tripRules'
 import {TripsMap} from './TripsMap'
 import {TripTimeline} from './TripTimeline'
 
-/** One trip: its way on the map, and all that happened on it. */
+/** The screen of one trip: its path on the map, and everything that happened on it. */
 export function TripDetails({navigation, route}: TripScreenProps<'TripDetails'>) {
   const tables = useAppSelector(({trips}) => trips.trips)
   const trip = rebuild(route.params.tripId, tripSchema, tables)
@@ -87,7 +87,7 @@ function DefinitionListItem({label, value}: {label: string; value: string}) {
 }
 
 const styles = StyleSheet.create({
-  timeline: {paddingBottom: 100}, // lets the end come out from under the home button
+  timeline: {paddingBottom: 100}, // so that the home button doesn't cover the end
   header: {flexDirection: 'row', alignItems: 'center', gap: 16, paddingHorizontal: 16, paddingVertical: 12},
   when: {flex: 1},
 })

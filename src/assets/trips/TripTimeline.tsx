@@ -18,7 +18,7 @@ const StyledViewTimeline = styled.View`
   gap: ${({theme}) => theme.spacing.sm}px;
   padding: ${({theme}) => theme.spacing.md}px;
 `
-/** Runs behind the marks, from the first to the last. */
+/** The line behind the marks, from the first mark to the last. */
 const StyledViewLine = styled.View`
   position: absolute;
   left: 7px;
@@ -65,7 +65,7 @@ const writeTime = (row?: TimelineObject) =>
 type Props = {
   incidents: TimelineObject[]
   onPress?: () => void
-  /** What happened on the way is listed, too. */
+  /** Whether to list what happened during the trip, too. */
   showDetails?: boolean
 }
 

@@ -14,7 +14,7 @@ import {TripsCard} from './TripsCard'
 import {TripsCardsLoading} from './TripsLoading'
 import {useTimecards} from './useTimecards'
 
-/** An asset's days, the latest first. Earlier ones come as the user scrolls on. */
+/** The screen with an asset's days, the latest first. Earlier days load as the user scrolls. */
 export function Trips({navigation, route}: TripScreenProps<'Trips'>) {
   const {assetId} = route.params
   const {timecards, state, isEmpty, hasEarlier, loadEarlier, reload} = useTimecards(assetId)
@@ -46,10 +46,10 @@ export function Trips({navigation, route}: TripScreenProps<'Trips'>) {
         renderItem={({item}) => <TripsCard assetId={assetId} timecard={item} onOpenDay={openDay} />}
         initialNumToRender={7}
         onEndReachedThreshold={0.25}
-        // Days without an answer could go on for ever: there the user says how far.
+        // After days without data, nothing loads by itself, or it might never end. The user can press "Earlier Days".
         onEndReached={() => state === 'loaded' && !isEmpty && hasEarlier && loadEarlier()}
         ListFooterComponent={drawEnd()}
-        contentContainerStyle={{...COLUMN, paddingBottom: 100}} // lets the last day come out from under the home button
+        contentContainerStyle={{...COLUMN, paddingBottom: 100}} // so that the home button doesn't cover the last day
       />
     </StyledViewScreen>
   )

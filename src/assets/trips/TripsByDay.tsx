@@ -18,7 +18,7 @@ import {TripsMap} from './TripsMap'
 import {TripTimeline} from './TripTimeline'
 import {useTripsOfDay} from './useTripsOfDay'
 
-/** The trips of a day. The map shows the one at the top of the list. */
+/** The screen with the trips of one day. The map shows the trip that is at the top of the list. */
 export function TripsByDay({navigation, route}: TripScreenProps<'TripsByDay'>) {
   const {assetId, timecardDate} = route.params
   const {trips, isLoading, hasFailed, reload} = useTripsOfDay(assetId, timecardDate)
@@ -67,7 +67,7 @@ type ListProps = {
   onOpen: (tripId: number) => void
 }
 
-/** A trip counts as seen when it is seen whole, or covers most of the list. */
+/** A trip counts as visible if the whole trip is visible, or if it fills 80% of the list. */
 const VIEWABILITY = {viewAreaCoveragePercentThreshold: 80}
 const USUAL_ROW_HEIGHT = 133
 const UNDER_HOME_BUTTON = 100
@@ -88,7 +88,7 @@ function TripList({trips, shownTripId, onReachTop, onOpen}: ListProps) {
       viewabilityConfig={VIEWABILITY}
       onViewableItemsChanged={followList}
       onLayout={({nativeEvent}) => setHeight(nativeEvent.layout.height)}
-      // The last trip, too, can be scrolled to the top, where the map shows it.
+      // Leaves room to scroll even the last trip to the top, because the map shows the trip at the top.
       contentContainerStyle={{paddingBottom: Math.max(height - USUAL_ROW_HEIGHT, UNDER_HOME_BUTTON)}}
     />
   )

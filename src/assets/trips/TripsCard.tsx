@@ -13,7 +13,7 @@ import {useTripsOfDay} from './useTripsOfDay'
 
 type Props = {assetId: number; timecard: AssetTimecard; onOpenDay: (date: string) => void}
 
-/** One day of an asset, with a map of its trips for whoever asks for it. */
+/** One day of an asset. A button shows a map of the day's trips. */
 export const TripsCard = memo(function TripsCard({assetId, timecard, onOpenDay}: Props) {
   const {colors} = useAppTheme()
   const {date} = timecard

@@ -11,11 +11,11 @@ import {getDurationText, getTripCount, getTripDistance} from './tripRules'
 
 type Props = {
   timecard: AssetTimecard
-  /** Without it, the summary leads nowhere. */
+  /** Without it, the summary can't be pressed. */
   onPress?: () => void
 }
 
-/** What an asset did on one day, in short. */
+/** A short summary of what an asset did on one day. */
 export function TripsLink({timecard, onPress}: Props) {
   const {colors} = useAppTheme()
   const trips = getTripCount(timecard)

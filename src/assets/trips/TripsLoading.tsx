@@ -20,12 +20,12 @@ function Rows({sizes}: {sizes: Size[]}) {
 const times = (count: number, sizes: Size[]) =>
   Array.from({length: count}, (_, index) => <Rows key={index} sizes={sizes} />)
 
-/** Stands for days that are still loading. */
+/** A placeholder while days load. */
 export const TripsCardsLoading = () => (
   <View testID="trips-loading">{times(6, ['small', 'large', 'small'])}</View>
 )
 
-/** Stands for a day whose trips are still loading. */
+/** A placeholder while the trips of one day load. */
 export function TripsByDayLoading() {
   const {colors} = useAppTheme()
   return (

@@ -20,7 +20,7 @@ type Props = {
   incidents?: TrackingIncident[]
 }
 
-// A map is light in both themes.
+// The light theme, because the map is light in both themes.
 const {primary, surface, error, warning, primaryContainer} = lightTheme.colors
 const STROKE_COLOR = colors.mapStroke
 const INCIDENT_COLORS = {crit: error, warn: warning, info: primaryContainer}
@@ -28,7 +28,7 @@ const INCIDENT_COLORS = {crit: error, warn: warning, info: primaryContainer}
 const getIncidentColor = ({tracking_incident_type_id: typeId}: TrackingIncident) =>
   INCIDENT_COLORS[getIncidentSeverity(typeId)]
 
-/** The ways of some trips, and what happened on them. It shows all of the ways until the user moves it. */
+/** A map with the paths of some trips, and what happened on them. It shows all paths until the user moves it. */
 export const TripsMap = memo(function TripsMap({trips, incidents = []}: Props) {
   const ways = trips.filter(places => places.length > 0)
   if (ways.length === 0) {

@@ -1,7 +1,7 @@
 import {TrackingIncidentTypes} from '@/api/rules/TrackingIncidentTypes'
 import type {TrackingIncident} from '@/api-types/trips'
 
-/** What trackers report on the way, by type. */
+/** The names of what trackers report during a trip, by the id of its type. */
 export const incidentNameById: Record<number, string> = {
   1: 'leavingArea',
   2: 'overSpeed',
@@ -84,14 +84,14 @@ export const sortIncidentsByTypes = <Incident extends Typed>(incidents: Incident
   speedIncidents: getIncidentsOfType(incidents, 'overspeed'),
 })
 
-/** How a range of exceeded values reads: one without a lower end was left downwards. */
+/** The texts for the range of values that were exceeded. If the range has no lower end, the value was too low. */
 const RANGES: [RegExp, string][] = [
   [/\[,\s*\d+\]/, ' (Low)'],
   [/\[\d+\s*,\s*\]/, ' (High)'],
   [/\[\s*\d+\s*,\s*\d+\s*\]/, ' (Outside Range)'],
 ]
 
-/** "Coolant Temperature (High)"; nothing where the threshold doesn't say what it is about. */
+/** Returns a text like "Coolant Temperature (High)", or undefined if the threshold has no description. */
 export function getThresholdIncidentVerbiage({
   asset_incident_threshold: threshold,
 }: Pick<TrackingIncident, 'asset_incident_threshold'>) {

@@ -12,7 +12,7 @@ import {setIsFetching, setTrips} from '@/store/trips'
 
 import {getOrderedTrips} from './tripRules'
 
-/** A hired machine is asked for by its rental: where it was before is its owner's business. */
+/** Returns whose trips to load. For a hired machine, that is the rental: earlier trips are the owner's business. */
 function subjectOf({assets}: StoreState, assetId: number) {
   const asset = assets.assets[assetId] ?? {}
   return isHired(asset)
@@ -20,7 +20,7 @@ function subjectOf({assets}: StoreState, assetId: number) {
     : ([AssetPublishers, assetId] as const)
 }
 
-/** The trips of one day of the company, the first one first. Rejects when no list came. */
+/** Loads the trips of one day in the company's time zone, the earliest first. Rejects if the server sends no list. */
 export const fetchTrips =
   (assetId: number, date: string): AppThunk<Promise<TripRecord[]>> =>
   (dispatch, getState) => {
@@ -38,7 +38,7 @@ export const fetchTrips =
     })
   }
 
-/** What was done on each day from the first to the last. Yields for how many that is known; rejects without a list. */
+/** Loads what the asset did on each day. Resolves to the number of known days. Rejects if the server sends no list. */
 export const fetchTimecards =
   (assetId: number, startDate: string, endDate: string): AppThunk<Promise<number>> =>
   (dispatch, getState) => {
@@ -48,7 +48,7 @@ export const fetchTimecards =
       busy: timecardsSetFetching,
       success: 'timecards',
       onSuccess({timecards}) {
-        // Anything but a list must not get into the store.
+        // The copy fails if this isn't a list. Nothing else must get into the store.
         dispatch(setTimecards([...timecards], assetId))
         return timecards.length
       },

@@ -2,19 +2,19 @@ import {StyleSheet, View} from 'react-native'
 
 type Props = {color: string; ground: string}
 
-/** Where a trip began. */
+/** The mark where a trip began. */
 export const StartMark = ({color, ground}: Props) => (
   <View style={[styles.ring, {borderColor: color, backgroundColor: ground}]} />
 )
 
-/** Where it ended. */
+/** The mark where a trip ended. */
 export const EndMark = ({color, ground}: Props) => (
   <View style={[styles.ring, {borderColor: color, backgroundColor: ground}]}>
     <View style={[styles.core, {backgroundColor: color}]} />
   </View>
 )
 
-/** Something that happened on the way. On a map, some colours need an edge to be seen. */
+/** The mark for something that happened during a trip. On a map, some colours need an edge to be visible. */
 export const IncidentMark = ({color, edge, testID}: {color: string; edge?: string; testID?: string}) => (
   <View
     style={[styles.dot, {backgroundColor: color}, edge && {borderWidth: 1, borderColor: edge}]}

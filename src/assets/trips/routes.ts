@@ -2,7 +2,7 @@ import type {NativeStackScreenProps} from '@react-navigation/native-stack'
 
 export type TripRoutes = {
   Trips: {assetId: number}
-  /** The day as its timecard names it. */
+  /** `timecardDate` is the day as its timecard names it. */
   TripsByDay: {assetId: number; timecardDate: string}
   TripDetails: {assetId: number; tripId: number}
 }

@@ -6,7 +6,7 @@ import {createTimelineFromIncidents} from './timeline'
 const minute = (minutes: number) => new Date(Date.UTC(2027, 0, 5, 12, minutes))
 const event = (id: number) => ({tracking_event_id: id}) as TripRecord['events'][number]
 
-/** Each incident is named after its type, and reported so many minutes after noon. */
+/** Makes an incident. Its name contains its type, and `minutes` count from noon. */
 const incident = (typeId: number, fields: Partial<TrackingIncident> = {}, minutes = typeId) =>
   ({
     tracking_incident_type_id: typeId,
@@ -153,7 +153,7 @@ it.each([
   expect(timeline.slice(1, -1)).toMatchObject(rows)
 })
 
-// The category of a type is no matter of its severity.
+// The category of an incident type says nothing about its severity.
 it.each([
   [36, 'crit', 'postedSpeedLimitExceeded'],
   [32, 'warn', 'assetThresholdExceeded'],

@@ -16,7 +16,7 @@ export type TimelineObject = {
   subtitle?: string
   content?: string
   dateTime?: Date
-  /** At the ends of the trip: its first and its last position report. */
+  /** Only the rows for the start and the end of a trip have it: the first or the last position report. */
   event?: TrackingEvent
   hauledAssets?: TripRecord['hauling_trip_hauled_assets'][number]['hauled_asset'][]
   tripId?: number
@@ -35,7 +35,7 @@ export function getIncidentSeverity(typeId: number) {
   return WARNING.includes(typeId) ? 'warn' : 'info'
 }
 
-/** What says nothing to the reader of a trip, or what another row says already. */
+/** Types of incidents that are left out: they tell the user nothing, or another row already tells it. */
 const LEFT_OUT = [1, 6, 11, 17, 23, 24, 25, 26, 27, 30, 31]
 
 function describeSpeeds({optional_fields}: TrackingIncident) {
@@ -52,7 +52,7 @@ function describeIncident(
 ): Pick<TimelineObject, 'title' | 'subtitle' | 'content' | 'dateTime'> & {severity?: Severity} {
   const reported = toDate(incident.report_timestamp)
   const durationMs = incident.duration ?? 0
-  // What lasts is reported when it has ended.
+  // An incident that lasts is reported when it has ended. So its start is calculated.
   const lasting = {
     content: getDurationText(durationMs / 1000),
     dateTime: reported && new Date(reported.getTime() - durationMs),
@@ -91,7 +91,7 @@ function haulingRows({trip_id: id, start_timestamp, ...trip}: TripRecord): Timel
 
 const placeOf = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(', ')
 
-/** From the starting place through all that happened to the ending place. The trip is one of `getOrderedTrips`. */
+/** Returns the rows of a trip's timeline, from start to end. Pass a trip from `getOrderedTrips`. */
 export function createTimelineFromIncidents(trip: TripRecord): TimelineObject[] {
   const {trip_id: tripId, events} = trip
   const [latest, earliest] = [events[0], events.at(-1)]

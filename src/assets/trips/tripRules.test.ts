@@ -70,7 +70,7 @@ const at = (minute: number, latitude: number | null) =>
 it('finds the way of each trip, without the places that nobody was at', () => {
   const trips = [
     {start_timestamp: '2027-01-05T12:00:00Z', events: [at(20, 36), at(10, 35), at(15, 0), at(30, null)]},
-    // Earlier, though its text is greater.
+    // This trip began earlier, though its timestamp is greater when compared as text.
     {start_timestamp: '2027-01-05T13:00:00+02:00', events: []},
   ] as unknown as TripRecord[]
   expect(getOrderedTrips(trips).map(trip => getPath(trip).map(({latitude}) => latitude))).toEqual([

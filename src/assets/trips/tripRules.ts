@@ -13,26 +13,26 @@ import {localizeUnit, Units} from '@/utils/units'
 
 import {getIncidentsOfType, isIncidentTypeOneOf} from './incidentTypes'
 
-/** The newest first, without those that tell no place. */
+/** Returns the events that have a place, the newest first. */
 export const getOrderedEventsWithLocation = (events: TrackingEvent[]) =>
   sortByDateDesc(
     events.filter(({location}) => isValidLocation(location)),
     'report_timestamp',
   )
 
-/** As the store keeps them: the first trip first, the last position of each first. */
+/** Sorts trips for the store: the earliest trip first, but within each trip the latest event first. */
 export const getOrderedTrips = (trips: TripRecord[]) =>
   sortByDateAsc(
     trips.map(trip => ({...trip, events: getOrderedEventsWithLocation(trip.events)})),
     'start_timestamp',
   )
 
-/** The way that was taken. */
+/** Returns the places of a trip, in the order in which the asset passed them. */
 export const getPath = ({events}: TripRecord): Coordinates[] => events.map(({location}) => location).reverse()
 
 const count = (number: number, unit: string) => `${number} ${unit}${number === 1 ? '' : 's'}`
 
-/** "60 seconds", "4 mins", "1 hr 31 mins" */
+/** Returns a text like "60 seconds", "4 mins" or "1 hr 31 mins". */
 export function getDurationText(seconds?: number | null) {
   if (!seconds || seconds <= 60) return `${seconds ?? 0} seconds`
   const hours = Math.floor(seconds / 3600)
@@ -40,11 +40,11 @@ export function getDurationText(seconds?: number | null) {
   return hours === 0 ? minutes : `${count(hours, 'hr')} ${minutes}`
 }
 
-/** A machine that neither ran nor moved made no trip, whatever its tracker has counted. */
+/** Returns the number of trips. It is 0 if the machine neither ran nor moved, even if its tracker has counted some. */
 export const getTripCount = ({on_time, distance, trip_count}: AssetTimecard) =>
   on_time || distance ? trip_count : 0
 
-/** "12.50 miles" */
+/** Returns a text like "12.50 miles". */
 export function getTripDistance(miles?: number | null) {
   const {value, longUnit} = localizeUnit(Units.MILE, miles ?? 0)
   if (value < 0.5) return `< 1 ${longUnit}`
@@ -55,7 +55,7 @@ export function getTripDistance(miles?: number | null) {
 export const getTimecardForAssetByDate = (timecards: AssetTimecard[], date: string) =>
   timecards.find(timecard => timecard.date === date)
 
-/** Whether the asset's trip began or ended on this day of the company. One that still runs belongs to today, too. */
+/** Whether a trip of the asset began or ended on this day of the company. A running trip also belongs to today. */
 export function filterTripsByAssetAndDate(
   {
     asset_id,
@@ -93,24 +93,24 @@ export const getPolylineStroke = (trip: Pick<TripRecord, 'trip_type'>) =>
 
 export const getPolylineColor = (trip: Pick<TripRecord, 'trip_type'>) => getPolylineStroke(trip).strokeColor
 
-/** In milliseconds. */
+/** Returns milliseconds. */
 export const getDuration = ({start_timestamp, end_timestamp}: TripRecord) =>
   dayjs(end_timestamp).diff(start_timestamp)
 
-/** Where it ended: "12 Main St Tulsa, Oklahoma". */
+/** Returns where a trip ended: "12 Main St Tulsa, Oklahoma". */
 export function getAddress({end_street, end_city, end_state}: TripRecord) {
   if (!end_street) return 'Unknown Address'
   return end_city ? [`${end_street} ${end_city}`, end_state?.name].filter(Boolean).join(', ') : end_street
 }
 
-/** Where the engine was last switched off. */
+/** Returns where the engine was last switched off during a trip. */
 export function getPolarCoordinates({incidents}: TripRecord): Partial<Coordinates> {
   const {latitude, longitude} =
     getIncidentsOfType(incidents, 'ignitionOff').at(-1)?.tracking_event?.location ?? {}
   return {latitude, longitude}
 }
 
-/** The part of a trip that lies between two instants. */
+/** Cuts a trip to the part between two moments. */
 export function trimTrip(trip: TripRecord | null | undefined, from: Date, to: Date): TripRecord | undefined {
   if (!trip) return undefined
   const end = trip.end_timestamp || sortByDateDesc([...trip.events], 'report_timestamp')[0]?.report_timestamp
@@ -134,7 +134,7 @@ export function trimTrip(trip: TripRecord | null | undefined, from: Date, to: Da
 type TripRequest = {id: number; params?: object; fields?: string}
 type Ask<Result> = (id: number, params?: object, fields?: string) => Result
 
-/** Asks for the trips of a rental, or of an asset. */
+/** Loads the trips of a rental or of an asset. */
 export function getTripsByType<Result>(
   source: {getRentalTrips: Ask<Result>; getAssetTrips: Ask<Result>},
   type: string,

@@ -13,7 +13,7 @@ import {fetchTimecards} from './loadTrips'
 const NONE: AssetTimecard[] = []
 const DAYS_PER_PAGE = 7
 
-/** A page of days that ends with this one. It doesn't reach back beyond the day on which a rental began. */
+/** Returns the first and the last day of one page. No page begins before the day on which a rental began. */
 export function getTimecardDates(lastDay: string, rentalStart?: string) {
   const start = addDaysToISODate(lastDay, -DAYS_PER_PAGE)
   return {start: rentalStart && start <= rentalStart ? rentalStart : start, end: lastDay}
@@ -24,13 +24,13 @@ const today = () => toCompanyDay(new Date())
 type Page = {
   state: 'loading' | 'loaded' | 'failed'
   lastDay: string
-  /** Of all pages so far. */
+  /** The earliest day of all pages that have loaded. */
   firstDay?: string
-  /** The server had nothing to say of these days. */
+  /** Whether the server had no data for the days of the last page. */
   isEmpty?: boolean
 }
 
-/** What the asset did day by day, the latest first. The last days are loaded anew whenever the screen comes into view. */
+/** Returns what the asset did on each day, the latest first. Loads the latest days whenever the screen appears. */
 export function useTimecards(assetId: number) {
   const dispatch = useAppDispatch()
   const timecards = useAppSelector(state => state.timecards.timecards[assetId]) ?? NONE

@@ -8,8 +8,8 @@ import {fetchTrips} from './loadTrips'
 const NONE: TripRecord[] = []
 
 /**
- * The asset's trips on one day, the first one first. Which these are is up to the server: the company's day may end at
- * another hour than the user's. `isWanted`: they are shown, and loaded anew.
+ * Returns the asset's trips on one day, the earliest first. The server decides which trips these are, because the
+ * company's day may end at another hour than the user's. If `isWanted` is false, nothing is loaded or returned.
  */
 export function useTripsOfDay(assetId: number, date: string, isWanted = true) {
   const dispatch = useAppDispatch()

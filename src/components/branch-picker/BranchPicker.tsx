@@ -13,14 +13,14 @@ import {BranchPickerList, type BranchSection} from './BranchPickerList'
 import {useBranchPicker} from './useBranchPicker'
 
 type Props = {
-  /** Draws what opens the picker; it stands where the picker is written. */
+  /** Draws the element that opens the picker. It appears where the picker is placed. */
   toggle: () => ReactElement
   isVisible: boolean
   closeModal: () => void
   selectedBranches?: number[]
   /**
-   * Receives the records of the chosen branches, in the order in which they were chosen. Of several, those whose list
-   * could not be loaded have an id alone. The picker stays open when this resolves to false.
+   * Called with the records of the chosen branches, in the order in which the user chose them. With `multiSelect`, a
+   * branch whose list could not be loaded has only an id. The picker stays open if this resolves to false.
    */
   setSelectedBranches: (branches: BranchRecord[]) => void | Promise<boolean>
   multiSelect?: boolean
@@ -91,7 +91,7 @@ function BranchPickerModal({
   )
 }
 
-/** The one way to choose branches. It changes nothing itself: the chosen ones go to its caller. */
+/** The picker for branches, in the whole app. It saves nothing: the chosen branches go to the caller. */
 export const BranchPicker = {BranchPickerModal}
 
 export default BranchPicker

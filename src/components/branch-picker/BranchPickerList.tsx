@@ -18,7 +18,7 @@ export type BranchSection = {title: string; branches: BranchRecord[]; isMSP?: bo
 
 type Props = {
   sections: BranchSection[]
-  /** Each section can be folded away. */
+  /** Lets the user fold each section. */
   accordion?: boolean
   selectedBranches: BranchRecord[]
   onPressBranch: (branch: BranchRecord) => void
@@ -29,7 +29,7 @@ type Props = {
   style?: StyleProp<ViewStyle>
 }
 
-// It keeps its place in every row, so that a long name isn't broken anew when it is ticked.
+// The check mark has its space in every row, so that a long name doesn't wrap differently when it is ticked.
 const checkMark = (isSelected: boolean) => (
   <Icon
     name="check"
@@ -40,7 +40,7 @@ const checkMark = (isSelected: boolean) => (
   />
 )
 
-/** The branches in one scrolling list, so that only the rows near the screen are drawn. */
+/** Shows the branches in one scrolling list, so that only the rows near the screen are drawn. */
 export function BranchPickerList({
   sections,
   accordion = false,
@@ -52,7 +52,7 @@ export function BranchPickerList({
   ListEmptyComponent,
   style,
 }: Props) {
-  // A section is folded for the search at which it was: a new search may find something in it.
+  // The folded sections, each with the search text at that time. A new search opens them, as it may find something.
   const [foldedAt, setFoldedAt] = useState<Record<string, string>>({})
   const {text: ink} = useSurface()
   const selectedIds = new Set(selectedBranches.map(({branch_id}) => branch_id))
@@ -83,7 +83,7 @@ export function BranchPickerList({
 
   return (
     <SectionList
-      key={query} // What is found begins at the top.
+      key={query} // Each new search begins at the top of the list.
       style={[styles.list, style]}
       sections={sections
         .filter(({branches}) => branches.length > 0)

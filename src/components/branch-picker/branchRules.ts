@@ -1,12 +1,12 @@
 import type {BranchRecord} from '@/api-types/people'
 
-/** Keeps the order within the selected branches and within the others. */
+/** Moves the selected branches to the front. Apart from that, the order stays the same. */
 export function sortBranchesSelectedBranchesFirst(branches: BranchRecord[], selectedIds: number[]) {
   const isSelected = ({branch_id}: BranchRecord) => selectedIds.includes(branch_id)
   return [...branches.filter(isSelected), ...branches.filter(branch => !isSelected(branch))]
 }
 
-/** A branch of another company goes by that company, and by place and state out of "Dallas, TX, main yard". */
+/** Names a branch of another company by the company, and by place and state out of "Dallas, TX, main yard". */
 export function formatThirdPartyBranchName({name, company}: BranchRecord) {
   const [place, state] = name.split(',')
   return [company?.name, state ? `${place}, ${state}` : name].filter(Boolean).join(' - ')
@@ -16,7 +16,7 @@ const contains = (text: string, query: string) => text.toLowerCase().includes(qu
 
 type Lists = {companyBranches?: BranchRecord[]; mspBranches?: BranchRecord[]}
 
-/** The lists as they are offered: searched, what the caller has selected first, and no branch in both. */
+/** The lists as the picker shows them: searched, with selected branches first, and no branch in both lists. */
 export function offerBranches({companyBranches, mspBranches}: Lists, query: string, selectedIds: number[]) {
   const mspIds = new Set(mspBranches?.map(({branch_id}) => branch_id))
   const isFound = (branch: BranchRecord) => contains(branch.name, query)
@@ -33,7 +33,7 @@ export function offerBranches({companyBranches, mspBranches}: Lists, query: stri
   }
 }
 
-/** One record for each id that is in either list. Other ids are left out, or kept as records without a name. */
+/** The records for these ids. Ids that are in neither list are left out, or get a record without a name. */
 export function findBranches(
   {companyBranches = [], mspBranches = []}: Lists,
   ids: number[],

@@ -8,7 +8,7 @@ import {usePicker} from './usePicker'
 
 type Options = {
   selectedBranchIDs?: number[]
-  /** Offers the branches of outside maintenance companies too. */
+  /** Also offers the branches of outside maintenance companies. */
   includeMSP?: boolean
   allowMultiple?: boolean
   initialQuery?: string
@@ -16,7 +16,7 @@ type Options = {
 
 const keyOf = ({branch_id}: BranchRecord) => branch_id
 
-/** The branches to choose from, a search in them, and the selection. */
+/** Returns the branches to choose from, the search text and the selection. */
 export function useBranchPicker({
   selectedBranchIDs = [],
   includeMSP = false,
@@ -28,7 +28,7 @@ export function useBranchPicker({
   const msp = useFetchAllBranches('list', {is_third_party_msp: true}, {enabled: includeMSP})
 
   const lists = {companyBranches: company.data, mspBranches: includeMSP ? msp.data : undefined}
-  // Who adds a branch to others means to keep them, also while nothing else is known of them.
+  // A user who adds a branch wants to keep the selected ones. So they are kept by their ids while a list is missing.
   const isMissingList = !company.data || (includeMSP && !msp.data)
   const picker = usePicker({
     initiallySelectedOptions: findBranches(lists, selectedBranchIDs, allowMultiple && isMissingList),
@@ -41,7 +41,7 @@ export function useBranchPicker({
     ...offerBranches(lists, searchQuery, selectedBranchIDs),
     ...picker,
     isLoading: company.isLoading || msp.isLoading,
-    /** Asks again for what could not be loaded; absent when nothing has failed. */
+    /** Loads the lists that have failed again. Undefined if nothing has failed. */
     retry: failed.length > 0 ? () => failed.forEach(({refetch}) => void refetch()) : undefined,
     searchQuery,
     setSearchQuery,

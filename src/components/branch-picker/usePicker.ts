@@ -8,8 +8,8 @@ type Options<Option> = {
 }
 
 /**
- * A selection of one or several options. What the user hasn't touched follows `initiallySelectedOptions`, which may
- * come late: they are often found in lists that are still on their way.
+ * Holds a selection of one or several options. `initiallySelectedOptions` may change later, because they often come
+ * from lists that are still loading. The selection follows these changes, except for options that the user has touched.
  */
 export function usePicker<Option>({
   initiallySelectedOptions = [],

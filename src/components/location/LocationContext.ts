@@ -13,8 +13,8 @@ export const NOT_KNOWN_YET: LocationState = {location: null, errorMessage: null}
 
 export const LocationContext = createContext(NOT_KNOWN_YET)
 
-/** Where this device is. */
+/** Returns the position of this device, or why it is unknown. */
 export const useLocation = () => useContext(LocationContext)
 
-/** Takes whether the user is on the clock: then the position is followed behind other apps, too. */
+/** Takes whether the user is clocked in. If so, the position is also followed while the app is in the background. */
 export const FollowInBackgroundContext = createContext<(isClockedIn: boolean) => void>(() => {})

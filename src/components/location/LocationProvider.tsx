@@ -9,7 +9,7 @@ import {FollowInBackgroundContext, LocationContext, NOT_KNOWN_YET} from './Locat
 function useLocationSubscription(isClockedIn: boolean) {
   const [state, setState] = useState(NOT_KNOWN_YET)
 
-  // Once: Android would show its question again at every return from it.
+  // Asks only once: Android counts the way back from its question as a return to the app, which would ask again.
   const hasAsked = useRef(false)
   const isInFront = useAppStateChange() !== 'background'
   useEffect(() => {
@@ -32,7 +32,7 @@ function useLocationSubscription(isClockedIn: boolean) {
   return state
 }
 
-/** The one source of the device's position, for every screen inside. */
+/** Provides the device's position to all screens inside. */
 export function LocationProvider({children}: PropsWithChildren) {
   const [isClockedIn, setIsClockedIn] = useState(false)
   const location = useLocationSubscription(isClockedIn)

@@ -12,7 +12,7 @@ export const ERROR_MESSAGES: Record<ERROR_CODES, string> = {
   [ERROR_CODES.LOCATION_REQUEST_CANCELLED]: 'Location Request Cancelled.',
 }
 
-// No fix shall be older than two minutes: the last one, and then the search for the next.
+// A shown position is at most two minutes old: 90 seconds until the next search, and 30 seconds for the search.
 const GIVE_UP_AFTER_MS = 30_000
 const ASK_AGAIN_AFTER_MS = 90_000
 const OLD_AFTER_MS = GIVE_UP_AFTER_MS + ASK_AGAIN_AFTER_MS
@@ -26,7 +26,7 @@ export const lost = (reason: ERROR_CODES): LocationState => ({
 
 const DENIED = lost(ERROR_CODES.LOCATION_PERMISSION_DENIED)
 
-/** With the permission back, or the app after a while behind others, this no longer holds. */
+/** Whether a state is out of date: its position is old, or it says "denied" though the app has the permission now. */
 const isOutdated = ({location, errorMessage}: LocationState) =>
   errorMessage === DENIED.errorMessage ||
   (location !== null && Date.now() - Date.parse(location.timestamp) > OLD_AFTER_MS)
@@ -34,8 +34,9 @@ const isOutdated = ({location, errorMessage}: LocationState) =>
 type Report = (next: LocationState | ((held: LocationState) => LocationState)) => void
 
 /**
- * Follows the device until the returned function is called. A watch reports movement: so it is begun anew from time
- * to time, lest the fix of a phone at rest grow old or a failure go unnoticed.
+ * Reports the device's position until the returned function is called. A watch reports only movement, so it is
+ * restarted from time to time. Otherwise the position of a phone at rest would grow old, and a failure would go
+ * unnoticed.
  */
 export function followPosition(onChange: Report, askUser: () => Promise<boolean>) {
   let isOver = false
@@ -49,7 +50,7 @@ export function followPosition(onChange: Report, askUser: () => Promise<boolean>
     return askUser()
   }
 
-  /** Resolves with whether the position is known, or not at all if it is ended before. */
+  /** Starts a watch. Resolves to whether it has found the position. Never resolves if the watch is ended before. */
   const beginWatch = () =>
     new Promise<boolean>(resolve => {
       endWatch()

@@ -14,22 +14,22 @@ type Props = {
   subtitle?: string | null
   leftIcon?: ReactNode
   isChecked: boolean
-  /** One of several, of which only one can be ticked. */
+  /** The row is one of several options, of which only one can be chosen. */
   isRadio?: boolean
   onPress: () => void
   boxSize?: number
   emptyBoxColor?: string
-  /** Stands in for the box: what a press does. */
+  /** A word for what a press does. It replaces the box. */
   action?: string
-  /** Stands in for the box. */
+  /** Replaces the box. */
   mark?: ReactNode
   hideDivider?: boolean
-  /** Stands there for the sake of others, without a box. */
+  /** Shows the row for information only, without a box. */
   disabled?: boolean
   testID?: string
 }
 
-/** A line that is ticked and unticked as a whole. */
+/** A row with a check box. A press anywhere on the row ticks or unticks it. */
 export function CheckRow({
   label,
   labelStyle,

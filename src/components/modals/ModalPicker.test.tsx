@@ -33,7 +33,7 @@ it('finds entries by a part of their text and hands back the last one tapped', (
   fireEvent.press(screen.getByText('ABC'))
   expect(selectItem).not.toHaveBeenCalled()
   fireEvent.press(screen.getByText('Select'))
-  act(() => jest.advanceTimersByTime(500)) // the button waits for the last press of a burst
+  act(() => jest.advanceTimersByTime(500)) // the button reacts half a second after the last press
   expect(selectItem.mock.calls).toEqual([['ABC']])
 })
 

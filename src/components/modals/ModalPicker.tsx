@@ -15,20 +15,20 @@ type Props = {
   headerText: string
   pickerValues: string[]
   selectedItem?: string
-  /** Told the choice when "Select" is pressed. The caller hides the picker. */
+  /** Called with the choice when the user presses "Select". The caller must hide the picker. */
   selectItem: (item: string) => void
   cancelPress: () => void
   isVisible?: boolean
   isLoading?: boolean
-  /** Called each time the picker has appeared: the moment to load its entries. */
+  /** Called each time the picker has opened. Load its entries here. */
   onOpenCallback?: () => void
-  /** Says why there is nothing to choose from, or offers a way on. */
+  /** Shown if there is nothing to choose from. It can say why, or offer what to do next. */
   emptyList?: ReactElement
   searchText?: string
   setSearchText?: (text: string) => void
 }
 
-/** The caller's text, which the user may then change; it takes every new text of the caller. */
+/** Holds a text that begins as the caller's text. The user can change it, and a new text of the caller replaces it. */
 function useTextSeededBy(seed = '') {
   const [text, setText] = useState(seed)
   const [lastSeed, setLastSeed] = useState(seed)
@@ -39,7 +39,7 @@ function useTextSeededBy(seed = '') {
   return [text, setText] as const
 }
 
-/** One choice among texts, with a search. */
+/** Lets the user choose one of several texts, with a search. */
 export function ModalPicker({
   headerText,
   pickerValues,
@@ -60,7 +60,7 @@ export function ModalPicker({
   const reportSearch = useEffectEvent((text: string) => setSearchText?.(text))
   useEffect(() => void reportSearch(search), [search])
 
-  // What has no name on the server can't be told from the others.
+  // Entries without a name are left out, because the user couldn't tell them apart.
   const entries = pickerValues.filter(entry => entry?.toLowerCase().includes(search.toLowerCase()))
 
   return (
@@ -76,7 +76,7 @@ export function ModalPicker({
       {choice ? <Entry text={choice} isChosen /> : <Placeholder text="None Selected" />}
       <SectionHeader title={headerText} />
       <FlatList
-        key={search} // What is found begins at the top.
+        key={search} // Each new search begins at the top of the list.
         data={entries}
         keyExtractor={(entry, index) => `${entry} ${index}`}
         renderItem={({item}) => (

@@ -17,7 +17,7 @@ import {type SwipeDirection, useSwipe} from './useSwipe'
 type Props = PropsWithChildren<{
   title: string
   isVisible?: boolean
-  /** The close icon or the system's back button was pressed. The caller hides the modal. */
+  /** Called when the user presses the close icon or the system's back button. The caller must hide the modal. */
   close?: () => void
   closeIcon?: IconName
   closeIconColor?: string
@@ -37,8 +37,8 @@ type Props = PropsWithChildren<{
 }>
 
 /**
- * The app's frame for asking the user something in a full-screen modal. The store's messages and its busy overlay
- * are drawn above all modals, so the frame holds none of its own.
+ * A full-screen modal with a title and a close icon, for pickers and forms. Toasts and the busy overlay appear above
+ * all modals, so don't add them inside.
  */
 export function ModalWrapper({
   title,

@@ -4,7 +4,7 @@ import {Text, View} from 'react-native'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {surfaceStyles} from '@/ui-kit/surface'
 
-/** Says why a picker has nothing to choose from. What it holds offers a way on. */
+/** Says why a picker has nothing to choose from. Its children can offer what to do next. */
 export function PickerNotice({text, children}: PropsWithChildren<{text: string}>) {
   const styles = useStyles()
   return (

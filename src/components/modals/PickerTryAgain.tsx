@@ -4,13 +4,13 @@ import {Button} from '@/ui-kit/Button'
 import {PickerNotice} from './PickerNotice'
 
 type Props = {
-  /** What could not be loaded. */
+  /** Says what could not be loaded. */
   text: string
-  /** Loads it again. */
+  /** Loads the missing entries again. */
   onPress: () => void
 }
 
-/** Stands in a picker in place of the entries that could not be loaded. On a screen, take `TryAgain`. */
+/** Replaces entries of a picker that could not be loaded. On a screen, use `TryAgain`. */
 export function PickerTryAgain({text, onPress}: Props) {
   useBannerOfFailure()
   return (

@@ -20,14 +20,14 @@ type Props = {
   autoFocus?: boolean
   keyboardType?: KeyboardTypeOptions
   onFocus?: () => void
-  /** Stands in for the cross that clears the text. */
+  /** Replaces the cross that clears the text. */
   rightIcon?: ReactElement
   containerStyles?: StyleProp<ViewStyle>
   inputContainerStyles?: StyleProp<TextStyle>
   testID?: string
 }
 
-/** A search box. */
+/** A search box. Its caller gets the text without spaces at the start and the end. */
 export function Search({
   placeholder,
   onChangeText,
@@ -43,7 +43,7 @@ export function Search({
   const colors = useSurface()
   const [isFocused, setIsFocused] = useState(false)
   const input = useRef<TextInput>(null)
-  // A phone puts a blank behind each word that it suggests. It stays in the field, but nothing is called so.
+  // Phones add a space after each suggested word. The field keeps it, but with it the search would find nothing.
   const [typed, setTyped] = useState('')
   const change = (text: string) => {
     setTyped(text)
@@ -95,13 +95,13 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
-    minHeight: MIN_TOUCH_SIZE + 2, // the field between the borders
+    minHeight: MIN_TOUCH_SIZE + 2, // the height of the field and its two borders
     marginHorizontal: 16,
     marginVertical: 10,
     paddingHorizontal: 10,
     borderWidth: 1,
     borderRadius: 8,
   },
-  // The box as a whole shows the focus. A browser heeds the width of its own frame only where that has a style.
+  // The whole box shows the focus, so the browser's own frame is off. Its width counts only together with a style.
   input: {flex: 1, alignSelf: 'stretch', marginLeft: 8, fontSize: 16, outlineStyle: 'solid', outlineWidth: 0},
 })

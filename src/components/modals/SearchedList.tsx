@@ -15,26 +15,26 @@ type Props<Entry> = {
   setSearch: (text: string) => void
   autoFocus?: boolean
   keyboardType?: KeyboardTypeOptions
-  /** Stands to the right of the search box. */
+  /** Shown to the right of the search box. */
   besideSearch?: ReactElement | false
   entries: Entry[]
   keyOf: (entry: Entry) => number | string
   renderEntry: (entry: Entry) => ReactElement
   emptyText?: string
   isLoading?: boolean
-  /** Stands for the first entries while they are loaded. */
+  /** Shown instead of the first entries while they load. */
   skeleton?: ReactElement | false
-  /** Stands below the entries. */
+  /** Shown below the entries. */
   footer?: ReactElement | false
-  /** Asks for more entries, shortly before the user has seen all that there are. */
+  /** Called shortly before the user reaches the last entry, to load more. */
   onEndReached?: () => void
-  /** Set when the entries could not be loaded. Those of before may still be there. */
+  /** Set if the entries could not be loaded. Entries from an earlier load may still be shown. */
   failure?: ComponentProps<typeof PickerTryAgain>
   searchTestID?: string
   listTestID?: string
 }
 
-/** What a picker holds: a search box over the entries that it finds. */
+/** The content of a picker: a search box above the entries that it finds. */
 export function SearchedList<Entry>({
   placeholder,
   search,
@@ -70,7 +70,7 @@ export function SearchedList<Entry>({
       </View>
       <View style={styles.fill}>
         <FlatList
-          key={search} // What is found begins at the top, and draws a screenful rather than all that was scrolled past.
+          key={search} // Each new search begins at the top, and draws only the first entries.
           data={entries}
           keyExtractor={entry => String(keyOf(entry) ?? '')}
           renderItem={({item}) => renderEntry(item)}

@@ -8,12 +8,12 @@ import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
 type Props = PropsWithChildren<{
   title: string
-  /** Folds the section away, and opens it again. */
+  /** Lets the user fold the section and open it again. */
   fold?: {isOpen: boolean; toggle: () => void}
   testID?: string
 }>
 
-/** The heading over a part of a picker's list. What it holds stands at its right end. */
+/** The heading of a section in a picker's list. Its children are at the right end. */
 export function SectionHeader({title, fold, children, testID}: Props) {
   const styles = useStyles()
   const titleText = (

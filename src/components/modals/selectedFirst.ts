@@ -1,10 +1,10 @@
-/** By character codes, as the platform's other products order names; what is missing comes last. */
+/** Compares texts by character codes, as the platform's other products sort names. Missing texts come last. */
 export function compareTexts(a?: string | null, b?: string | null) {
   if (a == null || b == null) return Number(a == null) - Number(b == null)
   return a < b ? -1 : a > b ? 1 : 0
 }
 
-/** The chosen entries above the others, each group in the same order. */
+/** Sorts the entries, with the selected ones before all others. */
 export function selectedFirst<Entry>(
   entries: Entry[],
   isSelected: (entry: Entry) => boolean,

@@ -6,7 +6,7 @@ export type SwipeDirection = keyof typeof DIRECTIONS
 
 const FAR_ENOUGH = 100
 
-/** Touch handlers for a view that is swiped away. A list inside it that scrolls keeps the touch for itself. */
+/** Returns touch handlers for a view that the user can swipe away. A list inside it can still scroll. */
 export function useSwipe(direction?: SwipeDirection, onSwipe?: () => void) {
   const start = useRef({pageX: 0, pageY: 0})
   if (!direction || !onSwipe) return {}

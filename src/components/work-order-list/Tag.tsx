@@ -6,7 +6,7 @@ import {Touchable} from '@/ui-kit/Touchable'
 
 type Props = PropsWithChildren<{
   value?: string | number | null
-  /** Sets the background. */
+  /** A style with the background colour. */
   color?: StyleProp<ViewStyle>
   containerStyle?: StyleProp<ViewStyle>
   textStyle?: StyleProp<TextStyle>
@@ -14,7 +14,7 @@ type Props = PropsWithChildren<{
   onPress?: () => void
 }>
 
-/** A short text on its own colour. */
+/** A short text on a coloured background. */
 export function Tag({value, color, containerStyle, textStyle, wrapperStyle, onPress, children}: Props) {
   const chip = (
     <View style={[styles.chip, containerStyle, color]}>

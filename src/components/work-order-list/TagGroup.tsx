@@ -9,7 +9,7 @@ import {Tag} from './Tag'
 
 type Props = {
   tags?: CompanyTag[]
-  /** Says so when there are none. */
+  /** Shows "No Tags Assigned" if there are no tags. */
   showEmpty?: boolean
   style?: StyleProp<ViewStyle>
   onTagPress?: (tag: CompanyTag) => void
@@ -17,7 +17,7 @@ type Props = {
 
 const NO_TAGS: CompanyTag[] = []
 
-/** Tags in one line, which scrolls when they are many. */
+/** Tags in one line, which scrolls if there are many. */
 export const TagGroup = memo(function TagGroup({tags = NO_TAGS, showEmpty = true, style, onTagPress}: Props) {
   const {subtitle} = useSurface()
   if (tags.length === 0)
@@ -42,6 +42,6 @@ export default TagGroup
 
 const styles = StyleSheet.create({
   noTags: {textAlign: 'center'},
-  tag: {marginHorizontal: 3, maxWidth: 180}, // else a long name leaves the screen without its end
+  tag: {marginHorizontal: 3, maxWidth: 180}, // a longer name would not fit on the screen
   text: {color: colors.white},
 })

@@ -12,7 +12,7 @@ import {WorkOrderRowUsers} from './WorkOrderRowUsers'
 
 type Props = {
   workOrder?: WorkOrder
-  /** Without it the row is only read. */
+  /** Without `onPress` and `onLongPress`, the row can't be pressed. */
   onPress?: (workOrder: WorkOrder) => void
   onLongPress?: (workOrder: WorkOrder) => void
   disabled?: boolean
@@ -29,7 +29,7 @@ function assetLine({asset, asset_id}: WorkOrder) {
   return `Asset: #${details.filter(Boolean).join(' ')}`
 }
 
-/** One work order or inspection. Lists hold thousands of them, so a row is few and plain views. */
+/** The row of a work order or an inspection. Lists hold thousands of rows, so keep it to few and simple views. */
 export const WorkOrderRowItem = memo(function WorkOrderRowItem({
   workOrder,
   onPress,

@@ -4,7 +4,7 @@ import {TextRow} from '@/components/TextRow'
 
 import {useRowStyles} from './rowStyles'
 
-/** Stands for a work order that is still loading. */
+/** A placeholder for the row of a work order that is still loading. */
 export function WorkOrderRowLoading() {
   const {row, content} = useRowStyles()
   return (

@@ -6,7 +6,7 @@ import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
 import {getOpenAssignments} from './getOpenAssignments'
 import {useRowStyles} from './rowStyles'
 
-/** The initials of all who are on the job. */
+/** Shows the initials of all users who are currently assigned. */
 export function WorkOrderRowUsers({users}: {users?: WorkOrderUserAssignment[]}) {
   const styles = useRowStyles()
   const open = getOpenAssignments(users)

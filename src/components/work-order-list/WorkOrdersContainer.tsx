@@ -19,11 +19,11 @@ import {type WorkOrderRow, WorkOrdersList} from './WorkOrdersList'
 type Props = {
   /** What the records are called, in the plural. */
   allSegmentLabel?: string
-  /** Without one, work orders and inspections are listed together, and analytics hears of nothing. */
+  /** Without a type, work orders and inspections are listed together, and presses send no analytics events. */
   workOrderTypeId?: WORK_ORDER_TYPE_ID
-  /** The branches to begin with, until the user chooses others. Nothing while they are on their way. */
+  /** The branches that are selected until the user chooses others. Undefined while they are loading. */
   defaultBranchIds?: number[]
-  /** With both, a header offers the way back and a new record. */
+  /** With `navigation` and `getModalComponent`, a header has the buttons "Back" and "New". */
   navigation?: Navigation & {goBack: () => void}
   getModalComponent?: () => ComponentType<CreationModalProps>
   onWorkOrderPress?: (workOrder: WorkOrderRow) => void
@@ -33,7 +33,7 @@ type Props = {
 const MINE = 0
 const OPEN = 0
 
-/** What the user is assigned to, and what is open at the branches that they choose. */
+/** Lists the work orders of the user, or the open work orders of chosen branches. */
 export function WorkOrdersContainer({
   allSegmentLabel = 'Work Orders',
   workOrderTypeId,
@@ -115,7 +115,7 @@ export function WorkOrdersContainer({
         </View>
       )}
       <WorkOrdersList
-        // Other rows begin at the top, and with the first few alone: that keeps up with whoever types.
+        // Other rows get a new key: they begin at the top, and few are drawn at first. This is fast enough for typing.
         key={[activeSegment, assignedToMeFilter, selectedBranches, searchText].join()}
         workOrders={isMine ? workOrders : searchWorkOrders(workOrders, searchText)}
         isLoading={isLoading || areBranchesAwaited}
@@ -133,7 +133,7 @@ export function WorkOrdersContainer({
   )
 }
 
-/** Begins with the branches that the user has set as theirs in the web product. */
+/** At first, selects the branches that the user has set as their own in the web product. */
 export default function WorkOrdersContainerWithBranches(props: Props) {
   const {data, isLoading} = useViewSettings()
   const defaultBranchIds = data?.preferences?.defaultBranchIds ?? (isLoading ? undefined : [])

@@ -15,7 +15,7 @@ export type CreationModalProps = {
 type Props = {
   title: string
   navigation: Navigation & {goBack: () => void}
-  /** Loads what "New" opens when that is first pressed: the list must not wait for it. */
+  /** Loads the modal that "New" opens. Called at the first press, so that the list doesn't wait for its code. */
   getModalComponent: () => ComponentType<CreationModalProps>
   workOrderTypeId?: WORK_ORDER_TYPE_ID
 }

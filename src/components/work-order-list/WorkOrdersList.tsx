@@ -8,13 +8,13 @@ import {RecordList} from '@/components/RecordList'
 import {WorkOrderRowItem} from './WorkOrderRowItem'
 import {WorkOrderRowLoading} from './WorkOrderRowLoading'
 
-/** A user may be assigned to a work order more than once, so those rows are told apart by the assignment. */
+/** A user can be assigned to a work order several times. `assignment_id` then tells the rows apart. */
 export type WorkOrderRow = WorkOrder & {assignment_id?: number}
 
 type Props = {
-  /** In the order in which they are shown. */
+  /** The work orders, in the order in which they are shown. */
   workOrders: WorkOrderRow[]
-  /** Nothing is known yet: placeholders stand for the rows. */
+  /** The list is loading for the first time. Shows placeholders instead of rows. */
   isLoading: boolean
   /** The first load has failed. */
   hasFailed?: boolean
@@ -30,11 +30,11 @@ type Props = {
   keyExtractorField?: 'id' | 'assignment_id'
   onWorkOrderPress?: (workOrder: WorkOrderRow) => void
   onLongWorkOrderPress?: (workOrder: WorkOrderRow) => void
-  /** Draws a row in place of the list's own. */
+  /** Draws a row. Without it, the list draws its usual rows. */
   renderItem?: (info: {item: WorkOrderRow}) => ReactElement
 }
 
-/** Work orders or inspections. */
+/** A list of work orders or inspections. */
 export const WorkOrdersList = memo(function WorkOrdersList({
   workOrders,
   isLoading,

@@ -13,7 +13,7 @@ import type {AppThunk} from '@/store/thunks'
 
 import type {WorkOrderRow} from './WorkOrdersList'
 
-/** The screens that are opened from a row read its asset in the store. Nobody waits for that here. */
+/** Loads the assets of the rows into the store, for the screens that a row opens. Runs in the background. */
 const loadAssetsOf =
   (workOrders: WorkOrderRow[]): AppThunk =>
   dispatch => {
@@ -25,7 +25,7 @@ const loadAssetsOf =
     void dispatch(fetchAssetsByAssetIds({assetIds}))
   }
 
-/** What the signed-in user is assigned to, or was when it closed. */
+/** Loads the open work orders of the signed-in user, or the closed ones to which they were assigned. */
 export const fetchUserAssignments =
   (
     statusId: WORK_ORDER_STATUS_ID.open | WORK_ORDER_STATUS_ID.closed,
@@ -54,7 +54,7 @@ export const fetchUserAssignments =
     })
   }
 
-/** All that is open at the branches. */
+/** Loads all open work orders of the branches. */
 export const fetchAllWorkOrdersByBranch =
   (
     branchIds: number[],

@@ -30,7 +30,7 @@ const makeStyles = ({colors, fonts, spacing}: AppTheme) => {
       flexDirection: 'row',
       flexWrap: 'wrap',
       justifyContent: 'flex-end',
-      maxWidth: '60%', // leaves the asset its place, however many they are
+      maxWidth: '60%', // leaves room for the asset, even beside many users
       gap: spacing.xs,
       marginLeft: 'auto',
     },
@@ -50,7 +50,7 @@ const makeStyles = ({colors, fonts, spacing}: AppTheme) => {
   })
 }
 
-// A long list asks for them with every row, so they are made once for each theme.
+// The styles are made once for each theme, because every row of a long list needs them.
 const light = makeStyles(lightTheme)
 const dark = makeStyles(darkTheme)
 

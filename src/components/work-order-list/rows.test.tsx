@@ -30,7 +30,7 @@ it.each([
 const textIn = (node: any): string =>
   typeof node === 'string' ? node : (node.children ?? []).map(textIn).join('')
 
-/** The lines of text in the row. Some devices put a narrow blank before AM and PM. */
+/** Returns the texts of the row. Some devices write a narrow space before AM and PM, which becomes a normal one. */
 function textsOf(fields: Partial<WorkOrder>) {
   const row = {...workOrder, tags: [], user_assignments: [], description: 'Leaks', ...fields}
   render(<WorkOrderRowItem workOrder={row} />)

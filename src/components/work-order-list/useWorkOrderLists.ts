@@ -15,13 +15,13 @@ type Options = {
   shown: ListName
   /** The branches of the list "all". */
   branchIds: number[]
-  /** Without one, work orders and inspections are listed together. */
+  /** Without a type, work orders and inspections are listed together. */
   workOrderTypeId?: WORK_ORDER_TYPE_ID
 }
 
 const {open: OPEN, closed: CLOSED} = WORK_ORDER_STATUS_ID
 
-/** The user's own open and closed work orders, and all open ones of some branches. One of these lists is shown. */
+/** Loads one of three lists: the user's open work orders, their closed ones, or all open ones of some branches. */
 export function useWorkOrderLists({shown, branchIds, workOrderTypeId}: Options) {
   const dispatch = useAppDispatch()
   const userId = useAppSelector(({auth}) => auth.userId)
@@ -53,7 +53,7 @@ export function useWorkOrderLists({shown, branchIds, workOrderTypeId}: Options) 
     if (isFocused) handleScreenFocus()
   }, [isFocused])
 
-  // Whoever leaves need not wait for an answer any more.
+  // After the user has left the list, the busy overlay must not wait for its requests any more.
   useEffect(
     () => () => {
       dispatch(byKey('fetchUserAssignments')(false))

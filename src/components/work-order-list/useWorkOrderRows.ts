@@ -6,9 +6,9 @@ import {OPEN_WORK_ORDER_COUNT} from '@/api/queries/openWorkOrderCount'
 import type {WorkOrderRow} from './WorkOrdersList'
 
 /**
- * One list as the server last told it. Each list has a place of its own under its key, so an answer can't come into
- * another one, however late it is. Once seen, a list stays in view and is refreshed quietly; `load` is told which of
- * the two it is. A list that isn't shown keeps its rows and asks for nothing by itself.
+ * Loads one list of work orders. The list is kept under its key, so that a late answer can't get into another list. A
+ * list that was loaded before stays visible and is refreshed in the background: `load` then gets `true`. A list that
+ * isn't shown keeps its rows, but isn't loaded.
  */
 export function useWorkOrderRows(
   queryKey: QueryKey,
@@ -19,10 +19,10 @@ export function useWorkOrderRows(
     queryKey,
     queryFn: ({client}) => load(client.getQueryData(queryKey) !== undefined),
     enabled: isShown,
-    staleTime: 0, // also in the time cards, whose cache keeps all else for minutes
-    retry: false, // the list says that it failed, and the user may try again
+    staleTime: 0, // also in the time cards, where other data stays fresh for minutes
+    retry: false, // the list tells of the failure, and the user can try again
   })
-  // A screen that opens loads its list and comes into focus: one request is enough for both.
+  // A screen that opens asks for its list twice: when it is drawn, and when it gets the focus. One request is enough.
   const reload = useCallback(() => refetch({cancelRefetch: false}), [refetch])
   return {
     workOrders: data ?? NONE,
@@ -35,7 +35,7 @@ export function useWorkOrderRows(
 
 const NONE: WorkOrderRow[] = []
 
-/** What the keys of the lists begin with. */
+/** The first parts of the lists' query keys. */
 export const LIST = {
   assigned: 'assigned-work-orders',
   ofBranches: 'work-orders-of-branches',
@@ -44,8 +44,8 @@ export const LIST = {
 }
 
 /**
- * Loads anew whichever lists are on the screen, for a work order or an inspection that may belong there, and how many
- * of them its machine has.
+ * Reloads the shown lists, and the number of open work orders of an asset. Call it after a work order or an inspection
+ * was created or closed.
  */
 export const reloadLists = (cache: QueryClient) =>
   [...Object.values(LIST), OPEN_WORK_ORDER_COUNT].forEach(

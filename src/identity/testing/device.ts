@@ -16,14 +16,14 @@ let issued = 0
 
 type IssueOptions = {
   lifetimeMs?: number
-  /** How far the provider's clock is ahead of this device's. */
+  /** How many milliseconds the provider's clock is ahead of the clock of this device. */
   aheadMs?: number
-  /** Who really signs in, where that is someone else. */
+  /** The email address of the person who really signs in, if that is another person. */
   by?: string
   claims?: object
 }
 
-/** Tokens as the identity provider issues them. */
+/** Makes tokens like those of the identity provider. */
 export function credentialsOf(
   {userId, email}: Person,
   {lifetimeMs = 3_600_000, aheadMs = 0, by = email, claims = {}}: IssueOptions = {},
@@ -60,7 +60,7 @@ export function storeSession({accessToken, idToken, refreshToken}: ReturnType<ty
   Object.entries({accessToken, idToken, refreshToken}).forEach(([key, value]) => contents.set(key, value))
 }
 
-/** The provider's page and its token endpoint. Tests say what each answers. */
+/** Stands in for the provider's sign-in page and token endpoint. Each test sets their answers. */
 export const provider = {
   authorize: jest.fn<Promise<Credentials>, [AuthorizeRequest]>(),
   refresh: jest.fn<Promise<Credentials>, [string, Record<string, string>?]>(),

@@ -16,12 +16,12 @@ type StoreDetails = {
   __typename: 'Branch' | 'NamedStore' | 'Store'
   id: number
   name: string
-  /** Branches alone have one. */
+  /** Only branches have this id. */
   branchId?: number
 }
 export type Store = StoreDetails & {parent?: StoreDetails | null}
 
-/** What one store has of a part. */
+/** A part as one store has it. */
 export type StorePart = {
   id: number
   part: Part
@@ -31,7 +31,7 @@ export type StorePart = {
   threshold?: number | null
   total?: number | null
   availableQuantity?: number | null
-  /** What is laid aside there for the work order that was asked about. */
+  /** How many are reserved there for the work order of the request. */
   reservedQuantity?: number | null
   children?: {store: {name: string}; quantity: number}[] | null
 }

@@ -8,7 +8,9 @@ type Props = {cost?: number; setCost: (cost: number) => void}
 const format = (cost: number) =>
   cost.toLocaleString('en-US', {minimumFractionDigits: 2, maximumFractionDigits: 2})
 
-/** An amount in dollars. Digits move in from the right, so that nobody has to type the point. */
+/**
+ * A field for an amount in dollars. The last two digits are always the cents, so users don't have to type the point.
+ */
 export function CostInput({cost = 0, setCost}: Props) {
   const styles = useStyles()
   return (

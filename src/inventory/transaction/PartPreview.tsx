@@ -17,12 +17,13 @@ type Props = {
   removePart: (id: number) => void
 }
 
-/** One line of the request. Slid sideways, it uncovers the button that removes it. */
+/** Shows one part of the request. When the row is slid to the side, it shows a button that removes the part. */
 export function PartPreview({transactionItem, updatePart, removePart}: Props) {
   const {id, currentQuantity, cost} = transactionItem
   const remove = () => removePart(id)
   const {colors: theme} = useAppTheme()
-  // A mouse that slides the row also presses what it was set down on, right after it has let go.
+  // When a mouse slides the row and lets go, it also presses the button under it. That press
+  // must not change the quantity.
   const isSliding = useRef(false)
   const begin = () => {
     isSliding.current = true
@@ -51,7 +52,7 @@ export function PartPreview({transactionItem, updatePart, removePart}: Props) {
         </Touchable>
       )}
     >
-      {/* The ground hides the button. */}
+      {/* The background hides the button behind the row. */}
       <View style={{backgroundColor: theme.background}}>
         <PartRow part={partOf(transactionItem)} remove={remove}>
           <QuantityPicker

@@ -7,11 +7,11 @@ import {useSurface} from '@/ui-kit/surface'
 type Props = {
   label: string
   value: string
-  /** Exists only while it is open, so that it starts afresh each time. */
+  /** Draws the picker. It is mounted only while it is open, so that it starts anew each time. */
   drawPicker: (close: () => void) => ReactElement
 }
 
-/** A line of the form, and the picker that it opens. */
+/** A row of the form, and the picker that it opens. */
 export function PickerField({label, value, drawPicker}: Props) {
   const {primaryBlue} = useSurface()
   const [isOpen, setIsOpen] = useState(false)

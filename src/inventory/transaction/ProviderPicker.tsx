@@ -15,7 +15,7 @@ const RESTS_FOR_MS = 400
 
 type Props = {selectedProvider?: Provider; setSelectedProvider: (provider: Provider) => void}
 
-/** The line that tells from whom the parts are bought. */
+/** Shows who sells the parts. A press lets the user change this. */
 export const ProviderPicker = (props: Props) => (
   <PickerField
     label="Purchasing From"

@@ -6,7 +6,7 @@ import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 
 type Props = {
   current: number
-  /** There is no more than this. */
+  /** The largest quantity that can be chosen. Without it, there is no limit. */
   max?: number
   setQuantity: (quantity: number) => void
 }

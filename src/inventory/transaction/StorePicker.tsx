@@ -17,13 +17,13 @@ import {PickerField} from './PickerField'
 
 type Props = {
   isDirectPurchase: boolean
-  /** Those of another store can't stay. */
+  /** Whether the request has parts. If the user changes the store, they are removed. */
   hasPartsInState: boolean
   selectedStore?: Store
   setSelectedStore: (store: Store) => void
 }
 
-/** The line that tells where the parts come from. */
+/** Shows the store that the parts come from. A press lets the user change it. */
 export const StorePicker = ({isDirectPurchase, ...props}: Props) => (
   <PickerField
     label={isDirectPurchase ? 'Pulling Parts Through' : 'Pulling Parts From'}
@@ -74,7 +74,7 @@ function StorePickerModal({hasPartsInState, selectedStore, setSelectedStore, clo
   )
 }
 
-/** Marks a store as one of the store above it. */
+/** Shows that a store belongs to the store above it. */
 function MemberIcon() {
   const {subtitle} = useSurface()
   return (

@@ -17,7 +17,7 @@ type Props = {
   setSelectedStore: (store: Store) => void
 }
 
-/** What is true of the request as a whole. */
+/** The fields that apply to the whole request. */
 export function TransactionDetails({isDirectPurchase, transaction, change, setSelectedStore}: Props) {
   const styles = useStyles()
   const {inputPlaceHolder} = useSurface()

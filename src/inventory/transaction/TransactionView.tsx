@@ -20,11 +20,11 @@ import {emptyTransaction, hasParts, type NewTransaction, withChange, withPart} f
 import {useSubmitTransaction} from './useSubmitTransaction'
 
 type Props = InventoryScreenProps<'WorkOrderTransactionView'> & {
-  /** Buys the parts from a provider. No route does so yet. */
+  /** Buys the parts from a provider. No screen uses this yet. */
   isDirectPurchase?: boolean
 }
 
-/** Puts together and sends a request for parts that a work order needs. */
+/** The screen where the user requests parts for a work order. */
 export function TransactionView({navigation, route, isDirectPurchase = false}: Props) {
   const {workOrderId, chosen} = route.params
   const {form: transaction, setForm, hasInput} = useForm(emptyTransaction)
@@ -43,13 +43,14 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
     askToConfirm('Go Back?', 'All current data will be lost if you return to the previous view')
   const leave = useLeaveScreen(hasInput, askToGoBack, isProcessing)
   const goBack = async () => {
-    // With input to lose, any way out asks.
+    // If there is input to lose, `useLeaveScreen` asks.
     if (hasInput || (await askToGoBack())) navigation.goBack()
   }
   const submitAndLeave = async () => {
     if (!(await submit(transaction))) return
     if (navigation.isFocused()) leave()
-    // Who has gone elsewhere meanwhile must not find it here as if it were still to be sent.
+    // The user has opened another screen. When they come back, these parts must not look as if they
+    // were still to be requested.
     else setForm(emptyTransaction)
   }
 
@@ -59,7 +60,7 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
     else if (store) navigation.navigate('WorkOrderTransactionAddPart', {...params, selectedStore: store})
   }
   const setSelectedStore = (store: Store) => {
-    // The picker has asked whether the parts of the last store may go.
+    // The picker has asked whether the parts of the last store may be removed.
     change({selectedStore: store, transactionItems: []})
     openChooser(store, [])
   }
@@ -80,7 +81,7 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
       }
     >
       <View style={styles.fill}>
-        {/* No list: the picker of stores could not scroll within one. */}
+        {/* This isn't a FlatList, because the store picker could not scroll within it. */}
         <FormScrollView>
           <TransactionDetails
             isDirectPurchase={isDirectPurchase}
@@ -103,7 +104,7 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
             <PickerNotice text={missing} />
           )}
         </FormScrollView>
-        {/* The toast above it has a spinner of its own. */}
+        {/* It is transparent because the toast above it already has a spinner. */}
         <LoadingIndicator isVisible={isProcessing} spinnerColor="transparent" />
       </View>
     </ScreenFrame>

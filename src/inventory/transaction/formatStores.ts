@@ -1,11 +1,11 @@
 import type {Store} from '../service/records'
 
-/** Stores that only stand there as the parents of others can't be chosen. */
+/** A store in the list. If it is `disabled`, it is only there as the parent of other stores, and can't be chosen. */
 export type StoreRow = Store & {disabled?: boolean}
 
 const byName = (a: Store, b: Store) => (a.name ?? '').localeCompare(b.name ?? '')
 
-/** Each store with its child stores below it. */
+/** Returns the stores by name, each with its child stores below it. */
 export function formatStores(stores?: Store[] | null): StoreRow[] {
   const children = (stores ?? []).filter(({parent}) => parent)
   const topLevel = new Map<number, StoreRow>()
@@ -18,7 +18,7 @@ export function formatStores(stores?: Store[] | null): StoreRow[] {
     .flatMap(store => [store, ...children.filter(({parent}) => parent!.id === store.id).sort(byName)])
 }
 
-/** A store may stand there twice: below its own parent, and as the parent of others. */
+/** Returns a unique key. A store may be in the list twice: below its own parent, and as the parent of others. */
 export const keyOfStore = ({id, disabled = false}: StoreRow) => `${id} ${disabled}`
 
 const contains = (text: string | undefined, search: string) =>

@@ -8,14 +8,14 @@ import type {PartOnWorkOrder, Transaction} from '../service/records'
 import type {PartsRequest} from './transactionRules'
 
 const SAFE_TO_REPEAT = 'Your request may not have arrived. Submit it again: it will not be made twice.'
-/** For who can't submit the same form again, or not without care. */
+/** Shown if the user can't submit the same form again, or if this might request the parts twice. */
 export const LOOK_FIRST =
   'Your request may have arrived. Check the parts of the work order before you request them again.'
 
 const countOf = (parts: PartOnWorkOrder[], partId: number) =>
   parts.reduce((sum, {part, quantity}) => (part?.id === partId ? sum + quantity : sum), 0)
 
-/** All that the work order has got since is what was asked for, at least. */
+/** Whether the work order has at least got all requested parts since `before`. */
 export const hasArrived = (
   {transactionItems}: PartsRequest,
   before: PartOnWorkOrder[],
@@ -27,10 +27,16 @@ export const hasArrived = (
     return countOf(now, partId) - countOf(before, partId) >= wanted
   })
 
-/** Makes a function that requests parts once, however often it is called with what one form holds. */
+/**
+ * Makes a function for one form that requests its parts. After a lost answer, the next call first looks whether the
+ * parts have arrived, so that they aren't requested twice.
+ */
 export function requestOnce(client: ApolloClient) {
   const sendRequest = sendOnce<PartsRequest, true>()
-  /** Unknown while the service doesn't show them: that keeps nobody from requesting some. */
+  /**
+   * The parts that the work order had before the request. Undefined if the service doesn't show them, but
+   * users can still request parts.
+   */
   let before: PartOnWorkOrder[] | undefined
 
   async function readParts(workOrderId: number) {

@@ -1,10 +1,13 @@
 import type {InputTransactionItem, Part, Provider, Store, StorePart} from '../service/records'
 
 type Quantity = {currentQuantity: number}
-/** What lies in a store costs what it costs there. For a part out of the catalogue, the user names the price. */
+/**
+ * A part in the request. A part from a store has the store's price. For a part from the catalogue,
+ * the user enters the price.
+ */
 export type NewTransactionItem = (StorePart & Quantity) | (Part & Quantity & {cost?: number})
 
-/** A request for parts as it is being put together. */
+/** A request for parts that the user is preparing. */
 export type NewTransaction = {
   memo: string
   selectedStore?: Store
@@ -16,7 +19,7 @@ export const emptyTransaction = (): NewTransaction => ({memo: '', transactionIte
 
 export const partOf = (item: StorePart | Part): Part => ('part' in item ? item.part : item)
 
-/** What a work order may draw from a store: what is free there, and what is laid aside for it. */
+/** Returns how many a work order can take from a store: those that are free, and those reserved for this work order. */
 export const getQuantityOnHand = ({availableQuantity, reservedQuantity}: StorePart) =>
   (availableQuantity ?? 0) + (reservedQuantity ?? 0)
 
@@ -33,7 +36,7 @@ const hasQuantity = (item: NewTransactionItem) =>
 
 const hasCost = (item: NewTransactionItem) => 'part' in item || (item.cost ?? -1) >= 0
 
-/** Whether there is something to submit, and all of it can be had. */
+/** Whether there are parts to request, and each has a possible quantity and a price. */
 export const hasParts = (items: NewTransactionItem[]) =>
   items.length > 0 && items.every(item => hasQuantity(item) && hasCost(item))
 

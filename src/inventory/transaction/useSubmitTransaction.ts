@@ -20,9 +20,9 @@ const OUTDATED =
   'Your last request did arrive, without your latest changes. Submit again only if you need these parts as well.'
 
 /**
- * Makes a function that sends a request for parts, and tells the user what became of it, also when they have left the
- * screen. It resolves to whether the service has confirmed it; until then all that was entered has to stay. Each screen
- * remembers its last try.
+ * Returns a function that sends a request for parts. It tells the user the result, even if they have left the screen.
+ * It resolves with true if the service has confirmed the request. Otherwise, the form must keep all that was entered.
+ * Each screen needs its own function, because the function remembers its last try.
  */
 export function useSubmitTransaction(workOrderId: number, isDirectPurchase: boolean) {
   const client = useApolloClient()
@@ -32,7 +32,7 @@ export function useSubmitTransaction(workOrderId: number, isDirectPurchase: bool
   const [storeToWorkOrder] = useStoreToWorkOrderMutation()
   const [providerToWorkOrder] = useCreateProviderToWorkOrderMutation()
 
-  /** On the work order to which the user has gone back before they were there. */
+  /** Loads the parts again, because the user went back to the work order before the request had ended. */
   const showParts = () =>
     client
       .query({query: PartsOnWorkOrderDocument, variables: {workOrderId}, fetchPolicy: 'network-only'})
@@ -50,7 +50,7 @@ export function useSubmitTransaction(workOrderId: number, isDirectPurchase: bool
   }
 
   const isWaiting = useRef(false)
-  /** Tells whether the user was still there. */
+  /** Hides the toast. Returns whether the user was still on the screen. */
   function endWait() {
     const wasWaiting = isWaiting.current
     isWaiting.current = false
@@ -70,7 +70,7 @@ export function useSubmitTransaction(workOrderId: number, isDirectPurchase: bool
       (error: Error) => ({error}),
     )
     const isOpen = endWait()
-    // Phones are shared: the next user learns nothing of it.
+    // Phones are shared, so the next user must not see the result.
     if (KernelAuthentication.getUserId() !== userId) return false
 
     if ('error' in outcome) {
@@ -84,7 +84,7 @@ export function useSubmitTransaction(workOrderId: number, isDirectPurchase: bool
       dispatch(displayToast(OUTDATED, 'warning'))
       return false
     }
-    dispatch(dismissError()) // of a try that was only thought to have failed
+    dispatch(dismissError()) // an earlier try seemed to have failed
     toast.showSuccess({message: isOpen ? 'Success!' : 'Your parts have been requested.'})
     if (!isOpen) void showParts()
     return true

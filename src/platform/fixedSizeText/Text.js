@@ -2,5 +2,5 @@ import Text from 'react-native/Libraries/Text/Text'
 
 import {fixedSize} from './fixedSize'
 
-// metro.config.js hands this out as React Native's own text.
+// metro.config.js replaces React Native's own `Text` by this component.
 export default fixedSize(Text)

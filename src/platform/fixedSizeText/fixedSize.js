@@ -1,9 +1,9 @@
 import {createElement} from 'react'
 
-/** Draws text at the size that its style names, whatever font size the phone is set to. */
+/** Makes a text component that keeps the font size of its style, even if the phone is set to a larger font. */
 export function fixedSize(Component) {
   const FixedSize = props =>
     createElement(Component, {...props, allowFontScaling: props.allowFontScaling ?? false})
-  // TextInput carries functions of its own.
+  // Copy the functions that are attached to `TextInput`, too.
   return Object.assign(FixedSize, Component)
 }

@@ -33,10 +33,10 @@ type Props = {
   editor: FieldEditor<Changes>
 }
 
-/** Moves a quick rental to where nobody else has the machine. */
+/** The sheet in which the user changes the dates of a quick rental. It also shows when others have the machine. */
 export function RentalDates({rental, canModifyStartDate, editor}: Props) {
   const {rental_id} = rental
-  // Only these: a colleague may move the rental meanwhile, and its other date must not be put back.
+  // Holds only the dates that the user has changed. A colleague may change the other one: it must not be reset.
   const [chosen, setChosen] = useState<ReservationDates>({})
   const dates = withChosen(rental, chosen)
   const changes = getChanges(dates, rental)
@@ -83,7 +83,7 @@ type DateRowProps = {
   value?: Date
   getEarliest: () => Date
   onTouch: () => void
-  /** Without it the date is fixed. */
+  /** Without it, the user can't change the date. */
   onChange?: (date: Date) => void
 }
 
@@ -96,7 +96,7 @@ function DateRow({label, value, getEarliest, onTouch, onChange}: DateRowProps) {
   }
   const row = <DetailsRow label={label} value={formatDateTime(value)} onPress={onChange && toggle} />
   if (!onChange) {
-    // No button, but analytics tell how many would like to move it all the same.
+    // This isn't a button, but analytics count how many users try to press it.
     return (
       <Pressable onPress={() => onTouch()} accessible={false} tabIndex={-1}>
         {row}

@@ -14,14 +14,15 @@ import {getOtherReservations} from './reservationRules'
 
 const NO_VALUE = {flex: 0}
 
-/** When others have the machine of a quick rental. */
+/** Lists when others have reserved the machine of a quick rental. */
 export function VelloqsSchedule({rental}: {rental: Rental}) {
   const dispatch = useAppDispatch()
   const assetId = rental.equipment?.asset_id
   const schedule = useAppSelector(({velloqs}) => velloqs.assetSchedules[assetId ?? ''])
   const {isError, isLoading, refetch} = useQueryFor(
     assetId,
-    // Once the rental has been moved, its own reservation in an older schedule would pass for somebody else's.
+    // The start date is part of the key, because a moved rental needs a new schedule. In the old one, its own
+    // reservation would look like somebody else's.
     ['asset-schedule', assetId, rental.start_date],
     id => dispatch(fetchAssetSchedule(id)),
     {retry: false},

@@ -11,7 +11,7 @@ it.each([
   expect(withChosen(rental, {startDate: at(start)})).toEqual({startDate: at(start), endDate: at(expected)})
 })
 
-// Whatever was not chosen may be a colleague's by now.
+// Only changed dates are sent, because a colleague may have changed the other one.
 it.each([
   ['nothing', {}, {}],
   ['its end', {endDate: at('11:00:00')}, {end_date: '2027-03-01T11:00:00.000Z'}],

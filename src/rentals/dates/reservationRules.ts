@@ -6,13 +6,13 @@ import {toDate} from '@/utils/toDate'
 /** Some rentals have no end yet. */
 export type ReservationDates = {startDate?: Date; endDate?: Date}
 
-/** The earliest end: a reservation takes one slot at least. */
+/** Returns the earliest end for a start: a reservation takes at least one time slot. */
 export const getEarliestEnd = (start: Date) =>
   adjustDateBy(start, TIME_SLOT_DURATION.unit, TIME_SLOT_DURATION.amount, 'add').toDate()
 
 /**
- * The dates of a rental with those that were chosen. Its end stays where it is, unless the new start comes too close to
- * it.
+ * Returns the dates of a rental, with the dates that the user has chosen. The end moves only if it would be less than
+ * one time slot after the new start.
  */
 export function withChosen(
   {start_date, end_date}: Pick<Rental, 'start_date' | 'end_date'>,
@@ -23,7 +23,7 @@ export function withChosen(
   return {startDate, endDate: isTooClose ? getEarliestEnd(chosen.startDate!) : endDate}
 }
 
-/** When others have the asset, the next of them first. The rental's own reservation is among those of the asset. */
+/** Returns the reservations of others, the next one first. The rental's own is recognised by its start date. */
 export const getOtherReservations = (
   schedule: AssetReservation[] = [],
   {start_date}: Pick<Rental, 'start_date'>,
@@ -33,7 +33,7 @@ export const getOtherReservations = (
     'start_date',
   )
 
-/** What the server is told: no more than what was changed. */
+/** Returns only the dates that the user has changed, as the server expects them. */
 export function getChanges(
   {startDate, endDate}: ReservationDates,
   {start_date, end_date}: Pick<Rental, 'start_date' | 'end_date'>,

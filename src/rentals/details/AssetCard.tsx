@@ -13,12 +13,12 @@ const {touchImagePreview, touchAsset} = AnalyticsEventCatalog.events.rentals
 type Props = {
   rental: Rental
   navigation: Navigation
-  /** Absent where there are no codes to see. */
+  /** Missing if there are no codes to see. */
   openKeypadCodes?: () => void
   openInspections: () => void
 }
 
-/** The machine on rent, and what was seen of it. */
+/** The card with the rented machine, its keypad codes and its condition inspections. */
 export function AssetCard({rental, navigation, openKeypadCodes, openInspections}: Props) {
   const {negative, primaryBlue} = useSurface()
   const {rental_id, equipment} = rental

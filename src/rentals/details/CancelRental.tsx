@@ -22,7 +22,7 @@ export function useCancelRental(rentalId: number) {
 
 type Props = {rentalId: number; editor: FieldEditor<true>}
 
-/** Asks before a quick rental is given up. */
+/** Asks the user before a quick rental is cancelled. */
 export const CancelRental = ({rentalId, editor}: Props) => (
   <FieldSheet title={`Rental #${rentalId}`} saveTitle="Cancel Rental" isDestructive editor={editor} value>
     <StyledTextQuestion variant="bodyLarge">Are you sure?</StyledTextQuestion>

@@ -5,7 +5,7 @@ import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
 
 type Props = {
   rental: Rental
-  /** What changes them, where they can be changed. */
+  /** The button that changes the dates. Missing if they can't be changed. */
   action?: {title: string; onPress: () => void}
 }
 

@@ -5,13 +5,13 @@ import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
 
 const UNKNOWN = '--'
 
-/** In two lines, as on an envelope. */
+/** Returns the address in two lines, as on an envelope. */
 function getAddress({street_1, city, state, zip_code}: Partial<LocationRecord> = {}) {
   const place = [city, [state?.name, zip_code].filter(Boolean).join(' ')].filter(Boolean).join(', ')
   return [street_1, place].filter(Boolean).join('\n') || UNKNOWN
 }
 
-/** Where the machine works, and for which order. */
+/** The card with the place where the machine works, and the order for it. */
 export function JobCard({rental: {order, location_assignments}}: {rental: Rental}) {
   const site = location_assignments?.find(({location}) => location && !location.end_date)?.location
   return (

@@ -9,7 +9,7 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 import {formatCurrency} from '@/utils/money'
 
-/** What the machine costs, and the way to what was agreed upon. */
+/** The card with the rates of a rental, and a link to its agreement. */
 export function RatesCard({rental}: {rental: Rental}) {
   const dispatch = useAppDispatch()
   const {rental_id, order, price_per_hour, price_per_day, price_per_week, price_per_month} = rental
@@ -49,7 +49,7 @@ function Rate({label, value}: {label: string; value?: number | null}) {
 const formatRate = (value?: number | null) => (value ? formatCurrency(value, 0) : '--')
 
 const layout = StyleSheet.create({
-  // A price that lacks its end reads as another one: what has no room goes below.
+  // A price that is cut off looks like a lower price. So prices that don't fit go onto the next line.
   rates: {flexDirection: 'row', flexWrap: 'wrap', gap: 8, padding: 15},
   rate: {flexGrow: 1, gap: 4},
 })

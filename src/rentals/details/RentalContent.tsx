@@ -32,12 +32,12 @@ type Props = {
   rental: Rental
   /** The live status of its machine. */
   status?: AssetStatusRecord
-  /** The last refresh has failed. */
+  /** Whether the last refresh has failed. */
   isOutdated: boolean
   refreshControl: ReactElement<any>
 }
 
-/** What is known of a rental, and the forms that change it. */
+/** Everything about a rental, and the forms that change it. */
 export function RentalContent({navigation, rental, status, isOutdated, refreshControl}: Props) {
   const {rental_id, rental_status_id, equipment} = rental
   const event = {rental_id}
@@ -82,7 +82,7 @@ export function RentalContent({navigation, rental, status, isOutdated, refreshCo
       />
       <ScrollView
         style={styles.screen}
-        // lets the last card come out from under the home button
+        // so that the home button doesn't cover the last card
         contentContainerStyle={{paddingBottom: 100}}
         refreshControl={refreshControl}
       >
@@ -152,5 +152,5 @@ const styles = StyleSheet.create({
   screen: {flex: 1},
   columns: {flexDirection: 'row'},
   column: {flex: 1},
-  second: {marginLeft: -15}, // each card brings its own distance
+  second: {marginLeft: -15}, // the cards already have a margin
 })

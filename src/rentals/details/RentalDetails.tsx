@@ -15,7 +15,7 @@ import {useRental} from './useRental'
 
 const NOT_LOADED = 'The rental could not be loaded.'
 
-/** One rental: what is on rent, where and until when, and all that can be done about it. */
+/** The screen of one rental: the machine, the place, the dates, and everything that the user can do with it. */
 export function RentalDetails({navigation, route}: RentalScreenProps<'RentalDetails'>) {
   const rentalId = Number(route.params.rentalId)
   const {rental, status, failure, isRefreshing, refresh} = useRental(rentalId)

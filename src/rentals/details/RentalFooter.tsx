@@ -18,7 +18,7 @@ const StyledTextReason = styled(Text)`
 
 type Props = {rental: Rental; onStart: () => void; onEnd: () => void; onOffRent: () => void}
 
-/** What comes next in the life of a rental, where it is up to the user. */
+/** The button for the next step of a rental. Nothing is shown if the next step isn't up to the user. */
 export function RentalFooter({rental, onStart, onEnd, onOffRent}: Props) {
   const now = useNow()
   const {rental_status_id, end_date} = rental

@@ -19,14 +19,14 @@ export function useOffRent(rentalId: number) {
 
 type Props = {rental: Rental; editor: FieldEditor<true>}
 
-/** Shows what a rental comes to before the machine is given back. */
+/** Shows the dates and the duration of a rental, and asks the user to confirm its end. */
 export const RentalOffRent = ({rental: {rental_id, start_date}, editor}: Props) => (
   <FieldSheet title={`Rental #${rental_id}`} saveTitle="Confirm Off Rent" editor={editor} value>
     <Dates start={start_date} />
   </FieldSheet>
 )
 
-/** A component of its own, for the present is that of its opening. */
+/** A separate component, because it takes the time at which the sheet opens as the end. */
 function Dates({start}: {start: string}) {
   const end = new Date()
   return (

@@ -11,8 +11,8 @@ import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 /**
- * The stored rental with its machine and its order. It is loaded anew when the screen opens, for what led here may be
- * the news that it has changed, and when the user comes back to the app after a while.
+ * Returns the stored rental with its machine and its order. Loads it again when the screen opens, because a
+ * notification about a change may have led here. Also loads it again when the user returns to the app after a while.
  */
 export function useRental(rentalId: number) {
   const dispatch = useAppDispatch()
@@ -29,7 +29,7 @@ export function useRental(rentalId: number) {
     queryFn: () => dispatch(fetchRental(rentalId)),
     retry: false, // the screen says that it failed, and the user may try again
   })
-  // An inspection holds what the machine's meters show now.
+  // An inspection stores the current values of the machine's meters.
   const assetId = rental?.equipment?.asset_id
   const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId ?? ''])
   const {refetch: refetchStatus} = useQueryFor(assetId, ['live-asset-status', assetId], id =>

@@ -15,7 +15,7 @@ const PHOTO_SIZE = 65
 const PLACEHOLDER = '--'
 const DEFAULT_NOTES = 'None Noted'
 
-/** The server keeps a fraction, whose product has a tail: 0.29 would read as 28.999999999999996%. */
+/** Returns the fuel level in percent. Without the rounding, 0.29 would be shown as 28.999999999999996%. */
 export const getFuelReading = (fraction?: number | null) =>
   fraction ? `${Number((fraction * 100).toPrecision(12))}%` : PLACEHOLDER
 
@@ -24,7 +24,7 @@ function getTitle({equipment, equipment_class, ...rental}: Rental, deliveryId: n
   return [asset, equipment_class?.name].filter(Boolean).join(' ')
 }
 
-/** The scaled copies of a new photo may not exist yet. */
+/** Returns the address of a photo. The smaller copies of a new photo may not exist yet: then it is the original. */
 const urlOf = (photo: PhotoRecord, size: 'small' | 'large') =>
   `${BuildConfig.cdnUrl ?? ''}/uploads/${photo[size] === false ? '' : `${size}/`}${photo.filename}`
 

@@ -23,7 +23,7 @@ function describeNone({rental_id, equipment}: Rental) {
     : `No equipment assigned to Rental #${rental_id}`
 }
 
-/** What was seen of the machine as it came and as it went, and what is still to be looked at. */
+/** Lists the inspections at the start and at the end of a rental. Missing ones can be started here. */
 export function ConditionInspections({rental, isVisible, closeModal, onPerform}: Props) {
   const {drop_off_delivery, drop_off_delivery_id, return_delivery, return_delivery_id} = rental
   const recorded = [drop_off_delivery, return_delivery].filter(delivery => delivery?.delivery_details)

@@ -33,18 +33,18 @@ const {
 
 const UNKNOWN = 'Unknown'
 
-/** Some trackers send a text. A new machine has run for no hours. */
+/** Writes the hours with two decimals. Some trackers send them as text. 0 is a valid value, for a new machine. */
 const formatHours = (hours?: number | string | null) =>
   (hours ?? '') === '' ? UNKNOWN : Number(hours).toFixed(2)
 
 type Props = {
   rental: Rental
-  /** What the machine's meters show. */
+  /** The current values of the machine's meters. */
   status?: AssetStatusRecord
   inspections: Inspections
 }
 
-/** Writes down the state of a machine as its rental starts or ends. Closing it keeps what was entered. */
+/** The form for the state of a machine when its rental starts or ends. Closing it keeps what the user has entered. */
 export function DeliveryInspection({rental, status, inspections}: Props) {
   const {opened, isVisible, close, form, setForm, inspect, isProcessing, run} = inspections
   const styles = useStyles()
@@ -57,7 +57,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
   if (!opened) return null
   const {deliveryId, turn} = opened
   const {rental_id, rental_status_id} = rental
-  // After a try that failed half way, the rental has started already.
+  // If an earlier attempt has failed half way, the rental may have started or ended already.
   const isTurnAhead = turn && rental_status_id !== turn
   const change = (changes: Partial<InspectionForm>) => setForm(current => ({...current, ...changes}))
   const toggleDamage = () => {
@@ -135,7 +135,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
           photos={form.selectedPhotos}
           onAdd={photos => {
             touchAddImage({rental_id})
-            dispatch(dismissError()) // It may ask for this photo.
+            dispatch(dismissError()) // the message may have asked for this photo
             setForm(current => withPhotos(current, photos))
           }}
           onRemove={photo => {
@@ -148,7 +148,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
       {!isKeyboardOpen && (
         <Modal.ActionButton
           title={isProcessing && sentPercent < 100 ? `Uploading Photos: ${sentPercent}%` : buttonText}
-          // Before the first photo a press tells that one is missing. Who has removed them all knows.
+          // Before the first photo, a press tells that one is missing. Users who have removed all photos know it.
           disabled={isProcessing || (hasRemovedPhotos && form.selectedPhotos.length === 0)}
           onPress={() => void run(submit)}
         />

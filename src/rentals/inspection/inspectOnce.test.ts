@@ -68,7 +68,7 @@ it("takes no colleague's inspection for this one", async () => {
   answers[POST] = [409, {message: 'Inspected already.'}]
   expect(await submit('a.png')).toBe(false)
   expect(shownToast()).toBe('error: Inspected already.')
-  // The screen must show it, too.
+  // The screen must show the colleague's inspection, too.
   expect(requests.slice(-2)).toEqual([POST, 'get /rentals/4'])
 })
 

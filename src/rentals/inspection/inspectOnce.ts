@@ -18,7 +18,7 @@ import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
 export type InspectionForm = {
   selectedPhotos: PhotoUploadFile[]
   isDamageNoted: boolean
-  /** It is sent even when the switch above it is off again. */
+  /** This is sent even if the user has switched `isDamageNoted` off again. */
   damageDescription: string | null
 }
 
@@ -28,21 +28,21 @@ export const emptyInspection: InspectionForm = {
   damageDescription: null,
 }
 
-/** What taking a quick rental, or giving it back, does to it. */
+/** The new status of a quick rental: the user takes the machine, or gives it back. */
 export type Turn = typeof RENTAL_STATUS.ON_RENT | typeof RENTAL_STATUS.OFF_RENT
 
-/** What the user has put into an inspection; the meters run on between two tries. */
+/** What the user has entered in an inspection. The meters are not in it: they run on between two attempts. */
 type Findings = {damage_description: string | null; photo_filenames: string[]}
 
 type Inspection = {
   rental: Rental
   deliveryId: number
-  /** The rental starts or ends with this inspection. */
+  /** Set if the rental starts or ends with this inspection. */
   turn?: Turn
-  /** What the machine's meters show. */
+  /** The current values of the machine's meters. */
   status?: AssetStatusRecord
   form: InspectionForm
-  /** Hears how much of the photos has been sent. */
+  /** Called with the share of the photos that has been sent, in percent. */
   onProgress: (percent: number) => void
 }
 
@@ -58,7 +58,7 @@ const describePhotosNotSent = (turn?: Turn) =>
 const hasPhotos = (delivery: DeliveryRecord | null | undefined, names: string[]) =>
   names.every(name => delivery?.delivery_photos?.some(({photo}) => photo?.filename === name))
 
-/** Whether the rental has this inspection, and not a colleague's: photos are stored under names of their own. */
+/** Resolves to true if this inspection was recorded. A colleague's inspection would have photos with other names. */
 const findInspection =
   (rentalId: number, deliveryId: number, {photo_filenames}: Findings): AppThunk<Promise<true | undefined>> =>
   async dispatch => {
@@ -68,13 +68,13 @@ const findInspection =
   }
 
 /**
- * Makes a function that inspects a machine once, however often it is tried: the rental starts or ends, the photos are
- * stored, the inspection is recorded, and the rental comes back with it. Each try begins where the last one failed.
- * Resolves with whether all is done; if not, the user has been told why.
+ * Makes a function that inspects a machine only once, however often the user tries. It starts or ends the rental,
+ * uploads the photos, records the inspection, and loads the rental again. Each attempt continues where the last one
+ * failed. Resolves to true if all is done. If not, the user has been told why.
  */
 export function inspectOnce() {
   const record = sendOnce<Findings, true>()
-  /** There once the inspection is recorded: with which findings, unless they are those of an earlier try. */
+  /** Set after the inspection is recorded. `findings` is missing if an earlier attempt was recorded instead. */
   let recorded: {findings?: string} | undefined
 
   return ({rental, deliveryId, turn, status, form, onProgress}: Inspection): AppThunk<Promise<boolean>> =>
@@ -114,7 +114,7 @@ export function inspectOnce() {
       } catch (error) {
         logError('inspectOnce', {error, context: {rentalId: rental_id, deliveryId}})
         dispatch(displayToast(refusalOf(error) ?? problem, 'error'))
-        // A colleague may have been faster: then the screen below must say so, too.
+        // A colleague may have recorded the inspection first. Then the screen below must show it.
         if (isRefusal(error)) await dispatch(fetchRental(rental_id)).catch(() => {})
         return false
       }

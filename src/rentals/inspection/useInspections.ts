@@ -21,8 +21,8 @@ function useInspection() {
 }
 
 /**
- * The inspections at a rental's two deliveries. What was entered for one outlives its form, which can be closed and
- * opened again. Which form is open is no matter of the rental's status: that changes while the form is being sent.
+ * The two inspections of a rental, at the delivery and at the return. If the user closes a form, its entries are kept.
+ * Which form is open doesn't depend on the rental's status, because that changes while the form is being sent.
  */
 export function useInspections({rental_id, return_delivery_id, equipment}: Rental) {
   const dispatch = useAppDispatch()
@@ -34,13 +34,13 @@ export function useInspections({rental_id, return_delivery_id, equipment}: Renta
   const [opened, setOpened] = useState<{deliveryId: number; turn?: Turn}>()
   const [isVisible, setIsVisible] = useState(false)
   return {
-    /** With a turn, the rental starts or ends with the inspection. */
+    /** Opens the form for a delivery. With `turn`, the rental starts or ends with the inspection. */
     open(deliveryId: number | null | undefined, turn?: Turn) {
       if (!deliveryId) {
         dispatch(displayToast(NO_DELIVERY, 'error'))
         return
       }
-      // The machine may have worked for days while its rental was open on the screen, or has been exchanged.
+      // While the rental was open on the screen, the machine may have worked for days, or may have been replaced.
       void cache.invalidateQueries({queryKey: ['live-asset-status', equipment?.asset_id]})
       void cache.invalidateQueries({queryKey: ['rental-details', rental_id]})
       setOpened({deliveryId, turn})
@@ -48,7 +48,7 @@ export function useInspections({rental_id, return_delivery_id, equipment}: Renta
     },
     close: () => setIsVisible(false),
     isVisible,
-    /** An inspection is being sent, whether its form is open or not. */
+    /** Whether an inspection is being sent, even if its form is closed. */
     isProcessing: isRunning,
     run,
     opened,

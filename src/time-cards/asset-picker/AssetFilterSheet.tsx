@@ -15,13 +15,13 @@ type Props = {
   setRef: RefObject<SheetHandle | null>
   sections: FilterSection[]
   isLoading: boolean
-  /** Set when the options could not be loaded. */
+  /** Loads the options again. Set only if they could not be loaded. */
   reload?: () => void
   applied: Selection
   apply: (chosen: Selection) => void
 }
 
-/** By what assets are looked for. Closed without applying, it forgets what was chosen. */
+/** Lets the user filter the assets. If the sheet is closed without applying, the choice is forgotten. */
 export function AssetFilterSheet({setRef, sections, isLoading, reload, applied, apply}: Props) {
   const [chosen, setChosen] = useState(applied)
   const [open, setOpen] = useState(sections[0].key)
@@ -47,7 +47,7 @@ export function AssetFilterSheet({setRef, sections, isLoading, reload, applied, 
       }
     >
       {reload && <PickerTryAgain text="The filters could not be loaded." onPress={reload} />}
-      {/* The headings below would give way to what has come. */}
+      {/* While the options load, only the first heading is shown: the others would move when the options arrive. */}
       {(isLoading ? sections.slice(0, 1) : sections).map(({key, label, options}) => (
         <View key={key}>
           <SectionHeader title={label} fold={{isOpen: key === open, toggle: () => setOpen(key)}} />

@@ -13,12 +13,12 @@ import {useAssets, useAssetsAround, useFilteredAssets, useRecentAssets} from './
 
 type Props = Pick<Choice, 'asset' | 'onSelectAsset'> & {
   title: string
-  /** The caller hides the picker, also after a choice. */
+  /** The caller must hide the picker, also after a choice. */
   isVisible: boolean
   onCancel: () => void
 }
 
-/** One asset: of those that the user had last, of those around, or of all by filters. */
+/** Lets the user choose an asset from recent ones, from nearby ones, or from all with filters. */
 export function AssetPicker({title, isVisible, onCancel, ...choice}: Props) {
   const [pane, setPane] = useState(0)
   const [applied, setApplied] = useState<Selection>([])
@@ -61,7 +61,7 @@ function AllAssets({applied, apply, ...choice}: AllAssetsProps) {
   const sections = sectionsOf(index.data)
   const found = useAssets(assetIdsOf(sections, applied))
   const hasFilters = applied.length > 0
-  // Without the index nobody knows what the filters stand for.
+  // The index tells which assets belong to a filter. If it is missing, "Try again" must load it first.
   const needed = hasFilters && !index.data ? index : found
 
   const openFilters = () => {

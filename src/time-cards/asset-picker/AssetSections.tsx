@@ -16,7 +16,7 @@ import {typography} from '@/ui-kit/typography'
 export type PickedAsset = Pick<AssetRecord, 'asset_id' | 'custom_name'> & Partial<AssetRecord>
 
 export type Choice = {
-  /** The current one. */
+  /** The current asset. */
   asset?: PickedAsset | null
   onSelectAsset: (asset: PickedAsset) => void
   search: string
@@ -29,13 +29,13 @@ type Source = {
   isLoading: boolean
   hasFailed: boolean
   reload: () => void
-  /** Why there is nothing. */
+  /** Says why there are no assets. */
   emptyText: string
 }
 
 const nameOf = (asset: PickedAsset) => [asset.year, getMakeModel(asset)].filter(Boolean).join(' ')
 
-/** All words of the search, each of them anywhere. */
+/** Whether the asset contains all words of the search, in any order. */
 const matches = (asset: PickedAsset, search: string) => {
   const text = `${asset.custom_name} ${nameOf(asset)} ${asset.asset_id}`.toLowerCase()
   return search
@@ -44,7 +44,7 @@ const matches = (asset: PickedAsset, search: string) => {
     .every(word => text.includes(word))
 }
 
-/** The assets of each source under its heading, and a search in all of them. */
+/** Lists the assets of each source under its heading, below a search box for all of them. */
 export function AssetSections({
   asset: current,
   onSelectAsset,
@@ -53,7 +53,7 @@ export function AssetSections({
   sources,
 }: Choice & {sources: Source[]}) {
   const styles = useStyles()
-  // What stood below the assets that are still to come would be somewhere else by the time it is pressed.
+  // Sections below one that is loading are hidden: they would move while the user wants to press an asset.
   const firstAwaited = sources.findIndex(({isLoading}) => isLoading)
   const shown = firstAwaited < 0 ? sources : sources.slice(0, firstAwaited + 1)
   const sections = shown.map(source => ({

@@ -1,10 +1,10 @@
 import {capitalizeAllWords} from '../texts'
 
-/** The filters of the asset picker: what there is to choose, and which assets a choice comes to. */
+/** The filters of the asset picker: the options, and which assets belong to them. */
 
 type Assets = {asset_ids?: number[] | null} | null
 
-/** Of the signed-in user: the assets of each type, group and branch, and those that are managed. */
+/** The signed-in user's assets by type, by group and by branch, and the managed assets. */
 export type FilteredAssets = {
   asset_type?: Record<string, Assets> | null
   group?: Record<string, Assets> | null
@@ -51,7 +51,7 @@ export const nameOf = (section: string, option: string) => `${section}/${option}
 
 const inManaged = (option: string) => nameOf('managedAssets', option)
 
-/** "All Managed Assets" goes on and off with both of its parts. */
+/** Switches an option on or off. "All Managed Assets" switches its two parts, too. */
 export function toggle(chosen: Selection, section: string, option: string): Selection {
   const name = nameOf(section, option)
   const isOn = !chosen.includes(name)
@@ -62,7 +62,7 @@ export function toggle(chosen: Selection, section: string, option: string): Sele
   return isOn ? [...others, ...moved] : others
 }
 
-/** The assets of any of the chosen options, each once. */
+/** Returns the ids of all assets that belong to at least one chosen option. */
 export const assetIdsOf = (sections: FilterSection[], chosen: Selection) => [
   ...new Set(
     sections.flatMap(({key, options}) =>

@@ -15,7 +15,7 @@ import type {FilteredAssets} from './assetFilters'
 const FIELDS = '{ asset_id asset_type_id, branch_id, photo, name, custom_name, year, model, make, deleted }'
 const MILES_AROUND = 5
 
-/** Assets that were deleted meanwhile are left out. */
+/** Loads these assets, except deleted ones. */
 async function fetchAssets(userId: number, assetIds: number[]) {
   if (assetIds.length === 0) return []
   const assets = await fetchBatchedAssetsByAssetIds(userId, assetIds, FIELDS)
@@ -31,7 +31,7 @@ export function useAssets(assetIds: number[]) {
   })
 }
 
-/** What the user has booked time on lately. */
+/** Loads the assets on which the user has booked time lately. */
 export function useRecentAssets() {
   const [startDate] = useState(() => getTopOfHourIsoStringFromDate(Date.now() - TWO_WEEKS_IN_MILLISECONDS))
   const entries = useUserEntries({startDate})
@@ -44,7 +44,7 @@ export function useRecentAssets() {
   }
 }
 
-/** What stands around the phone. A few steps make no difference. */
+/** Loads the assets near the phone. Small movements of the phone don't load them again. */
 export function useAssetsAround() {
   const {user_id, company_id} = useUser()
   const {location, errorMessage} = useLocation()
@@ -64,7 +64,7 @@ export function useAssetsAround() {
   return {assets: data, isLoading, hasFailed: isError, reload: () => void refetch()}
 }
 
-/** By what the user's assets can be filtered. Large: ask for it only once it is wanted. */
+/** Loads the filters for the user's assets. The answer is large, so enable this only when the user needs it. */
 export function useFilteredAssets(enabled: boolean) {
   const {user_id} = useUser()
   return useQuery({

@@ -36,12 +36,12 @@ function detailsOf(entry: ActiveEntry, isUsingJoinedCodes: boolean) {
   }
 }
 
-/** What the user is working on right now. */
+/** Shows what the user is working on now. */
 export function CurrentWork() {
   const styles = useStyles()
   const {data: status, isLoading: isStatusLoading} = useUserStatus()
   const {data, isFetching, isError, refetch} = useUserActiveEntry(status)
-  // Whoever was clocked out elsewhere works on nothing any more.
+  // A user who was clocked out on another device has no current work.
   const entry = isOff(status?.time_tracking_state) ? null : data
   const {data: preferences} = useCompanyPreferences()
   const [isFormOpen, setIsFormOpen] = useState(false)
@@ -127,7 +127,7 @@ const useStyles = surfaceStyles(surface => ({
     backgroundColor: colors.$color_gray_700,
   },
   heading: {...typography.textM, ...typography.semiBold, color: colors.white},
-  // In two columns, so that the way to the time cards stands on the first screen.
+  // Two columns, so that the button to the time cards fits on the first screen.
   details: {flexDirection: 'row', flexWrap: 'wrap', paddingLeft: 16, paddingTop: 8},
   detail: {gap: 2, width: '50%', paddingVertical: 6, paddingRight: 16},
   skeletons: {gap: 8, paddingVertical: 3}, // as high as the two lines of text

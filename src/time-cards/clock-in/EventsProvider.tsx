@@ -31,22 +31,22 @@ type Stamp = 'event_date' | 'event_type_id' | 'source_application_id'
 
 type Work = {
   eventRequest: Omit<EventRequest, Stamp> & Partial<Pick<EventRequest, Stamp>>
-  /** The records behind its ids. */
+  /** The records to which the ids of the request belong. */
   activeEntryAppends?: ActiveEntryAppends
 }
 
-/** Resolves to nothing once the server has written it down, else to the reason why it hasn't, for the user to read. */
+/** Resolves to undefined if the server has saved the event, or else to the reason for the user. */
 type Outcome = Promise<string | undefined>
 
-/** Yields nothing if the user would rather not. */
+/** Resolves to undefined if the user cancels. */
 type GetWork = () => Promise<Work | undefined>
 
 type ClockActions = {
-  /** An event is under way. */
+  /** Whether an event is being sent. */
   isPending: boolean
-  /** Of somebody off the clock. */
+  /** For users who are off the clock. */
   clockIn: (work: GetWork) => Outcome
-  /** Of somebody on the clock. */
+  /** For users who are on the clock. */
   changeWork: (work: GetWork) => Outcome
   goOnBreak: (work: GetWork) => Outcome
   endBreak: (work: GetWork) => Outcome
@@ -63,7 +63,7 @@ const Events = createContext<ClockActions>({
   clockOut: nothing,
 })
 
-/** The user's clock, for the page with its buttons. One event goes out at a time. */
+/** Returns what the user can do with the clock. Only one event is sent at a time. */
 export const useEvents = () => useContext(Events)
 
 const explain = (state: string) =>
@@ -75,7 +75,7 @@ export function EventsProvider({children}: PropsWithChildren) {
   const {mutateAsync} = useCreateEvent()
   const underWay = useRef<Outcome>(undefined)
   const [isBusy, setIsBusy] = useState(false)
-  // The user may have left the page while an event was under way, and come back.
+  // `useIsMutating` also knows of an event that was sent before the user left the page and came back.
   const isPending = useIsMutating({mutationKey: CLOCK_EVENT_KEY}) > 0 || isBusy
 
   const send = async (
@@ -98,7 +98,7 @@ export function EventsProvider({children}: PropsWithChildren) {
     }
   }
 
-  /** From the state that the page shows to the next one, unless the user is there already. */
+  /** Changes the clock state. Sends nothing if the user is already in the new state, or was clocked out elsewhere. */
   const moveOn = async (state: string, getWork: GetWork): Outcome => {
     const pressedAt = new Date()
     const current = (await readUserStatus())?.time_tracking_state
@@ -108,7 +108,7 @@ export function EventsProvider({children}: PropsWithChildren) {
     return work && send(state, work, pressedAt)
   }
 
-  /** Begins work. A form may have been open for long: who was clocked out meanwhile must not be on paid time again. */
+  /** Begins work. A user who was clocked out while the form was open must not get back on paid time. */
   const begin = async (getWork: GetWork, isFrom: (state: string) => boolean): Outcome => {
     const pressedAt = new Date()
     const work = await getWork()
@@ -120,16 +120,16 @@ export function EventsProvider({children}: PropsWithChildren) {
   }
 
   const runAlone = async (run: () => Outcome): Outcome => {
-    dispatch(dismissError()) // of an earlier try
+    dispatch(dismissError()) // the banner of an earlier try
     setIsBusy(true)
     const reason = await run().catch(error => refusalOf(error) ?? TIME_FAILED)
     underWay.current = undefined
     setIsBusy(false)
-    // Whoever has pressed "Clock-out" and gone elsewhere would take it for done.
+    // A user who presses "Clock-out" and leaves the page would otherwise think that it has worked.
     if (reason && !navigation.isFocused()) dispatch(displayToast(`Time Cards: ${reason}`, 'error'))
     return reason
   }
-  // A second press may come before the buttons are drawn anew.
+  // A second press may come before the buttons are disabled.
   const once = (run: () => Outcome) => (underWay.current ??= runAlone(run))
 
   return (

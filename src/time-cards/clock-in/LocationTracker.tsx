@@ -10,7 +10,7 @@ import {API_CALL_GATE, getHeldState, requestUserStatus} from '../queries/userSta
 import {timeCardsQueryClient} from '../queryClient'
 import {getAuthInfo} from '../requests'
 
-/** The clock as the time cards and the work orders on this device last saw it. Each may be out of date. */
+/** Returns the clock state that the time cards and the work orders last saw. Both may be out of date. */
 function useClocksOnDevice() {
   const ofTimeCards = useSyncExternalStore(
     onChange => timeCardsQueryClient.getQueryCache().subscribe(onChange),
@@ -23,7 +23,7 @@ function useClocksOnDevice() {
   return {ofTimeCards, ofWorkOrders}
 }
 
-// Timers are not that exact.
+// A little shorter than the interval, because timers are not exact.
 const DUE_AFTER_MS = API_CALL_GATE - 1_000
 
 function BreadcrumbTrail() {
@@ -38,12 +38,12 @@ function BreadcrumbTrail() {
     try {
       const {userId} = await getAuthInfo()
       const isClockedIn = isUserClockedIn(await requestUserStatus())
-      // That answer may be about someone who is no longer here.
+      // Another user may have signed in before the answer arrived.
       if ((await getAuthInfo()).userId !== userId) return
       followInBackground(isClockedIn)
       if (isClockedIn && location) leaveBreadcrumb({currentLocation: location.coords})
     } catch {
-      // Nobody knows now whether the user is at work. The next step asks again.
+      // It is unknown whether the user is clocked in. The next step asks again.
     }
   })
 
@@ -52,14 +52,14 @@ function BreadcrumbTrail() {
   })
 
   useEffect(() => {
-    // The server's word may come too late: nothing can be started once the phone is in a pocket.
+    // Doesn't wait for the server: once the app is in the background, it can't start to follow the position.
     if (isOn(ofTimeCards) || isOn(ofWorkOrders)) followInBackground(true)
     void step()
     const timer = setInterval(() => stepIfDue(), API_CALL_GATE)
     return () => clearInterval(timer)
   }, [followInBackground, ofTimeCards, ofWorkOrders])
 
-  // Android stops the timers of an app behind others, and goes on sending it fixes.
+  // Android stops the timers of an app in the background, but still sends it positions.
   useEffect(() => stepIfDue(), [location])
 
   useEffect(() => () => followInBackground(false), [followInBackground])
@@ -69,6 +69,6 @@ function BreadcrumbTrail() {
 /** Tells the time-tracking service every two minutes where the user is, while they are clocked in. */
 export function LocationTracker() {
   const {isAuthenticated, user} = useAuth()
-  // Whoever looks through a user's eyes is somewhere else.
+  // In a mimicry session, this device is not where the user is.
   return isAuthenticated && user && !user._spoofed ? <BreadcrumbTrail key={user.user_id} /> : null
 }

@@ -25,7 +25,7 @@ const WITHOUT_WORK = [
 
 type Sender = ComponentProps<typeof PunchCardButtons>['sender']
 
-/** Clocks in and out, and begins and ends breaks. */
+/** The card on which the user clocks in and out, and begins and ends breaks. */
 export function PunchCard() {
   const {data: status, isLoading, refetch} = useUserStatus()
   const {data: activeEntry, isFetching} = useUserActiveEntry(status)
@@ -44,7 +44,7 @@ export function PunchCard() {
     setSender(undefined)
     setFailure(reason ? {reason, state: getHeldState()} : undefined)
   }
-  /** A break keeps the work, and after it the work goes on. Where it can't be read, the user decides. */
+  /** Returns the current work, which goes on during and after a break. If it can't be loaded, the user decides. */
   const workGoingOn = async () => {
     const current = await readActiveEntry(status)
     const entry = current === undefined ? activeEntry : current
@@ -73,7 +73,7 @@ export function PunchCard() {
             isOnBreak={isBreak(state)}
             isSaving={isPending}
             sender={sender}
-            // Held is none from the last clock-out, if the user has clocked in elsewhere since.
+            // After a clock-in on another device, the cache still holds "no work" from the last clock-out.
             isWorkLoading={isFetching && !activeEntry}
             onClockIn={() => open(TIME_ENTRY_CLOCK_IN_TITLE, 'AmbrelApp - Time Cards - Click - Clock In')}
             onClockOut={() => void send('main', clockOut, 'Clock Out')}
@@ -84,7 +84,7 @@ export function PunchCard() {
             }
           />
         )}
-        {/* What it was about may have happened after all. */}
+        {/* After the clock has changed, the failure is hidden: the event may have been saved after all. */}
         <SaveFailure text={failure?.state === state ? failure?.reason : undefined} />
       </View>
       {openForm && (

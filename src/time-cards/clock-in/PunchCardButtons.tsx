@@ -6,11 +6,11 @@ import {Button, type ButtonProps} from '@/ui-kit/Button'
 type Props = {
   isClockedIn: boolean
   isOnBreak: boolean
-  /** A clock event is under way, be it from another form. */
+  /** A clock event is being sent, by this card or by a form. */
   isSaving: boolean
-  /** The button that has sent it. */
+  /** The button that has sent the event. */
   sender?: 'main' | 'break'
-  /** What the user works on is not known yet: a form without it would take it away. */
+  /** The current work is still loading. "Change Work" must wait, because an empty form would remove the work. */
   isWorkLoading: boolean
   onClockIn: () => void
   onClockOut: () => void
@@ -21,18 +21,18 @@ type Props = {
 
 const ROW_HEIGHT = 52
 const OPENS_IN_MS = 300
-/** The form of a clock-in has to close first. */
+/** The row waits until the form of the clock-in has closed. */
 const WAITS_MS = 400
 const EASING = Easing.bezier(0.42, 0, 0.58, 1)
 
 const move = (value: Animated.Value, toValue: number, duration: number) =>
   Animated.timing(value, {toValue, duration, easing: EASING, useNativeDriver: false})
 
-/** Up or down a little, and back. */
+/** Moves a value up or down a little, and back. */
 const nudge = (value: Animated.Value, by: number) =>
   Animated.sequence([move(value, by, 0.75 * OPENS_IN_MS), move(value, 0, 0.25 * OPENS_IN_MS)])
 
-/** Opens the row of buttons that only those on the clock have. As the card appears, it stands there at once. */
+/** Opens and closes the row of buttons for users on the clock. When the card appears, the row isn't animated. */
 function useOpeningRow(isOpen: boolean, isOnBreak: boolean) {
   const [isDrawn, setIsDrawn] = useState(isOpen)
   const [[height, padding, opacity, rowY, mainY]] = useState(() =>
@@ -75,7 +75,7 @@ function useOpeningRow(isOpen: boolean, isOnBreak: boolean) {
   }
 }
 
-/** Knows nothing of the clock but what the user may do next. */
+/** Shows the buttons for what the user can do next. The caller runs the actions. */
 export function PunchCardButtons({
   isClockedIn,
   isOnBreak,
@@ -95,7 +95,7 @@ export function PunchCardButtons({
       ? {title: 'Clock-out', buttonType: 'tertiary', onPress: onClockOut}
       : {title: 'Clock-in', buttonType: 'primary', onPress: onClockIn}
   const side = {buttonType: 'secondary', outline: true, containerStyle: styles.side} as const
-  // A disabled button would lose the focus: the one that was pressed only turns deaf.
+  // The pressed button only ignores presses: if it were disabled, it would lose the focus.
   const pendingIf = (isSender: boolean) =>
     isSaving && (isSender ? {pending: true, onPress: undefined} : {disabled: true})
 

@@ -7,7 +7,7 @@ import {typography} from '@/ui-kit/typography'
 import {scheduleColor} from '../kit/hourColors'
 import {useUserSchedule} from '../queries/work'
 
-/** The work schedule that the user is on. */
+/** Shows the name of the user's work schedule. */
 export function Schedule() {
   const {data, isLoading} = useUserSchedule()
   const name = data?.[0]?.name

@@ -22,10 +22,10 @@ import {useUserEntries} from '../queries/userEntries'
 import {useUserStatus} from '../queries/userStatus'
 
 const BAR_HEIGHT = 40
-/** How far the bar reaches out of the page. */
+/** The width of the bar's part that lies outside the page. */
 const HIDDEN_WIDTH = 24
 
-/** Whether the user is on the clock, and since when. */
+/** Shows whether the user is on the clock, and since when. */
 export function Status() {
   const styles = useStyles()
   const {data: status, isLoading} = useUserStatus()
@@ -52,12 +52,12 @@ const getStatusColor = <Color,>(
   {onColor, breakColor, offColor}: Record<'onColor' | 'breakColor' | 'offColor', Color>,
 ) => (isOn(state) ? onColor : isBreak(state) ? breakColor : offColor)
 
-/** This phone's clock and the server's differ a little: that is no news. */
+/** Whether the status has changed. The clocks of the phone and the server may differ a little. */
 const isNews = (shown: UserStatus, status: UserStatus) =>
   shown.time_tracking_state !== status.time_tracking_state ||
   Math.abs(Date.parse(shown.status_date) - Date.parse(status.status_date)) > ONE_MINUTE_IN_MILLISECONDS
 
-/** Slides out when the clock changes, and comes back with the news. */
+/** Slides the status out when it changes, and slides the new status in. */
 function useSlidingStatus(status: UserStatus) {
   const {width} = useWindowDimensions()
   const [shown, setShown] = useState(status)
@@ -89,7 +89,7 @@ function StatusBar({status, entries}: {status: UserStatus; entries?: TimeCardEnt
   const now = useNow()
   const state = shown.time_tracking_state
   const isNarrow = useWindowDimensions().width < 360
-  // The status alone tells when the user has changed work last, which would pass for the beginning of their day.
+  // `status_date` is when the user last changed work. Users would take it for the beginning of their day.
   const since = entries && getStatusStart(shown, entries)
 
   const color = getStatusColor(state, {
@@ -104,7 +104,7 @@ function StatusBar({status, entries}: {status: UserStatus; entries?: TimeCardEnt
   })
   return (
     <Animated.View style={[barStyles.bar, {backgroundColor, transform: [{translateX: x}]}]}>
-      {/* Browsers don't fit the size to the room. */}
+      {/* Browsers ignore `adjustsFontSizeToFit`, so narrow screens get a smaller text. */}
       <Text
         style={[isNarrow ? typography.textM : typography.textL, {color}]}
         numberOfLines={1}

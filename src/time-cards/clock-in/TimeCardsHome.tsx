@@ -17,7 +17,7 @@ import {Schedule} from './Schedule'
 import {Status} from './Status'
 import {useFreshTime} from './useFreshTime'
 
-/** Where the user clocks in and out. */
+/** The page on which the user clocks in and out. */
 export function TimeCardsHome({navigation}: NativeStackScreenProps<TimeCardsRoutes, 'TimeCard'>) {
   const styles = useStyles()
   const {primary} = useSurface()
@@ -51,7 +51,7 @@ export function TimeCardsHome({navigation}: NativeStackScreenProps<TimeCardsRout
 }
 
 const useStyles = surfaceStyles(colors => ({
-  // The status bar reaches over its lower edge, and out of the page while it moves.
+  // The status bar reaches over the header's lower edge, so the header must lie above the page.
   header: {
     zIndex: 1,
     paddingTop: 8,

@@ -7,8 +7,8 @@ import {useAppStateChange} from '@/platform/useAppStateChange'
 import {JOIN, reloadAll, reloadOld} from '../queryClient'
 
 /**
- * Reads the user's time anew when the page opens, and when its user comes back to it from another area, from another
- * app or from a dead spot: meanwhile it may have been changed elsewhere.
+ * Reloads the user's time when the page opens, and when the user comes back to it from another area or another app, or
+ * is online again. Meanwhile, the time may have been changed elsewhere.
  */
 export function useFreshTime() {
   const navigation = useNavigation()
@@ -18,7 +18,7 @@ export function useFreshTime() {
   useEffect(() => {
     if (isOffline) return
     void reloadAll()
-    // The first focus comes as the page opens.
+    // The first focus event comes while the page opens. `JOIN` keeps it from loading everything twice.
     return navigation.getParent()?.addListener('focus', () => void reloadAll(JOIN))
   }, [isOffline, navigation])
 

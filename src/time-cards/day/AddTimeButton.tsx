@@ -10,21 +10,21 @@ import {reloadTimeCards} from '../queries/userEntries'
 import {ChangeableDay} from './ChangeableDay'
 
 type Props = {
-  /** The instant that the form starts from, if the entry has no times of its own. */
+  /** An instant on the day. The form starts from it if the entry has no times of its own. */
   day: string
-  /** The same day as the calendar writes it. */
+  /** The day, such as "2026-12-17". */
   ISO8601Day: string
-  /** Without one, time is added. */
+  /** The entry to change. Without it, the form adds time. */
   entryToRevise?: ActiveEntry
   buttonTitle: string
   formTitle: string
   heapClickEvent: string
   onEntrySaved?: () => void
-  /** There is nothing left to open the form for. A form that is open stays. */
+  /** Hides the button. A form that is already open stays open. */
   isHidden?: boolean
 }
 
-/** Opens the form for the time of a day, if that may still be changed. */
+/** A button that opens the form for the time of a day, if that time can still be changed. */
 export function AddTimeButton({
   day,
   ISO8601Day,

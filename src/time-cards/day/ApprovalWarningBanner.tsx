@@ -30,11 +30,11 @@ export function getWarningTextAndColor(
 }
 
 type Props = {
-  /** The day as the calendar writes it. */
+  /** The day, such as "2026-12-17". */
   startDate?: string | null
 }
 
-/** What becomes of an approved day when its time is changed. */
+/** Tells the user what happens to an approved day if its time is changed, or why it can't be changed. */
 export function ApprovalWarningBanner({startDate}: Props) {
   const styles = useStyles()
   const {negative, cvGray700} = useSurface()

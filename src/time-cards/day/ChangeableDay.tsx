@@ -15,11 +15,11 @@ import {ApprovalWarningBanner} from './ApprovalWarningBanner'
 import {isPermaLocked, LOCKED_LABEL, LOCKED_WARNING} from './permalock'
 
 type Props = {
-  /** As the calendar writes it. */
+  /** The day, such as "2026-12-17". */
   ISO8601Day: string
-  /** Of the button that is expected here. */
+  /** The title of the button that users expect here. */
   title: string
-  /** The way to change its time. */
+  /** The button that changes the time, or a text that tells how. */
   children: ReactNode
 }
 

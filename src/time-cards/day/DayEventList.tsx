@@ -20,7 +20,7 @@ type Props = {
   onEventPress: (event: DayEvent) => void
 }
 
-/** The log of a day: when the user was on the clock, and with what. */
+/** The log of a day: when the user was on the clock, and what they worked on. */
 export function DayEventList({startDate, onEventPress}: Props) {
   const styles = useStyles()
   const {primary} = useSurface()
@@ -30,7 +30,7 @@ export function DayEventList({startDate, onEventPress}: Props) {
   const drawEvents = () => {
     if (!entries && isError)
       return <TryAgain text="The time of this day could not be loaded." onPress={() => void retryFailed()} />
-    // Until then it is not known how the company writes its work codes.
+    // The preferences tell how the company writes its work codes.
     if (!entries || arePreferencesLoading) return [0, 1, 2].map(event => <EventSkeleton key={event} />)
     if (entries.length === 0) return <Notice text="No time entries" />
     return groupByEventType(entries).map(event => (
@@ -48,7 +48,7 @@ export function DayEventList({startDate, onEventPress}: Props) {
       <View style={styles.header}>
         <Text style={styles.title}>Time</Text>
         <Text style={[styles.title, styles.rule]}>Description</Text>
-        {/* On a slow line, what stands below may not show the user's last change yet. */}
+        {/* On a slow connection, the entries below may not show the user's last change yet. */}
         {entries && isFetching && (
           <ActivityIndicator style={styles.spinner} color={primary} accessibilityLabel="Refreshing" />
         )}

@@ -3,6 +3,6 @@ import {Icon} from '@/ui-kit/Icon'
 
 type Props = {name: string; size: number; color: string}
 
-/** A glyph of the kit, or of the Remix set for what the kit lacks. */
+/** Draws an icon of `@/ui-kit`, or of the Remix set if its name begins with "ri-". */
 export const DetailIcon = (props: Props) =>
   props.name.startsWith('ri-') ? <RemixIcon {...props} /> : <Icon type="light" {...props} />

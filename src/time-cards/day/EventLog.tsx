@@ -23,11 +23,11 @@ type Props = {
   /** The instant at which the day of the log begins. */
   startDate: string
   isUsingJoinedCodes: boolean
-  /** The event, or one of its activities. */
+  /** Called with the event, or with one of its activities. */
   onEventPress: (event: DayEvent) => void
 }
 
-/** An event, and beside it what its time was spent on. */
+/** Shows an event, and beside it the activities on which its time was spent. */
 export function EventLog({event, startDate, isUsingJoinedCodes, onEventPress}: Props) {
   const styles = useStyles()
   const open = (pressed: DayEvent) => {
@@ -88,7 +88,7 @@ type ContainerProps = PropsWithChildren<{
 
 function EntryContainer({title, symbolText, symbolBgColor, isRevised = false, children}: ContainerProps) {
   const styles = useStyles()
-  // White on the kit's green can hardly be read.
+  // White text is hard to read on this green.
   const ink = symbolBgColor === colors.positive ? colors.$color_primary_black : colors.white
   return (
     <View style={styles.entry}>

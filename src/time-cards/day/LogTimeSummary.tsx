@@ -7,7 +7,7 @@ import {typography} from '@/ui-kit/typography'
 import {formatDurationFromHours, formatTimeBesideDay, NO_TIME} from '../dates'
 import type {TimeSummary} from './dayEvents'
 
-/** From when to when, and how long. Without a summary it is still being loaded. */
+/** Shows the start, the end and the duration. Without `timeSummary`, they are still loading. */
 export function LogTimeSummary({timeSummary, day}: {timeSummary?: TimeSummary; day: string}) {
   const styles = useStyles()
   const {start_date, end_date, total_hours} = timeSummary ?? {}

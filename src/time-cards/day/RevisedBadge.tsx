@@ -3,7 +3,7 @@ import {StyleSheet, Text} from 'react-native'
 import {colors} from '@/ui-kit/colors'
 import {typography} from '@/ui-kit/typography'
 
-/** On time that was corrected later. */
+/** Marks time that was corrected later. */
 export const RevisedBadge = () => <Text style={styles.badge}>Revised</Text>
 
 const styles = StyleSheet.create({

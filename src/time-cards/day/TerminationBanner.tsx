@@ -4,7 +4,7 @@ import {colors} from '@/ui-kit/colors'
 import {Icon} from '@/ui-kit/Icon'
 import {typography} from '@/ui-kit/typography'
 
-/** Somebody has forgotten to clock out. */
+/** Tells users that they have forgotten to clock out. */
 export const TerminationBanner = () => (
   <View style={styles.banner}>
     <View style={styles.header}>

@@ -28,7 +28,7 @@ import {RevisedBadge} from './RevisedBadge'
 import {TerminationBanner} from './TerminationBanner'
 import {useDayEntries} from './useDayEntries'
 
-/** The event as the server has it now: an answer that got lost may have changed it, or somebody else. */
+/** Returns the event as the server has it now. A colleague may have changed it, or a request whose answer got lost. */
 function useFreshEvent({activities, ...entry}: DayEvent, startDate: string) {
   const {data: entries} = useDayEntries(startDate)
   const shown = activities ?? [entry]
@@ -37,17 +37,17 @@ function useFreshEvent({activities, ...entry}: DayEvent, startDate: string) {
   return {event: createEvent(found && !isGone ? found : shown), isGone}
 }
 
-/** One event of a day, or one of its activities, with all that is known of it. */
+/** Shows all details of an event of a day, or of one of its activities. */
 export function Time({navigation, route}: NativeStackScreenProps<TimeCardsRoutes, 'TimeCardsTime'>) {
   const styles = useStyles()
   const {iso8601Day} = route.params
   const startDate = getDateFromISO8601Day(iso8601Day).toISOString()
   const {event, isGone} = useFreshEvent(route.params.event, startDate)
   const activities = event.activities!
-  // As it was opened: a form whose answer got lost must not close because the server has made it time off.
+  // The type from the opening: if a save has changed it and only its answer got lost, the form must stay open.
   const {event_type} = route.params.event
   const canRevise = Boolean(event_type) && !isOff(event_type)
-  // The form holds one entry. With the times of all it would book the work of the others on the first.
+  // The form can hold only one entry. With the times of all entries, it would book them all on the first one's work.
   const isSingle = activities.length === 1
 
   return (

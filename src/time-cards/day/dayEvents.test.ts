@@ -2,7 +2,7 @@ import type {TimeCardEntry} from '@/api-types/time'
 
 import {formatEventRange, getActivityDisplayProps, getTimeSummary, groupByEventType} from './dayEvents'
 
-/** "ON 8-10": an entry of that day's hours. Without an end it still runs. */
+/** Makes an entry from a text like "ON 8-10". An entry without an end still runs. */
 function entry(text: string, index: number): TimeCardEntry {
   const [event_type, hours] = text.split(' ')
   const [start, end] = hours.split('-').map(hour => hour && new Date(2026, 11, 17, 0, Number(hour) * 60))

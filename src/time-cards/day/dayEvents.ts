@@ -8,14 +8,14 @@ import {BREAK_STATE, isOn, OFF_STATE, ON_STATE} from '../clockState'
 import {formatDurationFromHours, formatTimeBesideDay, NO_TIME} from '../dates'
 import {concatenateCodesLabel, formatJobLabel} from '../workLabels'
 
-/** A user's time of one day, as its log tells it. */
+/** Turns the entries of a user's day into the events of its log. */
 
-/** Consecutive entries of one clock state, as one stretch of time. One of its activities alone is an event, too. */
+/** Consecutive entries with the same clock state, as one event. A single activity can be an event, too. */
 export type DayEvent = TimeCardEntry & {activities?: TimeCardEntry[]}
 
 const isRunning = ({end_date}: TimeCardEntry) => !end_date
 
-/** From the first start to the last end. Time that still runs has no end. */
+/** Returns the first start and the last end. If an entry still runs, the end is null. */
 function spanOf(entries: TimeCardEntry[]) {
   const [first] = sortByDateAsc([...entries], 'start_date')
   const last = sortByDateAsc([...entries], 'end_date').at(-1)
@@ -38,7 +38,7 @@ export const createEvent = (entries: TimeCardEntry[]): DayEvent => ({
   activities: sortByDateAsc([...entries], 'start_date'),
 })
 
-/** An event for each run of entries of the same clock state. */
+/** Makes one event of consecutive entries with the same clock state. */
 export function groupByEventType(entries: TimeCardEntry[]) {
   const runs: TimeCardEntry[][] = []
   for (const entry of entries) {
@@ -51,7 +51,7 @@ export function groupByEventType(entries: TimeCardEntry[]) {
 
 export type TimeSummary = Partial<Pick<TimeCardEntry, 'start_date' | 'end_date' | 'total_hours'>>
 
-/** What the user's time on the clock comes to. */
+/** Returns the start, the end and the hours of the user's time on the clock. */
 export function getTimeSummary(entries: TimeCardEntry[]): TimeSummary {
   const worked = entries.filter(({event_type}) => isOn(event_type))
   return worked.length > 0 ? {...spanOf(worked), total_hours: sumHours(worked)} : {}
@@ -60,7 +60,7 @@ export function getTimeSummary(entries: TimeCardEntry[]): TimeSummary {
 const formatStart = ({start_date}: TimeCardEntry, day: string) =>
   formatTimeBesideDay(start_date, day) ?? NO_TIME
 
-/** In the log of that day: "8:05 AM - 12:30 PM", or "Wed 10:00 PM - 6:00 AM". */
+/** Writes a time range for the log of a day: "8:05 AM - 12:30 PM", or "Wed 10:00 PM - 6:00 AM". */
 export const formatEventRange = (entry: TimeCardEntry, day: string) =>
   `${formatStart(entry, day)} - ${formatTimeBesideDay(entry.end_date, day) ?? 'now'}`
 
@@ -85,14 +85,14 @@ export function formatWorkOrderLabel(workOrder?: Partial<WorkOrder> | null, fall
 export type Detail = {
   label: string
   value: string
-  /** Of the kit, or "ri-…" for a Remix glyph. */
+  /** The name of an icon of `@/ui-kit`, or of the Remix set ("ri-…"). */
   icon: string
-  /** The log has no room for labels: what stands there for label and value. */
+  /** The log shows `title` and `description` instead of `label` and `value`, because it has no room for labels. */
   title: string
   description: string
 }
 
-/** What the time was spent on, a line for each thing that is known. */
+/** Returns what the time was spent on: one line for each known detail. */
 export function generateDetailList(entry: TimeCardEntry, isUsingJoinedCodes = false) {
   const {branch, asset, work_order, work_order_id, job, work_codes, notes} = entry
   const workOrder = work_order ?? (work_order_id ? {id: work_order_id} : undefined)
@@ -129,10 +129,10 @@ const EVENTS: Record<string, {title: string; symbolText: string; symbolBgColor: 
   [OFF_STATE]: {title: 'Off Duty', symbolText: 'OFF', symbolBgColor: GREY},
 }
 
-/** Time off the clock may come without its type. */
+/** Time off the clock may have no event type. */
 export const getEventDisplayProps = (eventType: string) => EVENTS[eventType] ?? EVENTS[OFF_STATE]
 
-/** An activity is called after the one thing that is known of it. */
+/** Returns how the log shows an activity. Its title is the name of its only detail, or "Multiple", or "None". */
 export function getActivityDisplayProps(entry: TimeCardEntry, isUsingJoinedCodes = false) {
   const details = generateDetailList(entry, isUsingJoinedCodes)
   if (details.length === 0) return {title: 'None', symbolText: 'NA', symbolBgColor: GREY, details}

@@ -1,7 +1,7 @@
 import {getEndOfDay} from '../dates'
 import {useUserEntries} from '../queries/userEntries'
 
-/** The user's time on and off the clock in the day that begins at this instant, be it 23 or 25 hours long. */
+/** Loads the user's time on and off the clock, for the day that begins at `startDate`. Some have 23 or 25 hours. */
 export const useDayEntries = (startDate: string) =>
   useUserEntries({
     startDate,

@@ -9,7 +9,7 @@ type Props = {
   onCancel: () => void
 }
 
-/** The company's active branches. */
+/** Lets the user choose one of the company's active branches. */
 export function BranchSelector({isVisible, onBranchSelect, onCancel}: Props) {
   const {data = [], isFetching, refetch} = useBranches()
   return (

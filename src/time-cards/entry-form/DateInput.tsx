@@ -21,7 +21,7 @@ type Props = {
   onChange: (date: Date) => void
 }
 
-/** A line with a day or a time, which the device's own picker changes. */
+/** A line with a day or a time. The user changes it with the device's own picker. */
 function DateInput({label, mode, value, text, maximumDate, clock, onChange}: Props) {
   const {cvGray700} = useSurface()
   const [isOpen, setIsOpen] = useState(false)
@@ -44,7 +44,7 @@ function DateInput({label, mode, value, text, maximumDate, clock, onChange}: Pro
       onCancel={() => setIsOpen(false)}
     />
   )
-  // An iPhone's picker shows the value itself.
+  // On iPhones, the picker itself shows the value.
   if (!dateTimePicker.opensDialog) return <DetailLineItem {...line} rightIcon={picker} forceShow />
 
   const open = () => {

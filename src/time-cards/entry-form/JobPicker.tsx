@@ -12,13 +12,13 @@ type Props = {
   isVisible: boolean
   onJobSelect: (job: TimeTrackingJob) => void
   onCancel: () => void
-  /** Only jobs that may carry one of these are offered. */
+  /** Offers only jobs on which one of these work codes can be booked. */
   selectedWorkCodeIds?: number[]
 }
 
 const isPhase = (job: TimeTrackingJob) => Boolean(job.parent_job_id)
 
-/** The company's jobs, each followed by its phases. */
+/** Lets the user choose one of the company's jobs. Each job is followed by its phases. */
 export function JobPicker({isVisible, onJobSelect, onCancel, selectedWorkCodeIds}: Props) {
   const dispatch = useAppDispatch()
   const {jobs, fetching} = useAppSelector(({workOrders}) => workOrders.jobs)

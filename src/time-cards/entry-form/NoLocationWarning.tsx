@@ -8,7 +8,7 @@ import {typography} from '@/ui-kit/typography'
 export const LOCATION_ERROR_WARNING_COPY =
   "Your location couldn't be found, you can still clock in but your location will not be recorded"
 
-/** Nobody has to stay off the clock for want of a position. */
+/** Warns the user that their position is unknown. They can still clock in. */
 export function NoLocationWarning() {
   const styles = useStyles()
   const {errorMessage} = useLocation()

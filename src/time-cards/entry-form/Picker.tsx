@@ -12,12 +12,12 @@ import {doesStringContainSearchValue} from '../texts'
 type ListProps<Item> = {
   data: Item[]
   isPending: boolean
-  /** Runs each time the picker is shown. Resolves to whether the items are here. */
+  /** Called each time the picker is shown. Resolves to whether the items were loaded. */
   load: () => Promise<boolean>
   failureText: string
   noDataMessage: string
   keyExtractor: (item: Item) => string
-  /** What a search may find an item by. */
+  /** The texts in which the search looks for an item. */
   searchTextsOf: (item: Item) => (string | number | null | undefined)[]
   renderLabel: (item: Item) => ReactNode
   renderSubLabel: (item: Item) => ReactNode
@@ -26,7 +26,7 @@ type ListProps<Item> = {
 
 type Props<Item> = ListProps<Item> & {title: string; isVisible: boolean; onCancel: () => void}
 
-/** One choice among what the server offers. The caller hides it when an item was pressed. */
+/** Lets the user choose one of the server's items. The caller must hide the picker after a choice. */
 export function Picker<Item>({title, isVisible, onCancel, ...list}: Props<Item>) {
   return (
     <Modal title={title} isVisible={isVisible} close={onCancel} roundedEdges={false}>

@@ -22,10 +22,10 @@ const MAP_PADDING = {top: PADDING, left: PADDING, right: PADDING, bottom: PADDIN
 const cornersOf = (geofence?: GeofenceRecord | null): LatLng[] =>
   geofence?.geojson?.geometry?.coordinates?.[0]?.map(([longitude, latitude]) => ({latitude, longitude})) ?? []
 
-/** Some records carry the place itself, others a level deeper. */
+/** Some records have the coordinates themselves, others have them in `coordinate`. */
 const placeOf = (location?: EntryLocation | null) => location?.coordinate ?? location
 
-/** A small map of where time was spent. */
+/** A small map that shows where time was spent. */
 export function TimeCardLocation({location, geofence}: Props) {
   const map = useRef<MapHandle>(null)
   const [isReady, setIsReady] = useState(false)

@@ -29,29 +29,29 @@ import {WorkFields} from './WorkFields'
 import type {WorkForm} from './workForm'
 
 type Props = {
-  /** One of those in `titles.ts`. */
+  /** One of the titles in `titles.ts`. */
   title: string
   isVisible: boolean
-  /** For past time. Else the clock is changed now. */
+  /** Adds or changes past time. Without it, the form changes the clock now. */
   isReviseMode?: boolean
-  /** What fills the form. */
+  /** The entry whose values fill the form. */
   currentTimeEntry?: ActiveEntry | null
-  /** The day to which past time belongs: an instant in it. */
+  /** An instant on the day to which past time belongs. */
   day?: string
   cancelPress: () => void
-  /** The form closes once it has come to its end. */
+  /** Called after saving. The form closes when this has finished. */
   onEntrySaved?: () => void | Promise<void>
 }
 
-/** Where in the app the events of a form are counted. */
+/** The page names under which the analytics count the events of a form. */
 const SECTIONS: Record<string, string> = {
   [TIME_ENTRY_CLOCK_IN_TITLE]: 'Clock In Page',
   [TIME_ENTRY_REVISE_TIME_WORK_FORM_TITLE]: 'Revise Time/Work',
 }
 
 /**
- * The one form of the time cards: clocks in, changes what the user works on, adds past time or corrects it. Mount it
- * only while it is open.
+ * The form of the time cards. It clocks in, changes the current work, or adds and corrects past time. Mount it only
+ * while it is open.
  */
 export function TimeEntryModal({
   title,

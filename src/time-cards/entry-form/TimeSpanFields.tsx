@@ -14,9 +14,9 @@ import {type TimeSpan, withDay, withEnd, withStart} from './timeSpan'
 type Props = {
   span: TimeSpan
   onChange: (span: TimeSpan) => void
-  /** Why the span can't be saved. */
+  /** Says why the time can't be saved. */
   problem?: string
-  /** For a form whose time may lie on any past day. */
+  /** Adds a field for the day. For forms whose time may be on any past day. */
   dayInput?: Pick<ComponentProps<typeof DayInput>, 'label' | 'format'>
   clock?: Clock
 }
@@ -24,7 +24,7 @@ type Props = {
 const durationOf = ({startTime, endTime}: TimeSpan) =>
   formatDurationFromHours((endTime.getTime() - startTime.getTime()) / 3_600_000)
 
-/** From when to when. The lines tell no days: time that ends on another one could pass for a much shorter one. */
+/** The fields for start and end. They show no days, so a text tells the user if the time ends on another day. */
 export function TimeSpanFields({span, onChange, problem, dayInput, clock = 'company'}: Props) {
   const styles = useStyles()
   const writeDay = (date: Date) =>

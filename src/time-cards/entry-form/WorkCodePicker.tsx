@@ -11,11 +11,11 @@ type Props = {
   onCancel: () => void
   selectedJobId?: number
   branchId?: number | null
-  /** The company tells codes by what each branch joins them to. */
+  /** Whether the company shows `joined_code` instead of `custom_id`. */
   isUsingJoinedCodes?: boolean
 }
 
-/** What the company lets its people book at a branch and on a job. */
+/** Lets the user choose a work code that can be booked at this branch and on this job. */
 export function WorkCodePicker({
   isVisible,
   onWorkCodeSelect,

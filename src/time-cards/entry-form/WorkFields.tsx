@@ -24,7 +24,7 @@ type Props = {
 
 type PickerName = 'Branch' | 'Asset' | 'Work Order' | 'Job' | 'Work Code'
 
-/** What the time is booked to. */
+/** The fields for what the time is booked to. */
 export function WorkFields({form, change, onPressLine}: Props) {
   const styles = useStyles()
   const {branch, asset, workOrder, job, workCodes, notes} = form

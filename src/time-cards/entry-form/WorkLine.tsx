@@ -3,14 +3,14 @@ import {Icon} from '@/components/Icon'
 import {useSurface} from '@/ui-kit/surface'
 
 type Props = {
-  /** What time is booked to: "Job". */
+  /** The name of the field, such as "Job". */
   label: string
   value?: string | number | null
-  /** Opens the picker for it. */
+  /** Opens the picker. */
   onPress: () => void
-  /** What is chosen has to be cleared first. Without this, a press replaces it. */
+  /** Clears the value. The user must do this before choosing another one. Without it, a press replaces the value. */
   onClear?: () => void
-  /** Something else decides it. */
+  /** The value depends on another field and can't be changed here. */
   isLocked?: boolean
 }
 
@@ -21,7 +21,7 @@ export function WorkLine({label, value, onPress, onClear, isLocked = false}: Pro
     return <DetailLineItem label={label} value={value} forceShow rightIcon={lock} />
   }
   if (!value || !onClear) return <DetailLineItem label={label} value={value} forceShow onPress={onPress} />
-  // The room around it for a finger would make the line higher than without a value.
+  // The touch area of the cross is higher than the line. This margin keeps the line as high as without a value.
   const containerStyle = {marginVertical: -5}
   const cross = {name: 'times', type: 'light', size: 18, color: cvGray700, containerStyle} as const
   return (

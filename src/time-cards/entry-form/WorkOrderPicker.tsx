@@ -8,13 +8,13 @@ import {idOfBranch} from './workForm'
 type Props = {
   isVisible: boolean
   cancelPress: () => void
-  /** Of which the open work orders are offered first, beside those of the user. */
+  /** The branch whose open work orders are offered until the user chooses other branches. */
   selectedBranch?: Partial<BranchRecord> | null
-  /** The caller hides the picker. */
+  /** Called with the choice. The caller must hide the picker. */
   selectWorkOrder: (workOrder: WorkOrder) => void
 }
 
-/** One work order or inspection, of the user's own or of any branch. */
+/** Lets the user choose a work order or an inspection: one of their own, or one of any branch. */
 export function WorkOrderPicker({isVisible, cancelPress, selectedBranch, selectWorkOrder}: Props) {
   const branchId = idOfBranch(selectedBranch)
   return (

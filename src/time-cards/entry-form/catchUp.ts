@@ -11,7 +11,7 @@ type Held = ReturnType<typeof useTimeForm>
 
 /**
  * Puts the user's changes into the latest record, which others may have changed since the form was opened. If both have
- * changed the same, the result has an `objection`: the user must read it before anything is saved.
+ * changed the same part, the result has an `objection`: the user must read it before anything is saved.
  */
 export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened, getSent}: Held) {
   const {form: wanted, overtaken} = rebase(form, opened, latest, getSent())
@@ -20,7 +20,7 @@ export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened, get
   return {wanted, objection: objectionTo(overtaken)}
 }
 
-/** Loads a past entry and does what `putUpon` does. New times are also fitted between the entries before and after it. */
+/** Loads a past entry and does what `putUpon` does. New times are also fitted between the neighbouring entries. */
 export async function catchUp(
   entry: ActiveEntry,
   form: Held,
@@ -28,7 +28,7 @@ export async function catchUp(
 ) {
   const entries = (await soon(fetchEntriesAround(entry)).catch(() => undefined)) ?? []
   const latest = entries.find(({entry_id}) => entry_id === entry.entry_id)
-  // Time that still runs would end at the same moment as when the form was opened.
+  // An entry that still runs gets the same end as when the form was opened.
   const {wanted, objection} = putUpon(latest ? open(latest, form.opened.endTime) : form.opened, form)
   const neighbours = entries.filter(other => other !== latest)
   const span = wanted.isTimeChosen && fitBetween(wanted, neighbours)

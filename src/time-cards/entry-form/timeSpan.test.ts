@@ -12,7 +12,7 @@ it("moves a span to another day of the company's, not of this phone's", () => {
     startTime: new Date('2027-01-08T08:30+13:00'),
     endTime: new Date('2027-01-08T23:45+13:00'),
   })
-  // A phone's picker may hand over the time with today's date, and with the seconds of now.
+  // A phone's picker may return the time with today's date and the current seconds.
   expect(withEnd(friday, new Date('2027-02-01T10:15:42+13:00'), 'company').endTime).toEqual(
     new Date('2027-01-08T10:15+13:00'),
   )

@@ -2,16 +2,16 @@ import {type Clock, setTimeOnDay} from '@/utils/companyClock'
 
 import {getDateTimeWithoutSeconds, isDateInTheFuture, isDateRangeValid} from '../dates'
 
-/** A stretch of past time, as a form holds it. */
+/** A period of past time in a form. */
 export type TimeSpan = {
   startTime: Date
   endTime: Date
-  /** What the form was opened with. The two may lie on different days, and who slips has to come back there. */
+  /** The times at the opening of the form. They may lie on two days, to which the user can return after a slip. */
   recordedStart?: Date
   recordedEnd?: Date
 }
 
-/** What a picker yields may have the seconds of now, and the day of anything. */
+/** Puts a picked time on a day. Removes the seconds, because a picker may return the current ones. */
 const onDay = (day: Date, time: Date, clock: Clock) =>
   getDateTimeWithoutSeconds(setTimeOnDay[clock](day, time))
 
@@ -22,7 +22,7 @@ export const withDay = ({startTime, endTime}: TimeSpan, day: Date, clock: Clock)
   endTime: onDay(day, endTime, clock),
 })
 
-/** A night's work may have begun past midnight: of its two days, that which is nearer to the recorded start counts. */
+/** Sets the start. Night work can begin on either of two days: the one nearer to the recorded start is used. */
 export function withStart(span: TimeSpan, time: Date, clock: Clock) {
   const {endTime, recordedStart = span.startTime, recordedEnd = endTime} = span
   const distanceOf = (date: Date) => Math.abs(date.getTime() - recordedStart.getTime())
@@ -32,14 +32,14 @@ export function withStart(span: TimeSpan, time: Date, clock: Clock) {
   return {...span, startTime: isPastMidnight ? onLastDay : onFirstDay}
 }
 
-/** Who forgot to clock out has an end on the next day, and takes it back to the first. */
+/** Sets the end, if possible on the day of the start. Users who forgot to clock out have an end on the next day. */
 export function withEnd(span: TimeSpan, time: Date, clock: Clock) {
   const endOnFirstDay = onDay(span.startTime, time, clock)
   const isPossible = isDateRangeValid(span.startTime, endOnFirstDay)
   return {...span, endTime: isPossible ? endOnFirstDay : onDay(span.recordedEnd ?? span.endTime, time, clock)}
 }
 
-/** Why it can't be saved. */
+/** Returns why the time can't be saved, or undefined if it can. */
 export function problemOf({startTime, endTime}: TimeSpan) {
   if (isDateInTheFuture(endTime)) return 'Your time selection cannot be in the future.'
   return isDateRangeValid(startTime, endTime) ? undefined : 'Your time selection is not valid.'

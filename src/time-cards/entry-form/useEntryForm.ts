@@ -16,13 +16,13 @@ import {appendsOf, completeCodes, idOfBranch, openWorkForm, rebase, type WorkFor
 type Options = {
   isReviseMode: boolean
   isOnClock: boolean
-  /** What fills the form. */
+  /** The entry whose values fill the form. */
   entry?: ActiveEntry | null
-  /** An instant in the day to which past time belongs. */
+  /** An instant on the day to which past time belongs. */
   day?: string
 }
 
-/** What the form of the time cards holds, and how that is sent. */
+/** Holds the values of the time card form, and sends them. */
 export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   const {location} = useLocation()
   const {data: user} = useUser()
@@ -30,7 +30,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   const held = useTimeForm(() => openWorkForm(entry, day ? new Date(day) : new Date()))
   const {form, opened, setForm, setOpened, hasInput} = held
   const [shownEntry, setShownEntry] = useState(entry)
-  // The work that was held may be that of an earlier visit: the user has gone on to something else since.
+  // The form may have opened with outdated work from the cache. It takes over the current work as soon as that is here.
   if (!isReviseMode && entry !== shownEntry) {
     const rebased = rebase(form, opened, openWorkForm(entry, opened.startTime))
     setShownEntry(entry)
@@ -44,7 +44,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
     branch,
     workCodes: completeCodes(work.workCodes, offered),
   })
-  /** Nobody stays off the clock for want of their branch. */
+  /** Adds the user's own branch if none is chosen. If that can't be loaded soon, the work is sent without a branch. */
   const complete = async (work: WorkForm) => fill(work, work.branch ?? (await readUser())?.branch)
 
   const revise = useRevise(entry, held, complete)
@@ -58,7 +58,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
     if (!isOnClock) return clockIn(() => toWork(form))
     return changeWork(async () => {
       const latest = await readActiveEntry(getHeldStatus())
-      // The clock will tell that no work goes on.
+      // No work is running. If the user is not on the clock, `changeWork` refuses and says so.
       if (!latest || latest.end_date || isBreak(latest.event_type)) return toWork(form)
       const before = openWorkForm(latest, opened.startTime)
       const {wanted, objection} = putUpon(before, held)
@@ -67,11 +67,11 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
     })
   }
   return {
-    /** With what follows from the user's choice. */
+    /** The values, with the user's own branch and complete work codes. */
     form: fill(form),
     change: (changes: Partial<WorkForm>) => setForm(current => ({...current, ...changes})),
     hasInput,
-    /** Resolves to the reason if it has failed. */
+    /** Sends the form. Resolves to the reason if that fails. */
     send: isReviseMode ? revise : changeClock,
   }
 }

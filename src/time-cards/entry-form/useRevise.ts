@@ -12,7 +12,7 @@ import {catchUp} from './catchUp'
 import type {useTimeForm} from './useTimeForm'
 import {openWorkForm, revisionOf, type WorkForm} from './workForm'
 
-/** Writes past time down. Resolves to the reason if that has failed. */
+/** Returns a function that saves past time. It resolves to the reason if that fails. */
 export function useRevise(
   entry: ActiveEntry | null | undefined,
   held: ReturnType<typeof useTimeForm>,

@@ -4,7 +4,7 @@ import {useForm} from '@/components/useForm'
 
 import type {WorkForm} from './workForm'
 
-/** A form of time. It remembers what it has sent last: should only the answer get lost, that is nobody else's change. */
+/** Holds a time form, and remembers what it has sent: if the answer gets lost, that is not a colleague's change. */
 export function useTimeForm(open: () => WorkForm) {
   const sent = useRef<WorkForm>(undefined)
   return {

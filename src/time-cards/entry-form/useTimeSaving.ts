@@ -7,19 +7,19 @@ import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 
 type Form = {
-  /** Resolves to the reason if that has failed. */
+  /** Sends the form. Resolves to the reason if that fails. */
   send: () => Promise<string | undefined>
-  /** Before the form closes by itself. */
+  /** Called after saving, before the form closes. */
   onSaved?: () => void | Promise<void>
   close: () => void
   hasInput: boolean
-  /** Of a form that was left before. One change goes out at a time. */
+  /** An earlier form is still being saved. Only one change is sent at a time. */
   isEarlierUnderWay: boolean
-  /** Names the form to whoever has left it. */
+  /** Names the form in messages to users who have left it. */
   topic: string
 }
 
-/** Saves the time in a form, which closes then. Whoever doesn't wait for it is told what has become of it. */
+/** Saves the form and closes it. Users who have left it meanwhile get a message about the result. */
 export function useTimeSaving({send, onSaved, close, hasInput, isEarlierUnderWay, topic}: Form) {
   const dispatch = useAppDispatch()
   const navigation = useNavigation()

@@ -15,16 +15,16 @@ import {concatenateCodesLabel, conformJob, formatJobLabel} from '../workLabels'
 import {SEGMENTS} from './segments'
 import type {TimeSpan} from './timeSpan'
 
-/** What the form of the time cards holds, and what becomes of it. */
+/** The values of the time card form, and the requests that are made from them. */
 
 type Branch = Partial<BranchRecord>
 type BookedWorkOrder = Partial<WorkOrder> & {id: number}
 
 export type WorkForm = TimeSpan & {
   segment: number
-  /** What was recorded passes as it is, until the user chooses other times. */
+  /** Whether the user has chosen other times. Until then, the recorded times are sent unchanged. */
   isTimeChosen: boolean
-  /** Missing until one is chosen: then it is the user's own. */
+  /** Without a chosen branch, the user's own branch is used. */
   branch?: Branch | null
   asset?: PickedAsset | null
   workOrder?: BookedWorkOrder | null
@@ -38,7 +38,7 @@ export function openWorkForm(entry: ActiveEntry | null | undefined, day: Date, n
   const type = entry?.event_type_id ?? getEventTypeIdFromStatusType(event_type)
   const segment = SEGMENTS.findIndex(({eventType}) => TIME_TRACKING_EVENT_TYPES[eventType] === type)
   const startTime = start_date ? new Date(start_date) : getDateTimeWithoutSeconds(changeTimeOnADay(day, now))
-  // Time that still runs would end now, be it days after its start.
+  // Time that still runs gets the current time as its end, even days after its start.
   const recordedEnd = start_date ? new Date(end_date ?? getDateTimeWithoutSeconds(now)) : undefined
   return {
     segment: Math.max(0, segment),
@@ -53,7 +53,7 @@ export function openWorkForm(entry: ActiveEntry | null | undefined, day: Date, n
   }
 }
 
-/** Some entries tell only the number of what they are booked to, which must not get lost. */
+/** Returns what an entry is booked to. Some entries have only the ids, which must not get lost. */
 function openWork({branch, branch_id, asset, asset_id, work_order, work_order_id, job, job_id}: ActiveEntry) {
   const workOrderId = work_order?.id ?? work_order?.work_order_id ?? work_order_id
   return {
@@ -64,7 +64,7 @@ function openWork({branch, branch_id, asset, asset_id, work_order, work_order_id
   }
 }
 
-/** Work orders leave out one of the two names of a branch's id. */
+/** Returns the id of a branch. Branches in work orders have only one of the two fields. */
 export const idOfBranch = (branch?: Branch | null) => branch?.id ?? branch?.branch_id
 
 const isOfBranch = ({work_code_relationships = []}: WorkCode, branch: Branch) =>
@@ -73,13 +73,13 @@ const isOfBranch = ({work_code_relationships = []}: WorkCode, branch: Branch) =>
       type === 'BRANCH' && relationship_entity_id === idOfBranch(branch),
   )
 
-/** A code goes along only to a branch that it belongs to. */
+/** Changes the branch. Only work codes that belong to the new branch stay. */
 export const chooseBranch = (branch: Branch, workCodes: WorkCode[]): Partial<WorkForm> => ({
   branch,
   workCodes: workCodes.filter(code => isOfBranch(code, branch)),
 })
 
-/** A work order brings its branch and its asset. */
+/** Sets the work order, and with it the branch and the asset. */
 export function chooseWorkOrder(workOrder: WorkOrder, branch?: Branch | null): Partial<WorkForm> {
   const isElsewhere = workOrder.branch && idOfBranch(workOrder.branch) !== idOfBranch(branch)
   return {
@@ -90,8 +90,8 @@ export function chooseWorkOrder(workOrder: WorkOrder, branch?: Branch | null): P
 }
 
 /**
- * The codes with all that the list of the branch and the job tells of them. One that it lacks stays: what was recorded or
- * chosen is not for the form to judge.
+ * Replaces work codes by their complete records in `offered`, the list of the branch and the job. A code that the list
+ * lacks stays, because the form must not drop what was recorded or chosen.
  */
 export const completeCodes = (codes: WorkCode[], offered: WorkCode[] = []) =>
   codes.map(code => offered.find(({work_code_id}) => work_code_id === code.work_code_id) ?? code)
@@ -100,11 +100,11 @@ type Part = {
   label: string
   fields: (keyof WorkForm)[]
   describe: (form: WorkForm) => string
-  /** What tells two forms apart, if not their descriptions. */
+  /** The value to compare in two forms, if not the descriptions. */
   read?: (form: WorkForm) => unknown
 }
 
-/** Half of one user's choice and half of another's would fit neither. */
+/** Changes are merged in these parts. Fields of one part belong together, so they must come from a single user. */
 const PARTS: Part[] = [
   {label: 'Status', fields: ['segment'], describe: ({segment}) => SEGMENTS[segment].title},
   {
@@ -125,10 +125,10 @@ const PARTS: Part[] = [
 ]
 
 /**
- * Puts the user's changes into the latest record of the server. Of the result,
- * - `form` is that record with the user's changes,
- * - `overtaken` names what the user and somebody else have both changed. What this form itself has `sent` doesn't count,
- * - `seen` is the form to compare with next time, as long as the user has not been told of what was overtaken.
+ * Puts the user's changes into the server's latest record. Returns
+ * - `form`: the latest record with the user's changes,
+ * - `overtaken`: what both the user and somebody else have changed. Values that this form has `sent` don't count,
+ * - `seen`: the form to compare with next time, if the caller doesn't tell the user of `overtaken`.
  */
 export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm, sent = opened) {
   const differing = (one: WorkForm, other: WorkForm) =>
@@ -166,7 +166,7 @@ export const appendsOf = ({branch, asset, workOrder, job, workCodes}: WorkForm) 
   workOrder,
 })
 
-/** Past time. Breaks carry no work. What was taken out of an entry goes as nothing: left out, it would stay. */
+/** Makes the request for past time. Removed values are sent as empty, because values that are left out stay. */
 export function revisionOf(form: WorkForm, isUpdate: boolean): Revision {
   const {eventType} = SEGMENTS[form.segment]
   const work = workOf(form)

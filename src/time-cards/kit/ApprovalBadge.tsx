@@ -5,7 +5,7 @@ import {colors} from '@/ui-kit/colors'
 import {Skeleton} from '@/ui-kit/Skeleton'
 import {typography} from '@/ui-kit/typography'
 
-/** The approval of a day or a pay period, in the words of its summary. */
+/** The approval of a day or a pay period, in the words of the server's summary. */
 export const ApprovalStatusTypeMap = {
   APPROVED: 'Approved',
   UNAPPROVED: 'Unapproved',

@@ -9,12 +9,12 @@ type Props = {
   title: string
   onPress: () => void
   disabled?: boolean
-  /** "naked": the head of a card, without a frame of its own. */
+  /** "naked" is for the head of a card: the row has no frame. */
   styleVariation?: 'naked'
   subTitle?: {title: string; iconName: string}
 }
 
-/** A row that leads elsewhere. */
+/** A row that opens another screen. */
 export function NavigationButton({title, onPress, disabled = false, styleVariation, subTitle}: Props) {
   const styles = useStyles()
   const {text, cvGray700} = useSurface()

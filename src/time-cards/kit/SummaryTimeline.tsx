@@ -8,7 +8,7 @@ import {hourColors} from './hourColors'
 type Hours = keyof typeof hourColors
 
 type Props = {
-  /** Each of the whole width, from 0 to 100. */
+  /** Each percentage is a part of the whole width, from 0 to 100. */
   regularPercentage: number
   overtimePercentage: number
   assignedPercentage: number
@@ -19,7 +19,7 @@ type Props = {
 
 const HEIGHTS = {small: 8, large: 12}
 
-/** Regular beside overtime hours, and below them assigned beside unassigned ones. The texts around it say the same. */
+/** Two bars: regular and overtime hours, assigned and unassigned hours. The texts around them say the same. */
 export function SummaryTimeline({size = 'large', isLoading = false, ...percentages}: Props) {
   const styles = useStyles()
   const height = HEIGHTS[size]

@@ -3,7 +3,7 @@ import Svg, {Circle, G, Line, Path, Rect} from 'react-native-svg'
 const HOURS = Array.from({length: 12}, (_, hour) => hour * 30)
 const LINES = [0, 1, 2, 3]
 
-/** A punch clock on the wall, and a hand that brings it a card. */
+/** A picture of a punch clock, and of a hand with a time card. */
 export const ClockIn = () => (
   <Svg width={137} height={295} viewBox="0 0 137 295" opacity={0.5} aria-hidden>
     <Rect x={14} y={4} width={109} height={132} rx={12} fill="#2F6FB5" />

@@ -11,7 +11,7 @@ import {useReportingPeriods, useUserSummary} from '../queries/payPeriods'
 import {retryFailed} from '../queryClient'
 import {getDaysWorkedFromSummaryDays} from './hours'
 
-/** What the user has worked in the pay period of today. */
+/** Shows what the user has worked in the current pay period. */
 export function CurrentPayPeriod() {
   const styles = useStyles()
   const [now] = useState(() => getTopOfHourIsoStringFromDate(new Date()))
@@ -50,7 +50,7 @@ export function CurrentPayPeriod() {
 
 const roundHours = (hours = 0) => Math.round(hours * 100) / 100
 
-/** A figure that is not known is none: zero hours would be a false one. */
+/** Shows a number. An unknown number is "--", because 0 would be wrong. */
 function NumberBox({title, number}: {title: string; number?: number}) {
   const styles = useStyles()
   return (

@@ -18,7 +18,7 @@ import {WorkedHours} from './WorkedHours'
 
 const NO_TIME_ENTRIES_COPY = 'No time entries'
 
-/** One day of a pay period; a press opens it. Without a day it stands for one that is still to come. */
+/** One day of a pay period. A press opens it. Without `day`, it is a placeholder for a day that is loading. */
 export function DayDetail({day}: {day?: SummaryDay}) {
   const styles = useStyles()
   const {text} = useSurface()

@@ -21,7 +21,7 @@ import {formatPeriod} from './formatPeriod'
 import {divideSummaryIntoWeeks} from './hours'
 import {WeekDetail} from './WeekDetail'
 
-/** One pay period by weeks and days. */
+/** Shows one pay period by weeks and days. */
 export function PayPeriod({route}: NativeStackScreenProps<TimeCardsRoutes, 'TimeCardsPayPeriod'>) {
   const {reportingPeriod} = route.params
   const {primary} = useSurface()
@@ -35,7 +35,7 @@ export function PayPeriod({route}: NativeStackScreenProps<TimeCardsRoutes, 'Time
 
   const page = useRef<ScrollView>(null)
   const isPlaced = useRef(false)
-  /** Weeks to come stand above this one. Only at first: the user scrolls from there. */
+  /** Scrolls to the current week, because later weeks are above it. Only once: after that, the user scrolls. */
   const showThisWeek = (y: number) => {
     if (!isPlaced.current) page.current?.scrollTo({y, animated: false})
     isPlaced.current = true

@@ -18,10 +18,10 @@ import {PayPeriodSummary} from './PayPeriodSummary'
 
 export const NO_TIME_CARDS_TEXT = 'You don’t have any Time Cards.'
 
-/** How many periods two months have. */
+/** About how many periods a page has. This decides how early the next page is loaded. */
 const countPerPage = (frequency?: string) => (frequency === 'MONTHLY' ? 4 : 6)
 
-/** The user's pay periods, from now back to their first day in the company, or to that of its first period. */
+/** Loads the user's pay periods, from now back to their first day in the company, or to its first period. */
 function usePayPeriods() {
   const [end] = useState(() => getTopOfHourIsoStringFromDate(new Date()))
   const {data, isError, isFetchingNextPage, fetchNextPage} = useReportingPeriodsBefore(end)
@@ -33,7 +33,7 @@ function usePayPeriods() {
     Boolean(date) && Date.parse(date!) > Date.parse(instant)
   const isComplete =
     beginsAfter(user?.date_created, start) ||
-    // No period is longer than a month.
+    // A month without the start of a period means that there are no earlier ones: no period is longer than a month.
     periods?.every(({start_date}) => beginsAfter(start_date, monthsBefore(start, -1)))
   return {
     periods: periods && [...periods].sort((a, b) => b.start_date.localeCompare(a.start_date)),
@@ -47,7 +47,7 @@ function usePayPeriods() {
   }
 }
 
-/** One card for each pay period, below what the screen puts above them. */
+/** Lists the pay periods as cards, below the `header`. */
 export function PayPeriodSummaries({header}: {header: ReactElement}) {
   const {periods, isComplete, perPage, hasFailed, loadMore, reload} = usePayPeriods()
   const {data: status} = useUserStatus()

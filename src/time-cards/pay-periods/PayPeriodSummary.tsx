@@ -21,7 +21,7 @@ import {SummaryTable} from './SummaryTable'
 
 const LOCKED = {title: LOCKED_PAY_PERIOD_WARNING_TEXT, iconName: 'ri-lock-2-line'}
 
-/** One pay period. Without one it stands for a period that is still to come. */
+/** The card of a pay period. Without a period, it is a placeholder for one that is loading. */
 export function PayPeriodSummary({reportingPeriod: period}: {reportingPeriod?: ReportingPeriod}) {
   const styles = useStyles()
   const navigation = useNavigation<NativeStackNavigationProp<TimeCardsRoutes>>()

@@ -15,7 +15,7 @@ type Props = {
   isLoading?: boolean
 }
 
-/** The hours of a pay period, in the colours of its bars. */
+/** Shows the hours of a pay period in the colours of its bars. */
 export function SummaryTable({regular, overtime, assigned, unassigned, total, isLoading = false}: Props) {
   const styles = useStyles()
   const drawLine = (label: string, hours: string, color: string) => (

@@ -24,10 +24,10 @@ const sumOf = (days: SummaryDay[], hours: 'regular_hours' | 'overtime_hours') =>
   days.reduce((sum, {summary}) => sum + (summary?.[hours] ?? 0), 0)
 
 type Props = {
-  /** The newest first. */
+  /** The newest day comes first. */
   days?: SummaryDay[]
   isSkeleton?: boolean
-  /** Tells where it stands on the page, if it is this week. */
+  /** Called with the position of the week on the page, if it is the current week. */
   onThisWeekPlaced?: (y: number) => void
 }
 

@@ -2,7 +2,7 @@ import type {CompanyTimePreferences, SummaryDay, UserSummary} from '@/api-types/
 
 import {DAYS_OF_THE_WEEK, formatDurationFromHours, getDateFromISO8601Day} from '../dates'
 
-/** What the hours of a pay period come to. Days begin with the oldest. */
+/** Functions for the hours of a pay period. The oldest day of a summary comes first. */
 
 type Totals = UserSummary['totals']
 
@@ -10,8 +10,8 @@ export const getDaysWorkedFromSummaryDays = (days?: SummaryDay[] | null) =>
   (days ?? []).filter(({summary}) => (summary?.total_hours ?? 0) > 0).length
 
 /**
- * The work weeks of a period, the newest day of the newest week first. The newest day begins no week: it stays with the
- * days before it.
+ * Divides a period into work weeks. The newest week and its newest day come first. The newest day of a period never
+ * begins a week: it stays with the days before it.
  */
 export function divideSummaryIntoWeeks(
   {days}: UserSummary = {},
@@ -28,7 +28,7 @@ export function divideSummaryIntoWeeks(
   return weeks
 }
 
-/** Each kind of hours as a part of all, from 0 to 100. */
+/** Returns each kind of hours as a percentage of the total hours, from 0 to 100. */
 export function percentagesOf(totals: Totals) {
   const all = totals?.total_hours
   const partOf = (hours?: number) => (all ? ((hours ?? 0) / all) * 100 : 0)

@@ -10,8 +10,8 @@ import {USER_ACTIVE_ENTRY_QUERY_KEY} from './queryKeys'
 import {fetchEntries} from './userEntries'
 
 /**
- * What the user is on the clock with. Right after a clock event it is what the device knows of it: it has the date of
- * the event in place of its start.
+ * The entry that is running on the user's clock. Right after a clock event, it holds only what the device knows, with
+ * `event_date` instead of `start_date`.
  */
 export type ActiveEntry = Partial<TimeCardEntry> & {event_date?: string}
 
@@ -35,7 +35,7 @@ export const useUserActiveEntry = (status?: UserStatus) =>
 
 export const readActiveEntry = (status?: UserStatus) => readNow(activeEntryQuery(status))
 
-/** The entry's own keys may be in camel case. */
+/** Puts an entry into the cache. Its own keys may be in camel case. */
 export const setActiveEntry = (entry: object | null) =>
   timeCardsQueryClient.setQueryData<ActiveEntry | null>(
     [USER_ACTIVE_ENTRY_QUERY_KEY],

@@ -17,14 +17,14 @@ export type EventRequest = Work & {
   event_date: string
   event_type_id: number
   source_application_id: number
-  /** null where the device has no position. A clock-out carries none. */
+  /** null if the device has no position. A clock-out never has a position. */
   latitude?: number | null
   longitude?: number | null
   work_code_ids?: number[] | null
   notes?: string
 }
 
-/** The records behind the ids of an event, to be shown until the server's own entry is here. */
+/** The records for the ids of an event. They are shown until the server's own entry is loaded. */
 export type ActiveEntryAppends = Pick<TimeCardEntry, 'asset' | 'branch' | 'job'> & {
   workCodes?: TimeCardEntry['work_codes']
   workOrder?: TimeCardEntry['work_order']
@@ -33,7 +33,7 @@ export type ActiveEntryAppends = Pick<TimeCardEntry, 'asset' | 'branch' | 'job'>
 type ClockEvent = {
   eventRequest: EventRequest
   activeEntryAppends?: ActiveEntryAppends
-  /** Rejects where the clock stands otherwise than the user has seen it. */
+  /** Rejects if the clock has changed since the user saw it. */
   check?: () => Promise<unknown>
 }
 
@@ -41,8 +41,8 @@ export const CLOCK_EVENT_KEY = ['clockEvent']
 const CLOCK_KEYS = [USER_STATUS_QUERY_KEY, USER_ACTIVE_ENTRY_QUERY_KEY]
 
 /**
- * Clocks in or out, or begins a break: once, however often the user presses. Once the server has accepted that, the
- * cached clock says so too. After a failure the clock is read anew, for nobody knows what has become of the event.
+ * Clocks in or out, or begins a break, but only once, however often the user presses. When the server has accepted the
+ * event, the cached clock is changed. After a failure the clock is loaded again, because the event may have been saved.
  */
 export function useCreateEvent() {
   const dispatch = useAppDispatch()
@@ -52,7 +52,7 @@ export function useCreateEvent() {
     mutationKey: CLOCK_EVENT_KEY,
     mutationFn: ({eventRequest, check}: ClockEvent) => dispatch(clock(eventRequest, check)),
     async onSuccess(_, {eventRequest, activeEntryAppends}) {
-      // What was asked before the event may be answered after it, and would show the clock as it was.
+      // Requests from before the event may be answered after it, and would show the old clock state.
       await Promise.all(CLOCK_KEYS.map(key => timeCardsQueryClient.cancelQueries({queryKey: [key]})))
       invalidateTime()
       const event_type = getEventStatusTypeFromTypeId(eventRequest.event_type_id) ?? OFF_STATE

@@ -9,7 +9,7 @@ import {invalidateUserStatus} from './userStatus'
 
 type Variables = {entryRevisionRequest: Revision}
 
-/** Writes down a stretch of past time once, however often the form tries. */
+/** Adds a period of past time, but only once, however often the form tries. */
 export function useMutateCreateUserEntryRevision() {
   const dispatch = useAppDispatch()
   const [add] = useState(addOnce)
@@ -19,7 +19,7 @@ export function useMutateCreateUserEntryRevision() {
   })
 }
 
-/** Replaces an entry. What the request leaves out stays as it was. Time that ran has an end then. */
+/** Changes an entry. Fields that the request leaves out stay as they are. An entry that is still running ends. */
 export function useMutateUpdateEmployeeEntryRevision() {
   const dispatch = useAppDispatch()
   const invalidateTime = useInvalidateTime()

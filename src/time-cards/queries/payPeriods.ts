@@ -19,7 +19,7 @@ import {
   USER_SUMMARY_QUERY_KEY,
 } from './queryKeys'
 
-/** Pay periods: their hours, and whether they may still be changed. A range without an end asks for nothing. */
+/** Loads pay periods, their hours, and whether they can still be changed. Without both dates, nothing is loaded. */
 
 type Day = string | null | undefined
 
@@ -28,7 +28,7 @@ const rangeOf = (start_date: Day, end_date: Day) => ({start_date, end_date})
 export const fetchUserSummary = async (startDate: Day, endDate: Day) =>
   the(await request.get<UserSummary>(own('/summary'), rangeOf(startDate, endDate)))
 
-/** The user's hours from day to day. */
+/** Loads the user's hours for each day of the range. */
 export const useUserSummary = (startDate: Day, endDate: Day) =>
   useQuery({
     queryKey: [USER_SUMMARY_QUERY_KEY, startDate, endDate],
@@ -41,11 +41,11 @@ export async function fetchReportingPeriods(startDate: Day, endDate: Day) {
     companyTime('/reporting-periods'),
     rangeOf(startDate, endDate),
   )
-  // Without its days there is nothing to show of a period, nor to order it by.
+  // A period without a start or an end can't be shown or sorted.
   return periods?.filter(({start_date, end_date}) => start_date && end_date) ?? []
 }
 
-/** All that lie in the range, even if only with a day. Of one instant, first the period that holds it. */
+/** Loads all periods that overlap the range. If the range is one instant, the first period contains it. */
 export const useReportingPeriods = (startDate: Day, endDate: Day) =>
   useQuery({
     queryKey: [USER_REPORTING_PERIODS_QUERY_KEY, startDate, endDate],
@@ -56,8 +56,8 @@ export const useReportingPeriods = (startDate: Day, endDate: Day) =>
 const MONTHS_PER_PAGE = 2
 
 /**
- * The periods of the two months before that instant. Each further page begins two months earlier and takes the place
- * of the one before, which stays if the further one can't be loaded.
+ * Loads the periods of the two months before `end`. Each further page begins two months earlier and replaces the page
+ * before. If it can't be loaded, the page before stays.
  */
 export const useReportingPeriodsBefore = (end: string) =>
   useInfiniteQuery({
@@ -75,7 +75,7 @@ export const fetchReportingPeriodSettings = () =>
 export const useReportingPeriodSettings = () =>
   useQuery({queryKey: [USE_REPORTING_PERIOD_SETTINGS_QUERY_KEY], queryFn: fetchReportingPeriodSettings})
 
-/** The service takes the end of the range for the first day that is no longer asked about. */
+/** Adds a day to the range, because the service doesn't include the last one. */
 export const fetchPermalockStatus = async (startDate: string, endDate: string) =>
   the(
     await request.get<PermalockStatus>(
@@ -94,7 +94,7 @@ export const usePermaLockStatusWithLockedDateRange = (startDate: Day, endDate: D
 export const fetchRevisionStatus = async ({startDate}: {startDate: Day}) =>
   the(await request.get<RevisionStatus>(own('/revision-status'), {start_date: startDate}))
 
-/** Whether the user may still change the time of that day. */
+/** Loads whether the user can still change the time of the day. */
 export const useRevisionStatus = ({startDate, enabled = true}: {startDate: Day; enabled?: boolean}) =>
   useQuery({
     queryKey: [REVISION_STATUS_QUERY_KEY, startDate, enabled],

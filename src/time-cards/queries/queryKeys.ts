@@ -23,7 +23,7 @@ const TIME_KEYS = [
   PERMALOCK_STATUS_QUERY_KEY,
 ]
 
-/** To be called when the user's working time has changed. */
+/** Returns a function that reloads the user's working time. Call it when that time has changed. */
 export function useInvalidateTime() {
   const cache = useQueryClient()
   return () => TIME_KEYS.forEach(key => void cache.invalidateQueries({queryKey: [key]}))

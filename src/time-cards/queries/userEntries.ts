@@ -11,11 +11,11 @@ import {USER_ENTRIES_QUERY_KEY} from './queryKeys'
 type Range = {
   startDate?: string
   endDate?: string
-  /** Time off the clock too, which is left out otherwise. */
+  /** Also loads time off the clock. */
   isFetchingAllEventTypes?: boolean
 }
 
-/** The oldest entry comes first. */
+/** Loads the user's time entries. The oldest entry comes first. */
 export const fetchEntries = async ({startDate, endDate, isFetchingAllEventTypes = false}: Range) =>
   (await request.get<TimeCardEntry[] | null>(own('/entries'), {
     start_date: startDate,
@@ -23,7 +23,7 @@ export const fetchEntries = async ({startDate, endDate, isFetchingAllEventTypes 
     event_type_ids: isFetchingAllEventTypes ? [1, 2, 3] : undefined,
   })) ?? []
 
-/** The entry as the server has it now, and those around it. It may have been moved to other times nearby. */
+/** Loads an entry and its neighbours. The range is a day wider at each end, because the entry may have been moved. */
 export function fetchEntriesAround({start_date, end_date}: Partial<TimeCardEntry>) {
   const at = (date: string | null | undefined, days: number) =>
     new Date((date ? Date.parse(date) : Date.now()) + days * ONE_DAY_IN_MILLISECONDS).toISOString()
@@ -42,8 +42,8 @@ export const useUserEntries = ({enabled = true, ...range}: Range & {enabled?: bo
   })
 
 /**
- * After a change. Resolves once the entries show it: a form that closes before would show the time as it was. If they
- * can't be loaded soon, their screen says so.
+ * Reloads the time cards after a change. Resolves when the entries are here, because a form that closes earlier would
+ * show the old time. If they can't be loaded soon, their screen tells the user.
  */
 export async function reloadTimeCards() {
   void reloadAll(JOIN)

@@ -8,6 +8,6 @@ import {USER_PREFERENCES_QUERY_KEY} from './queryKeys'
 export const fetchUserPreferences = () =>
   request.get<{preferences?: TimeTrackingPreferences}>(own('/preferences'))
 
-/** Kept for as long as the user is signed in: each time they are loaded, the tiles of the dashboard may move. */
+/** The preferences stay cached until sign-out: each time they are loaded, the tiles of the dashboard may move. */
 export const useUserPreferences = () =>
   useQuery({queryKey: [USER_PREFERENCES_QUERY_KEY], queryFn: fetchUserPreferences, gcTime: Infinity})

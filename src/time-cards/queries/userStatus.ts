@@ -8,10 +8,10 @@ import {own, request} from '../requests'
 import {invalidateActiveEntry} from './activeEntry'
 import {USER_STATUS_QUERY_KEY} from './queryKeys'
 
-/** How long what we know of the clock is good for, and how far two breadcrumbs lie apart. */
+/** How long a clock state stays cached, and the time between two reports of the user's position. */
 export const API_CALL_GATE = 120_000
 
-/** The server's word alone: it disturbs no screen. */
+/** Loads the status without changing the cache, so that no screen is drawn again. */
 export const requestUserStatus = () => request.get<UserStatus>(own('/status'))
 
 export async function fetchUserStatus() {
@@ -32,6 +32,6 @@ export const getHeldState = () => getHeldStatus()?.time_tracking_state
 export const setUserStatus = (state: TimeTrackingState) =>
   timeCardsQueryClient.setQueryData<UserStatus>([USER_STATUS_QUERY_KEY], held => getNewStatus(held, state))
 
-/** With it, the active entry is read anew. */
+/** Reloads the status, and with it the active entry. */
 export const invalidateUserStatus = () =>
   timeCardsQueryClient.invalidateQueries({queryKey: [USER_STATUS_QUERY_KEY]})

@@ -14,11 +14,11 @@ import {
   USER_SCHEDULE_QUERY_KEY,
 } from './queryKeys'
 
-/** What time can be booked to, and how the company writes it. */
+/** Loads what time can be booked to, and how the company writes it. */
 
 type PreferencesAnswer = Partial<Record<'companyPreferences' | 'preferences', CompanyTimePreferences | null>>
 
-/** The service keeps them in two places, and none at all for some companies. */
+/** The service returns the preferences in two places. For some companies, it has none. */
 export async function fetchCompanyPreferences(): Promise<CompanyTimePreferences> {
   const {companyPreferences, preferences} = await request.get<PreferencesAnswer>(organization('/preferences'))
   return {...companyPreferences, ...preferences}
@@ -32,7 +32,7 @@ export async function fetchBranches() {
   return branches.filter(({active}) => active).sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''))
 }
 
-/** The company's active branches, by name. */
+/** Loads the company's active branches, sorted by name. */
 export const useBranches = () => useQuery({queryKey: [BRANCHES_QUERY_KEY], queryFn: fetchBranches})
 
 type CompanyUser = UserRecord & {date_created?: string}
@@ -44,10 +44,10 @@ export const fetchUser = async () => {
 
 const userQuery = {queryKey: [USER_QUERY_KEY], queryFn: fetchUser, staleTime: 3_600_000}
 
-/** The user as the company knows them: their own branch among others. */
+/** Loads the company's record of the user, which also has their branch. */
 export const useUser = () => useQuery(userQuery)
 
-/** The user as the company knows them, or nothing if that takes long. */
+/** Returns the company's record of the user, or undefined if that takes long. */
 export const readUser = () => soon(timeCardsQueryClient.ensureQueryData(userQuery)).catch(() => undefined)
 
 type Id = number | null | undefined
@@ -58,7 +58,7 @@ export const fetchWorkCodes = (branchId?: Id, jobId?: Id) =>
     job_id: jobId || undefined,
   })
 
-/** What may be booked at the branch and on the job. */
+/** Loads the work codes that can be booked at the branch and on the job. */
 export const useWorkCodes = (branchId?: Id, jobId?: Id, enabled = true) =>
   useQuery({
     queryKey: [COST_CODES_QUERY_KEY, branchId, jobId],
@@ -71,6 +71,6 @@ export const fetchUserSchedule = async () => {
   return request.get<UserSchedule[]>(organization(`/schedules-relationships-entities/${userId}/USER`))
 }
 
-/** The first is the one that counts. */
+/** Loads the user's schedules. Only the first one is valid. */
 export const useUserSchedule = () =>
   useQuery({queryKey: [USER_SCHEDULE_QUERY_KEY], queryFn: fetchUserSchedule})

@@ -3,7 +3,7 @@ import Svg, {Path} from 'react-native-svg'
 
 import {type RemixGlyphName, remixGlyphs} from './remixGlyph'
 
-// The names that Paper's components draw by themselves, and those that screens hand to them.
+// The icon names that Paper's components use themselves, and the names that screens pass to them.
 const GLYPHS: Record<string, RemixGlyphName> = {
   alert: 'alertFill',
   'alert-outline': 'alertLine',
@@ -32,8 +32,8 @@ const GLYPHS: Record<string, RemixGlyphName> = {
 type Props = {name: string; color?: string; size: number; direction?: 'rtl' | 'ltr'; testID?: string}
 
 /**
- * Draws the icons that Paper's components ask for by name. Metro and Jest hand it to Paper in place of the icon font
- * that it looks for: the setting that Paper has for this doesn't reach all of its components.
+ * Draws the icons that Paper's components ask for by name. Metro and Jest give it to Paper instead of the icon font
+ * that Paper looks for. Paper has a setting for this, but it does not reach all of its components.
  */
 export default function PaperIcon({name, color = '#000', size, direction, testID}: Props) {
   return (

@@ -57,7 +57,7 @@ export function CvKeypadIcon({width = 24, height = 24, fill = '#000', ...rest}: 
 const GEAR =
   'M19.9 7L20.7 2.2L27.3 2.2L28.1 7A17.5 17.5 0 0 1 33.1 9.1L37.1 6.3L41.7 10.9L38.9 14.9A17.5 17.5 0 0 1 41 19.9L45.8 20.7L45.8 27.3L41 28.1A17.5 17.5 0 0 1 38.9 33.1L41.7 37.1L37.1 41.7L33.1 38.9A17.5 17.5 0 0 1 28.1 41L27.3 45.8L20.7 45.8L19.9 41A17.5 17.5 0 0 1 14.9 38.9L10.9 41.7L6.3 37.1L9.1 33.1A17.5 17.5 0 0 1 7 28.1L2.2 27.3L2.2 20.7L7 19.9A17.5 17.5 0 0 1 9.1 14.9L6.3 10.9L10.9 6.3L14.9 9.1A17.5 17.5 0 0 1 19.9 7ZM35.5 24A11.5 11.5 0 1 0 12.5 24A11.5 11.5 0 1 0 35.5 24Z'
 
-/** The maker's gear, in its own colours. */
+/** The gear from the logo of the app's maker, in its own colours. */
 export function CvLogoGearColorIcon({width = 48, height = 48, fill, ...rest}: GlyphProps) {
   return (
     <Svg width={width} height={height} viewBox="0 0 48 48" {...rest}>

@@ -3,7 +3,7 @@ import {View} from 'react-native'
 
 import type {CoverableProps} from './Coverable.types'
 
-/** A view that screen readers pass over while a modal lies above it. */
+/** A view that screen readers ignore while a modal is above it. */
 export function Coverable({stack, modal, ...props}: CoverableProps) {
   const isCovered = useSyncExternalStore(stack.subscribe, () => stack.isCovered(modal))
   return <View aria-hidden={isCovered} {...props} />

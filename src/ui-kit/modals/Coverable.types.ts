@@ -2,5 +2,5 @@ import type {ViewProps} from 'react-native'
 
 import type {ModalStack} from './modalStack'
 
-/** The modal that this view is; without one, it holds the screens. */
+/** `modal` is the modal that this view shows. Without it, the view contains the screens. */
 export type CoverableProps = ViewProps & {stack: ModalStack; modal?: object}

@@ -3,11 +3,11 @@ import {View} from 'react-native'
 
 import type {CoverableProps} from './Coverable.types'
 
-/** A view that screen readers and the Tab key pass over while a modal lies above it. */
+/** A view that screen readers and the Tab key ignore while a modal is above it. */
 export function Coverable({stack, modal, ...props}: CoverableProps) {
   const ref = useRef<View>(null)
 
-  // Not through React's state: the focus can only go back to an element that is no longer inert.
+  // Change the element at once, not through React's state: the focus can't return to an element that is still inert.
   useLayoutEffect(() => {
     const update = () => {
       const element = ref.current as unknown as HTMLElement | null

@@ -1,7 +1,7 @@
 import type {Ref} from 'react'
 import {StyleSheet, View} from 'react-native'
 
-/** Stands first in a layer that opens: from here the keyboard and screen readers go on. */
+/** The first element of a modal. When the modal opens, the keyboard and screen readers start here. */
 export const FocusStart = ({ref, label}: {ref: Ref<View>; label?: string}) => (
   <View ref={ref} style={styles.start} tabIndex={-1} accessible role="group" accessibilityLabel={label} />
 )

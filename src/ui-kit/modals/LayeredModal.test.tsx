@@ -7,7 +7,7 @@ import {Touchable} from '../Touchable'
 import {LayeredModal} from './LayeredModal'
 import {ModalLayer} from './ModalLayer'
 
-// As Android does: the latest listener is asked first, and the first that says yes keeps the press.
+// Android calls the latest listener first. The first listener that returns true gets the press alone.
 type Listener = Parameters<typeof BackHandler.addEventListener>[1]
 const listeners: Listener[] = []
 const pressBack = () =>

@@ -37,7 +37,7 @@ import {useIsScreenShown} from './useIsScreenShown'
 
 const MOVES_IN_MS = 250
 
-// Where a modal comes from or goes to, in windows to the right and down.
+// Where a modal comes from or goes to: the distance to the right and down, measured in window sizes.
 const DIRECTIONS = {
   fadeIn: [0, 0],
   fadeOut: [0, 0],
@@ -54,18 +54,18 @@ export type ModalAnimation = keyof typeof DIRECTIONS
 
 export type LayeredModalProps = PropsWithChildren<{
   isVisible: boolean
-  /** The system's back button, or Escape, was pressed while nothing lay above this modal. */
+  /** Called when the back button or Escape is pressed while nothing is above this modal. */
   onBack?: () => void
-  /** The modal has arrived. */
+  /** Called when the modal has finished opening. */
   onShow?: () => void
-  /** The modal has gone. */
+  /** Called when the modal has finished closing. */
   onHide?: () => void
   animationIn?: ModalAnimation
   animationOut?: ModalAnimation
   useNativeDriver?: boolean
   backdropColor?: string
   backdropOpacity?: number
-  /** What a screen reader calls this modal. */
+  /** The name of this modal for screen readers. */
   accessibilityLabel?: string
   style?: StyleProp<ViewStyle>
   testID?: string
@@ -74,7 +74,7 @@ export type LayeredModalProps = PropsWithChildren<{
 const ProgressContext = createContext(new Animated.Value(1))
 const IsInModalContext = createContext(false)
 
-/** Hides what a modal's panel holds while the panel moves. Stands last in it. */
+/** Hides the content of a modal's panel while the panel moves. Must be the last child of the panel. */
 export function MovingCover() {
   const {primaryBackground} = useSurface()
   const opacity = use(ProgressContext).interpolate({inputRange: [0, 0.8, 1], outputRange: [1, 1, 0]})
@@ -82,9 +82,9 @@ export function MovingCover() {
 }
 
 /**
- * A modal in the app's own tree, above the screens and the modals opened before it. Its content exists from its
- * opening until it has gone. While another screen is shown than the one that it belongs to, as after the press on a
- * notification, it waits out of sight with all that was typed.
+ * A modal in the app's own view tree, above the screens and above all modals that were opened earlier. Its content
+ * exists until the modal has finished closing. If the app shows another screen meanwhile, for example after a press on
+ * a notification, the modal is hidden and keeps everything that the user has typed.
  */
 export function LayeredModal({isVisible, onBack, onHide, ...props}: LayeredModalProps) {
   const stack = useModalStack()
@@ -98,14 +98,14 @@ export function LayeredModal({isVisible, onBack, onHide, ...props}: LayeredModal
     return isScreenShown
   })
 
-  // Nothing opens over another screen than its own.
+  // A modal opens only while its own screen is shown.
   const shallBeOpen = isVisible && (isScreenShown || isOpen)
 
-  // A modal inside another goes with it.
+  // A modal inside another modal closes together with the outer one.
   useCloseBeforeLeaving(isOpen && !isScreenShown && !use(IsInModalContext), onBack)
 
-  // The content waits for this. So the focus is remembered before a field in it takes it, and a modal inside
-  // another opens above it, though both may be asked for at once.
+  // The content is rendered only after this effect. So the focus is remembered before a text field in the content takes
+  // it. And a modal inside another modal opens above it, even if both open at the same time.
   useEffect(() => {
     if (!shallBeOpen) return
     const giveFocusBack = holdFocus()
@@ -177,7 +177,7 @@ function MovingModal({
     return () => animation.stop()
   }, [isVisible, progress, useNativeDriver])
 
-  // A browser takes the focus from what it no longer shows.
+  // A browser takes the focus from an element that is hidden, so remember it and give it back later.
   const giveFocusBack = useRef<() => void>(undefined)
   useLayoutEffect(() => {
     if (!isAside || !isVisible) return
@@ -202,12 +202,12 @@ function MovingModal({
         aria-modal
         accessibilityViewIsModal
         accessibilityLabel={accessibilityLabel}
-        // A touch beside the content must not reach the element that this modal was written in.
+        // A touch beside the content must not reach the component that contains this modal.
         onStartShouldSetResponder={() => true}
-        // Nor the scroll view around that: on an iPhone it would take the press as soon as anything here scrolls. A
-        // browser's touches have to go on, up to whoever follows the drags.
+        // The touch must not reach a scroll view around that component either: on an iPhone, it would take the press as
+        // soon as anything in the modal scrolls. In a browser, touches must go on to the code that follows drags.
         onTouchStart={Platform.OS === 'web' ? undefined : event => event.stopPropagation()}
-        // What stands above the layer pushes it down, and the keyboard is measured from the window's top.
+        // Elements above this layer move it down, but the keyboard's position is measured from the top of the window.
         onLayout={() => start.current?.measureInWindow((_x, pageY) => setTop(pageY))}
         testID={testID}
       >
@@ -254,6 +254,6 @@ const styles = StyleSheet.create({
   moving: {height: '100%'},
   cover: {zIndex: 1, pointerEvents: 'none'},
   untouchable: {pointerEvents: 'none'},
-  // Not "display": lists would lose their place.
+  // Don't use "display" to hide the modal, because lists would lose their scroll position.
   aside: {opacity: 0, pointerEvents: 'none'},
 })

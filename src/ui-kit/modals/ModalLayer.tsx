@@ -8,7 +8,8 @@ import {PortalHost, PortalProvider, ToPortalHost} from './portal'
 
 type Layer = {stack: ModalStack; hasHost: boolean}
 
-// Without a layer, as in a test, a modal is drawn where it is written: inside the one it must not be hidden with.
+// Without a `ModalLayer`, as in a test, a modal is drawn where it is written, perhaps inside another modal. Then the
+// outer modal must not be hidden from screen readers, because the inner one would be hidden too.
 const LayerContext = createContext<Layer>({
   stack: {...createModalStack(), isCovered: () => false},
   hasHost: false,
@@ -17,7 +18,7 @@ const LayerContext = createContext<Layer>({
 export const useModalStack = () => use(LayerContext).stack
 
 /**
- * The app's screens and, above them, every open modal. Stands once in the root:
+ * Shows the app's screens and, above them, all open modals. The root of the app contains it once:
  *
  *     <OfflineBanner />
  *     <Toast />                        the store's banner: modals make room for it, as screens do
@@ -42,7 +43,7 @@ export function ModalLayer({children}: PropsWithChildren) {
   )
 }
 
-/** Draws its content above the screens. */
+/** Shows its children above the screens. */
 export const OnModalLayer = ({children}: PropsWithChildren) =>
   use(LayerContext).hasHost ? <ToPortalHost>{children}</ToPortalHost> : children
 

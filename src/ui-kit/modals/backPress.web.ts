@@ -1,14 +1,17 @@
 const listeners: (() => boolean)[] = []
 
 function pressBack(event: KeyboardEvent) {
-  // One of the browser's own dialogs lies above all that the app draws, and closes itself.
+  // If one of the browser's own dialogs is open, it is above everything else and closes itself.
   if (event.key !== 'Escape' || event.isComposing || document.querySelector('dialog:modal')) return
   if (listeners.findLast(listener => listener())) event.preventDefault()
 }
 
-/** Escape is the browser's back button. The latest listener that says yes keeps the press for itself. */
+/**
+ * Calls the listener when Escape is pressed, the back button of a browser. The latest listener is called first. If a
+ * listener returns true, the earlier ones are not called. Returns a function that removes the listener.
+ */
 export function onBackPress(listener: () => boolean) {
-  // On the way down to the focused element: a text field lets no key come back up.
+  // Listen in the capture phase, because a text field stops key events before they bubble up.
   if (listeners.length === 0) document.addEventListener('keydown', pressBack, true)
   listeners.push(listener)
   return () => {

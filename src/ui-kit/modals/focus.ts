@@ -1,9 +1,9 @@
 import {AccessibilityInfo, type GestureResponderEvent, TextInput, type View} from 'react-native'
 
-/** A layer that is still moving out keeps screen readers from what lies behind it. */
+/** How long to wait until a closing modal has gone. Before that, screen readers can't reach what is behind it. */
 const IS_GONE_AFTER_MS = 350
 
-/** What was pressed last. A screen reader doesn't tell where it is, but there it was. */
+/** The element that was pressed last. Screen readers don't tell where they are, but then they were at this element. */
 let pressed: View | undefined
 let wayBack: ReturnType<typeof setTimeout> | undefined
 
@@ -11,7 +11,7 @@ export const notePress = (event?: GestureResponderEvent) => {
   pressed = event?.currentTarget as unknown as View | undefined
 }
 
-/** Takes the focus from where it is. The answer gives it back. */
+/** Takes the focus from the current element. Returns a function that gives the focus back. */
 export function holdFocus() {
   const input = TextInput.State.currentlyFocusedInput()
   const opener = pressed
@@ -23,12 +23,13 @@ export function holdFocus() {
   }
 }
 
-/** Lets a screen reader go on from this view, unless the user is already typing in a field near it. */
+/** Moves the screen reader to this view, unless the user is typing in a text field. */
 export function moveFocusTo(view: View) {
   clearTimeout(wayBack)
   if (!TextInput.State.currentlyFocusedInput()) AccessibilityInfo.sendAccessibilityEvent(view, 'focus')
 }
 
-/** Phones find another place for the focus by themselves, also when screens change. */
+/** Does nothing, because phones find a new place for the focus themselves when the focused element disappears. */
 export const handFocusOn = () => () => {}
+/** Does nothing, because phones move the focus themselves when the screen changes. */
 export const enterScreen = (_goOn?: () => void) => (): (() => void) | undefined => undefined

@@ -1,12 +1,12 @@
 import type {View} from 'react-native'
 
-// No text fields: a phone's keyboard would open.
+// The elements that can get the focus. Text fields are left out, because a phone would open its keyboard.
 const PRESSABLE =
   ':is(button, a[href], [tabindex="0"]):not(:disabled, [aria-disabled="true"], [inert], [inert] *)'
 
 type Place = {parent: Element; index: number}
 
-/** What comes next after an element that has gone from this place, or else the last before it. */
+/** Finds the next element after this place, or else the last element before it. The place's own element has gone. */
 function findHeir({parent, index}: Place) {
   const pressables = Array.from(parent.querySelectorAll<HTMLElement>(PRESSABLE))
   const next = parent.children[index]
@@ -15,7 +15,10 @@ function findHeir({parent, index}: Place) {
   return pressables.find(element => !isBefore(element)) ?? pressables.at(-1)
 }
 
-/** Remembers an element and its place. The answer gives the focus to it, or to what is there by then. */
+/**
+ * Remembers an element and its place. Returns a function that gives the focus to the element. If the element has gone
+ * by then, an element near its place gets the focus.
+ */
 function rememberPlace(element: Element | null) {
   const places: Place[] = []
   for (let child = element; child?.parentElement; child = child.parentElement) {
@@ -32,13 +35,13 @@ function rememberPlace(element: Element | null) {
   }
 }
 
-/** A browser tells where the focus is. */
+/** Does nothing, because a browser tells where the focus is. */
 export const notePress = (_event?: unknown) => {}
 
-/** Remembers where the focus is. The answer gives it back. */
+/** Remembers where the focus is. Returns a function that gives the focus back. */
 export const holdFocus = () => rememberPlace(document.activeElement)
 
-/** Moves the focus to this view, unless it is already on something near it. */
+/** Moves the focus to this view, unless the view's parent already contains the focus. */
 export function moveFocusTo(view: View) {
   const element = view as unknown as HTMLElement
   if (!element.parentElement?.contains(document.activeElement)) element.focus({preventScroll: true})
@@ -46,7 +49,10 @@ export function moveFocusTo(view: View) {
 
 const HEADING = '[role="heading"]:not([inert] *)'
 
-/** Lets whoever can't see a new screen hear which one it is, unless something on it has the focus. */
+/**
+ * Moves the focus to the heading of a new screen, so that screen readers say which screen it is. Does nothing if a
+ * visible element already has the focus.
+ */
 function startAtHeading() {
   const {activeElement, body} = document
   if (activeElement !== body && activeElement?.checkVisibility()) return
@@ -58,8 +64,8 @@ function startAtHeading() {
 }
 
 /**
- * Gives the focus to a screen that has just opened, or `goOn` gives it back. The answer is for the moment at which
- * another screen covers this one, and yields how to go on here.
+ * Gives the focus to a screen that is now shown. If the screen was shown before, pass `goOn`: it gives the focus back
+ * to its old place. Call the returned function when another screen covers this one. It returns the next `goOn`.
  */
 export function enterScreen(goOn?: () => void) {
   let last: Element | undefined
@@ -67,7 +73,7 @@ export function enterScreen(goOn?: () => void) {
     if (target instanceof Element) last = target
   }
   document.addEventListener('focusin', remember)
-  // Once the screen before has remembered its own place.
+  // Wait until the previous screen has remembered its own focus.
   const timer = setTimeout(() => {
     goOn?.()
     startAtHeading()
@@ -80,8 +86,8 @@ export function enterScreen(goOn?: () => void) {
 }
 
 /**
- * A row that is pressed may be replaced or taken away, and the focus with it. Whoever uses the keyboard goes on from
- * there, not from the top of the page. The answer ends that.
+ * Keeps keyboard users near their place when the element with the focus disappears, for example after a press on a row.
+ * Otherwise they would start again at the top of the page. Returns a function that stops this.
  */
 export function handFocusOn() {
   let focused: Element | undefined

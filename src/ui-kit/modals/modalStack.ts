@@ -1,4 +1,4 @@
-/** Which modals are open, from the lowest to the topmost. */
+/** Makes the list of the open modals, from the lowest to the topmost. */
 export function createModalStack() {
   let open: object[] = []
   let aside: object[] = []
@@ -7,7 +7,7 @@ export function createModalStack() {
   const without = (modals: object[], modal: object) => modals.filter(other => other !== modal)
 
   return {
-    /** Puts a modal on top. The answer takes it away again, wherever it then lies. */
+    /** Puts a modal on top. Returns a function that removes the modal, wherever it is in the list by then. */
     enter(modal: object) {
       open = [...open, modal]
       notify()
@@ -16,7 +16,7 @@ export function createModalStack() {
         notify()
       }
     },
-    /** Lets a modal cover nothing for a while. The answer brings it back to its place. */
+    /** Marks a modal as hidden, so that it covers nothing. Returns a function that brings it back to its place. */
     putAside(modal: object) {
       aside = [...aside, modal]
       notify()
@@ -26,7 +26,7 @@ export function createModalStack() {
       }
     },
     has: (modal: object) => open.includes(modal),
-    /** Whether anything lies above this modal; without one, above the screens. */
+    /** Whether another modal is above this one. Without an argument: whether a modal is above the screens. */
     isCovered: (modal?: object) => open.findLast(other => !aside.includes(other)) !== modal,
     subscribe(listener: () => void) {
       listeners.add(listener)

@@ -1,10 +1,10 @@
 import type {ComponentType, PropsWithChildren} from 'react'
 
 export type ModalPortal = {
-  /** Fills the nearest view and holds what is sent to it, above everything before it there. */
+  /** Fills its parent and shows everything that is inside a `ToPortalHost`, above the siblings before it. */
   PortalHost: ComponentType
-  /** Stands around the host and all that is sent to it. */
+  /** Must contain the `PortalHost` and every `ToPortalHost`. */
   PortalProvider: ComponentType<PropsWithChildren>
-  /** Draws its content on the host. The contexts of the place where it is written stay in force. */
+  /** Shows its children in the `PortalHost`. They keep the React contexts of the place where they are written. */
   ToPortalHost: ComponentType<PropsWithChildren>
 }

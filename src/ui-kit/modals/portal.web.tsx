@@ -19,7 +19,10 @@ export const PortalHost: ModalPortal['PortalHost'] = () => {
   return <View ref={register} style={styles.host} />
 }
 
-/** React's own portal, so that a field can take the focus as soon as it is drawn: teleport attaches it too late. */
+/**
+ * Uses React's own portal, so that a text field can take the focus as soon as it is drawn. The web version of
+ * react-native-teleport attaches the field too late.
+ */
 export const ToPortalHost: ModalPortal['ToPortalHost'] = ({children}) => {
   const {element} = use(HostContext)
   return element && createPortal(children, element)
@@ -29,7 +32,7 @@ const styles = StyleSheet.create({
   host: {
     ...StyleSheet.absoluteFill,
     pointerEvents: 'box-none',
-    // Unlike "hidden", it can't be scrolled by a field that takes the focus while its modal is still coming in.
+    // With "hidden", a text field that takes the focus while its modal is still moving in would scroll this view.
     overflow: 'clip' as ViewStyle['overflow'],
   },
 })

@@ -2,15 +2,16 @@ import {type EventArg, type NavigationAction, NavigationContext} from '@react-na
 import {use, useEffect, useEffectEvent, useRef} from 'react'
 
 /**
- * For a modal that waits because another screen is shown. When its own screen is about to go, as by the home button, the
- * modal is closed first: that may ask the user about what was typed in it. After that the user gets to where they wanted.
+ * Closes a modal that is hidden behind another screen before its own screen is removed, for example by the home button.
+ * `onBack` may first ask the user about the text typed in the modal. Then the app goes on to the chosen screen.
  */
 export function useCloseBeforeLeaving(isWaiting: boolean, onBack?: () => void) {
   const navigation = use(NavigationContext)
   const interrupted = useRef<NavigationAction>(undefined)
 
   const interrupt = useEffectEvent((event: EventArg<'beforeRemove', true, {action: NavigationAction}>) => {
-    // While it can't be closed, nobody waits for this: later, it would take the user away from something else.
+    // Without `onBack`, the modal can't be closed now. Then forget where the user wanted to go: going there later would
+    // take the user away from something else.
     interrupted.current = onBack && event.data.action
     event.preventDefault()
     onBack?.()
@@ -21,7 +22,7 @@ export function useCloseBeforeLeaving(isWaiting: boolean, onBack?: () => void) {
     const stopListening = navigation.addListener('beforeRemove', event => interrupt(event))
     return () => {
       stopListening()
-      // Whoever has come back to the modal stays.
+      // If the user has returned to the modal, stay there.
       if (interrupted.current && !navigation.isFocused()) navigation.dispatch(interrupted.current)
       interrupted.current = undefined
     }

@@ -1,7 +1,7 @@
 import {NavigationContext} from '@react-navigation/native'
 import {use, useSyncExternalStore} from 'react'
 
-/** Whether the screen in which this is written is the one that the user sees. What lies outside of all screens always is. */
+/** Returns whether the user sees the screen that contains this component. Outside of all screens, it returns true. */
 export function useIsScreenShown() {
   const navigation = use(NavigationContext)
   const subscribe = (onChange: () => void) => {

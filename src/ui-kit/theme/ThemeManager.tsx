@@ -12,17 +12,17 @@ type ThemeManagerContext = {theme: AppTheme; toggleTheme: () => void}
 
 const Context = createContext<ThemeManagerContext>({theme: lightTheme, toggleTheme: () => {}})
 
-/** The current theme, and the switch between light and dark. */
+/** Returns the current theme and the function that switches between light and dark. */
 export const useThemeManagerContext = () => use(Context)
 
 let forget = () => {}
 
-/** Shows the light theme, as to somebody who has not chosen yet. */
+/** Shows the light theme again, as for a user who has not chosen a theme yet. */
 export const forgetTheme = () => forget()
 
 /**
- * Gives the chosen theme to the styled components and to `useAppTheme`, and remembers the choice. Paper gets it in
- * SignedInApp: the login screen is drawn without that kit, which would take as long as all the rest.
+ * Gives the chosen theme to the styled components and to `useAppTheme`, and stores the choice. Paper gets the theme in
+ * SignedInApp. The login screen does not use Paper, because loading Paper takes as long as loading everything else.
  */
 export function ThemeManager({children}: PropsWithChildren) {
   const [choice, setChoice] = useState<Choice>('light')

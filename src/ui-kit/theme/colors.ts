@@ -1,4 +1,4 @@
-/** Six families from light (100) to dark (900). */
+/** Six groups of colours, each from light (100) to dark (900). */
 export const COLOR_SCALE = {
   PRIMARY: {
     100: '#E3EFFF',
@@ -80,7 +80,7 @@ export const COLOR_SHADE = {
   EMPTY: GRAY[100],
 } as const
 
-/** The roles of Material Design 3, then the app's own families: success, accent and warning. */
+/** The light theme: the roles of Material Design 3, then the app's own roles for success, accent and warning. */
 export const light = {
   primary: PRIMARY[500],
   onPrimary: GRAY[100],

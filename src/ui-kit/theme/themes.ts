@@ -30,7 +30,7 @@ const fonts = {
   titleSmall: {...typeScale.titleSmall, ...bold},
 }
 
-/** Paper puts icon buttons on the lowest surface: on a tinted bar each would stand on a white disc. */
+/** Makes the lowest surface transparent. Otherwise Paper's icon buttons have a white circle on a coloured bar. */
 const withClearGround = (colors: AppColors): AppColors => ({
   ...colors,
   elevation: {...colors.elevation, level0: 'transparent'},

@@ -19,10 +19,10 @@ import {TOAST_POSITION, type ToastRecord} from './toastOptions'
 import {ToastContext} from './ToastProvider'
 
 const FADES_IN_MS = 400
-/** The least that a toast is high: one line of text. */
+/** The smallest height of a toast: one line of text. */
 const LINE_HEIGHT = normalizeText(17)
 
-/** Draws the toast of the nearest provider above its siblings. */
+/** Shows the toast of the nearest `ToastProvider`, above the siblings of this component. */
 export function Toast() {
   const {toast, hide} = use(ToastContext)
   const [opacity] = useState(() => new Animated.Value(0))
@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 15,
     paddingVertical: 10,
     borderRadius: 5,
-    // In the dark theme the screens are as dark as the banner.
+    // The border makes the toast visible in the dark theme, where the screens are as dark as the toast.
     borderWidth: 1,
     borderColor: hexToRgba(colors.white, 0.3),
     backgroundColor: hexToRgba(colors.cvGray800, 0.9),

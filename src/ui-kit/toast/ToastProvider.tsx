@@ -4,9 +4,11 @@ import {initialToast, TOAST_POSITION, type ToastOptions, type ToastRecord} from 
 
 type ToastContextValue = {
   toast: ToastRecord
-  /** Each of these puts a new toast in the place of the last one: what the options leave out takes its default. */
+  /** Shows a new toast instead of the last one. Options that are left out get their default values. */
   show: (options?: ToastOptions) => void
+  /** Like `show`, but with a check mark in the middle of the screen. */
   showSuccess: (options?: ToastOptions) => void
+  /** Like `show`, but with a spinner in the middle of the screen. */
   showLoading: (options?: ToastOptions) => void
   hide: () => void
 }
@@ -21,10 +23,10 @@ export const ToastContext = createContext<ToastContextValue>({
   hide: doNothing,
 })
 
-/** Holds the one toast of the kit, and hides it when its time is over. */
+/** Keeps the only toast of the kit, and hides it when its time is over. */
 export function ToastProvider({children}: PropsWithChildren) {
   const [toast, setToast] = useState(initialToast)
-  // A caller that awaits a request hides the toast that is up by then, through functions it was given long before.
+  // A caller that waits for a request may use an old `hide`. This ref lets it hide the toast that is shown by then.
   const latest = useRef(toast)
   const put = (next: ToastRecord) => {
     latest.current = next

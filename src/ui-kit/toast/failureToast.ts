@@ -1,7 +1,10 @@
 import {colors, hexToRgba} from '@/ui-kit/colors'
 import {TOAST_DURATION, TOAST_POSITION, type ToastOptions} from '@/ui-kit/toast/toastOptions'
 
-/** Stands in the middle of the screen for a moment. What has to be read at leisure belongs into the store's banner. */
+/**
+ * The options of a failure toast, which is shown in the middle of the screen for a moment. If users need more time to
+ * read a message, use `displayToast` of the store instead.
+ */
 export const FAILURE_TOAST: ToastOptions = {
   duration: TOAST_DURATION.LONG,
   position: TOAST_POSITION.CENTER,

@@ -8,7 +8,7 @@ export const TOAST_DURATION = {LONG: 3500, SHORT: 2000} as const
 
 const isIos = Platform.OS === 'ios'
 
-/** The sign picks the screen's edge, the size is the distance from it. */
+/** The distance from the edge of the screen: from the top if positive, from the bottom if negative. 0 is the middle. */
 export const TOAST_POSITION = {
   TOP: 40 + (isIos ? ifIphoneX(30, 20) : 0),
   BOTTOM: -40 - (isIos ? getBottomSpace() : 0),
@@ -16,16 +16,16 @@ export const TOAST_POSITION = {
 }
 
 export type ToastRecord = {
-  /** In milliseconds. None, or 0, keeps the toast until it is hidden. */
+  /** In milliseconds. Without it, or with 0, the toast stays until it is hidden. */
   duration?: number
   position: number
   message?: string
-  /** Stands in for icon, spinner and message. */
+  /** Shown instead of the icon, the spinner and the message. */
   render?: ReactElement
   onClose?: () => void
   loadingIndicator: boolean
   indicatorSize?: 'small' | 'large'
-  /** Drawn at the centre position only. */
+  /** Shown only if `position` is `CENTER`. */
   iconName?: IconName | (string & {})
   iconSize: number | string
   iconType: IconType

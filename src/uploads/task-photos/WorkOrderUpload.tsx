@@ -33,13 +33,13 @@ const StyledTextReason = styled(Text).attrs({variant: 'bodyMedium'})`
 `
 
 type Props = {
-  /** Of one task, in the order in which they are shown. */
+  /** The photos of one task, in the order in which they are shown. */
   items: WorkOrderPhotoUpload[]
   /** Opens the work order. */
   onPress?: () => void
 }
 
-/** The photos of one task on their way. */
+/** Shows the uploads of one task's photos. */
 export function WorkOrderUpload({items, onPress}: Props) {
   const {retryUploads} = useWorkOrderUploadsContext()
   const {workOrderId, taskName} = items[0].image
@@ -69,7 +69,7 @@ export function WorkOrderUpload({items, onPress}: Props) {
       </Text>
       <FlatList
         horizontal
-        tabIndex={0} // so that the arrow keys can move it
+        tabIndex={0} // so that the arrow keys can scroll it
         data={items}
         keyExtractor={({image}) => image.id}
         renderItem={({item: {image, status}}) => (

@@ -18,12 +18,12 @@ const NO_PHOTOS_TO_UPLOAD_MESSAGE = 'There are no images being uploaded.'
 
 type Props = {
   setRef: Ref<ActionSheetHandle>
-  /** Shows this task's photos alone. */
+  /** Shows only the photos of this task. */
   task?: WorkOrderTaskItem
   openWorkOrder?: (workOrderId: number) => void
 }
 
-/** A sheet with the photos of tasks that are on their way. */
+/** A sheet with the uploads of task photos. */
 export function WorkOrderUploads({setRef, task, openWorkOrder}: Props) {
   const {uploads, clearUploads} = useWorkOrderUploadsContext()
   const {run} = useOneAtATime()

@@ -42,19 +42,19 @@ import {uploadTaskPhoto} from './uploadTaskPhoto'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 
-/** A photo as the user has just taken or chosen it for a task. */
+/** A photo that the user has just taken or chosen for a task. */
 export type NewTaskPhoto = WorkOrderUploadFile &
   Pick<TaskPhotoImage, 'taskId' | 'taskTypeId' | 'workOrderId' | 'taskName'>
 
 type WorkOrderUploadsValue = {
   /** The sheet with all uploads. */
   bottomSheetModalRef: RefObject<ActionSheetHandle | null>
-  /** What the signed-in user has on the way. */
+  /** The uploads of the signed-in user. */
   uploads: WorkOrderPhotoUpload[]
   status: WorkOrderPhotoUploadStatus
   /**
-   * Keeps the photos on the device, from where they find their way by themselves. Yields how many it could keep: those
-   * after them are left out.
+   * Copies the photos to the device, and uploads them in the background. Resolves with the number of photos that were
+   * copied. If the device is full, the rest is left out, and the caller must tell the user.
    */
   addPhotos: (photos: NewTaskPhoto[]) => Promise<number>
   retryUploads: (uploads: WorkOrderPhotoUpload[]) => void
@@ -75,7 +75,7 @@ const joinTasks = (images: TaskPhotoImage[]) => images.map(({taskId}) => taskId)
 const joinWorkOrders = (images: TaskPhotoImage[]) =>
   [...new Set(images.map(({workOrderId}) => workOrderId))].join(',')
 
-/** Yields what waits on this device for its user, once the device can read it. */
+/** Resolves with the photos of this user that wait on this device. Tries again until the device can read them. */
 async function findWaiting(userId: number) {
   await recoverLostPhotos().catch(error => logError('Photos taken as the last run ended', {error}))
   for (let tries = 0; ; tries++) {
@@ -88,14 +88,14 @@ async function findWaiting(userId: number) {
   }
 }
 
-/** The queue of task photos. It goes on behind all screens, and from one run of the app to the next. */
+/** Uploads the photos of tasks in the background, on every screen. After a restart of the app, it continues. */
 export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
   const dispatch = useAppDispatch()
   const userId = useAuth().user?.user_id
   const {showSnackbar} = useSnackbarContext()
   const bottomSheetModalRef: WorkOrderUploadsValue['bottomSheetModalRef'] = useRef(null)
   const [photos, change] = useReducer(workOrderPhotoUploadsReducer, [])
-  // A mimicry link may change the user while the screens stay.
+  // A mimicry link may sign in another user while the screens stay open.
   const uploads = photos.filter(({image}) => image.userId === userId)
 
   const notify = (text: string, label: string, icon?: ReactElement) => {
@@ -118,7 +118,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     } catch (error) {
       const isRefused = isRefusal(error)
       change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused, reason: refusalOf(error)})
-      // After a mimicry link the next user must not be told of it.
+      // A mimicry link may have signed in another user, who must not see this error.
       const isOwnerHere = KernelAuthentication.getUserId() === image.userId
       if (!isOwnerHere || isDiscarded(image)) return
       logError(logAs, {error, context: {taskId, userId}})
@@ -127,7 +127,8 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     }
   }
 
-  // The tasks show their new photos, to their own user, once nothing more is on its way to the same work order.
+  // When all photos of a work order have been uploaded, load it again, so that its tasks show them. If another user has
+  // signed in, wait until the photos' own user is back.
   useEffect(() => {
     for (const id of outdated.current) {
       const ofWorkOrder = photos.filter(({image}) => image.workOrderId === id)

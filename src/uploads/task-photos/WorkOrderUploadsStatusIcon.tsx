@@ -17,11 +17,11 @@ const LOOKS = {
 
 type Props = {
   status: WorkOrderPhotoUploadStatus
-  /** It stands on a darkened photo, whatever the theme. */
+  /** The icon is on a darkened photo, so it needs the colours of the dark theme. */
   isOnPhoto?: boolean
 }
 
-/** How far a photo is, or all of them together. */
+/** Shows the status of one photo's upload, or of all uploads together. */
 export function WorkOrderUploadsStatusIcon({status, isOnPhoto}: Props) {
   const theme = useAppTheme()
   const {glyph, label, ...look} = LOOKS[status]

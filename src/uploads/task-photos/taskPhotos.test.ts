@@ -9,7 +9,7 @@ import {
 
 type Status = WorkOrderPhotoUpload['status']
 
-/** "2-7a": the photo "a" of the state task 7. */
+/** Makes a photo from its id: "2-7a" is photo "a" of the state task 7. */
 const image = (id: string) => {
   const [taskTypeId, taskId] = id.split('-')
   return {id, taskTypeId: Number(taskTypeId), taskId: Number.parseInt(taskId, 10)} as TaskPhotoImage

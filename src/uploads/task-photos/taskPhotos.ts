@@ -2,7 +2,7 @@ import {getTaskKey, type TaskKey} from '@/api/rules/taskListRules'
 import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 
-/** Those without a task are of the work order itself. */
+/** Whether a photo belongs to a task. If not, it belongs to the work order itself. */
 export const isOfTask = (photo: LocalPhoto): photo is TaskPhotoImage => 'taskId' in photo
 
 export type WorkOrderPhotoUploadStatus = 'pending' | 'uploading' | 'failed' | 'success'
@@ -10,9 +10,9 @@ export type WorkOrderPhotoUploadStatus = 'pending' | 'uploading' | 'failed' | 's
 export type WorkOrderPhotoUpload = {
   image: TaskPhotoImage
   status: WorkOrderPhotoUploadStatus
-  /** The server has said no: only the user can know whether it is worth another try. */
+  /** The server has refused the photo. Only the user can know if another try makes sense. */
   isRefused?: boolean
-  /** Why, in its own words. */
+  /** Why the server has refused the photo, in the server's words. */
   reason?: string
 }
 
@@ -21,13 +21,16 @@ type Uploads = WorkOrderPhotoUpload[]
 type Action =
   | {type: 'ADD_PHOTO'; image: TaskPhotoImage}
   | ({type: 'UPDATE_STATUS'} & WorkOrderPhotoUpload)
-  /** The work order has been loaded with those of them that have arrived. */
+  /** The work order has been loaded again. It now shows the photos in `uploads` that have arrived. */
   | {type: 'SHOWN'; uploads: Uploads}
   | {type: 'CLEAR_UPLOADS'}
 
 const keyOf = ({taskTypeId, taskId}: TaskPhotoImage) => getTaskKey({task_type_id: taskTypeId, id: taskId})
 
-/** The queue as the user sees it. What changes goes to its end; what has arrived stays until its whole task is shown. */
+/**
+ * The list of uploads that the user sees. When a photo's status changes, it moves to the end. Uploaded photos stay in
+ * the list until all photos of their task have been uploaded.
+ */
 export function workOrderPhotoUploadsReducer(photos: Uploads, action: Action): Uploads {
   if (action.type === 'CLEAR_UPLOADS') return []
   if (action.type === 'SHOWN') {
@@ -45,7 +48,7 @@ export function workOrderPhotoUploadsReducer(photos: Uploads, action: Action): U
 
 const MOST_URGENT_FIRST = ['failed', 'uploading', 'pending', 'success'] as const
 
-/** Of all photos together: an empty queue has been a success. */
+/** Returns the most urgent status of all photos. If there are none, it is "success". */
 export const getUploadsStatus = (photos: Uploads): WorkOrderPhotoUploadStatus =>
   MOST_URGENT_FIRST.find(status => photos.some(photo => photo.status === status)) ?? 'success'
 
@@ -55,7 +58,7 @@ export const getPhotosOfTask = (photos: Uploads, task: Pick<WorkOrderTaskItem, '
 const urgency = ({status}: WorkOrderPhotoUpload) => Math.min(2, MOST_URGENT_FIRST.indexOf(status))
 const byUrgency = (a: WorkOrderPhotoUpload, b: WorkOrderPhotoUpload) => urgency(a) - urgency(b)
 
-/** One group for each task, with what needs the user's attention first: in each group, and among them. */
+/** Makes one group for each task. Failed photos come first, then running uploads. The groups are in this order, too. */
 export function groupByTask(photos: Uploads) {
   const groups = new Map<TaskKey, Uploads>()
   for (const photo of photos) {

@@ -18,7 +18,7 @@ jest.mock('@/platform/fileStore', () => ({fileStore: {}}))
 
 const files = new Map<string, string>()
 const put = jest.mocked(putFile)
-/** What the server has been told, by name. */
+/** The names of the files that the server has registered. */
 let registered: string[]
 let userId: number
 let onRequest: () => void
@@ -50,7 +50,7 @@ beforeEach(async () => {
   }) as typeof fetch
 })
 
-/** Each under an id that no other test has: what has been stored is remembered for as long as the app runs. */
+/** Adds a photo. Each test needs ids of its own, because stored photos are remembered as long as the app runs. */
 const add = (id: string, owner = 1) =>
   addLocalPhoto({
     id,
@@ -135,7 +135,7 @@ it('is done with a cleared photo, also when a full device can’t take it off it
   const cleared = await add('t')
   jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
   await discardPhotos([cleared])
-  // Without its file, the next run can't send it either.
+  // Without its file, the photo can't be sent after the next start, either.
   expect([await waitingOf(1), [...files.keys()]]).toEqual([[], []])
   await add('u')
   expect(await AsyncStorage.getItem('WORK_ORDER_PHOTOS')).not.toContain('t.jpg')

@@ -13,7 +13,10 @@ const TASK_RESOURCES: Record<number, string> = {
   [TASK_TYPE_ID.SingleSelect]: 'work-order-single-select-items',
 }
 
-/** Brings a photo to its task. Resolves when the platform can show it, with its address there. */
+/**
+ * Uploads a photo to its task. Resolves when the platform can show the photo, with its address, or with undefined
+ * if the photo was discarded.
+ */
 export async function uploadTaskPhoto(photo: TaskPhotoImage) {
   const {name, taskId, taskTypeId, userId} = photo
   const assertSameUser = tieToUser(userId)

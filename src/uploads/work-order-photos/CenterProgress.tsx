@@ -9,7 +9,7 @@ import type {FileStatus} from './uploadFiles'
 
 type Props = {file: WorkOrderUploadFile; fill: number; status?: FileStatus}
 
-/** What stands inside the ring of a file. */
+/** Shows the status of a file inside its ring. */
 export function CenterProgress({file, fill, status}: Props) {
   const colors = useSurface()
   switch (status) {

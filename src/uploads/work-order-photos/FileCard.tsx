@@ -15,11 +15,11 @@ type Props = {
   openPreview: () => void
   progress?: number
   status?: FileStatus
-  /** Why the server has refused it. */
+  /** Why the server has refused the file. */
   reason?: string
 }
 
-/** One file on its way. */
+/** Shows one file in the list of uploads. */
 export function FileCard({file, openPreview, progress = 0, status, reason}: Props) {
   const styles = useStyles()
   return (

@@ -20,7 +20,7 @@ const LOG_AS = {
   library: 'Work Orders Photo Panel Open Picker Error',
 }
 
-/** Adds photos to a work order: from the camera or the library they go straight to the server. */
+/** Buttons that add photos to a work order, from the camera or the library. The upload starts at once. */
 export function PhotoButtonPanel({workOrderId, workOrderTypeId}: Props) {
   const styles = useStyles()
   const pick = usePhotoPicker(LOG_AS)

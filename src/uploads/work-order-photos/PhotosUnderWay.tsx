@@ -9,7 +9,7 @@ import {useWorkOrderUploads, whatNext} from './useWorkOrderUploads'
 
 type Props = {workOrderId: number; isListShown: boolean; setIsListShown: (isShown: boolean) => void}
 
-/** Says how the photos fare that are on their way to a work order, and leads to their list. */
+/** Tells how the uploads of a work order's photos are going. A press opens the list of them. */
 export function PhotosUnderWay({workOrderId, isListShown, setIsListShown}: Props) {
   const styles = useStyles()
   const {uploads} = useWorkOrderUploads({workOrderId})

@@ -16,7 +16,7 @@ import {
 } from './fileStatus'
 import type {FileUploadProgress} from './uploadFiles'
 
-/** How far all files together are. */
+/** Shows the progress of all files together. */
 export function TotalProgress({
   uploadProgressByFile,
 }: {

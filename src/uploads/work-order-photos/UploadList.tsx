@@ -16,7 +16,7 @@ import {useWorkOrderUploads} from './useWorkOrderUploads'
 
 type Props = {isVisible: boolean; onCancel: () => void; workOrderId: number}
 
-/** The photos on their way to a work order. They go on when this is closed. */
+/** The list of photos that are being uploaded to a work order. The uploads continue when the list is closed. */
 export function UploadList({isVisible, onCancel, workOrderId}: Props) {
   const styles = useStyles()
   const {uploads, sendFailed, discard} = useWorkOrderUploads({workOrderId})
@@ -28,7 +28,7 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
   const hasEnded = uploads.every(({status}) => status === 'error' || status === 'finished')
   const askAndDiscard = async () => {
     const question = 'Discard the photos that were not uploaded?'
-    // Behind the question they may go out again.
+    // The app may send these photos again while the question is open. They are discarded all the same.
     if (await askToConfirm(question, 'Photos taken in Ambrel will be lost.', 'Discard'))
       discard(failed.map(({file}) => file))
   }

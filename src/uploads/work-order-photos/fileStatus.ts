@@ -2,7 +2,7 @@ import {colors} from '@/ui-kit/colors'
 
 import type {FileStatus, FileUploadProgress} from './uploadFiles'
 
-/** What the list of uploads says of files on their way, and in which colours. */
+/** The texts and colours for the list of uploads. */
 
 const UNITS = ['Bytes', 'KB', 'MB', 'GB']
 
@@ -12,7 +12,7 @@ export function formatBytes(bytes = 0) {
   return `${Number((bytes / 1024 ** unit).toFixed(2))} ${UNITS[unit]}`
 }
 
-/** "JPEG" for "image/jpeg". */
+/** Returns "JPEG" for "image/jpeg". */
 export function formatType(mimeType = '') {
   const parts = mimeType.split('/')
   return parts.length === 2 ? parts[1].toUpperCase() : 'FILE'
@@ -75,7 +75,7 @@ export function getLabelText(statuses: FileStatuses) {
   return statuses.allFilesFinished ? 'All images have been successfully uploaded!' : undefined
 }
 
-/** The mean of all files, in percent. */
+/** Returns the average progress of all files, in percent. */
 export function getCurrentUploadProgress(uploadProgressByFile: ProgressByFile) {
   const files = Object.values(uploadProgressByFile)
   const sum = files.reduce((total, {progress = 0}) => total + progress, 0)

@@ -18,7 +18,7 @@ export const FileStatusString = {
   UPLOADING: 'uploading',
 } as const
 export type FileStatus = (typeof FileStatusString)[keyof typeof FileStatusString]
-/** `progress` in whole percent, once there is any. */
+/** `progress` is a whole number of percent. It is missing until the first part of the file has been sent. */
 export type FileUploadProgress = {progress?: number; status: FileStatus; isRefused?: boolean; reason?: string}
 
 type OnProgress = (file: LocalPhoto, progress: FileUploadProgress) => void
@@ -28,7 +28,7 @@ function cdnTypeOf({type}: LocalPhoto): CdnType {
   return type.includes('pdf') ? VALID_CDN_TYPES.pdf : VALID_CDN_TYPES.other
 }
 
-/** Brings files to their work order. Resolves once each has come to an end, good or bad. */
+/** Uploads files to their work orders. Resolves when each file has arrived or failed. */
 export async function uploadFiles(files: LocalPhoto[], tell: OnProgress) {
   const onProgress: OnProgress = (file, progress) => {
     if (!isDiscarded(file)) tell(file, progress)
@@ -38,14 +38,14 @@ export async function uploadFiles(files: LocalPhoto[], tell: OnProgress) {
     const group = files.filter(file => cdnTypeOf(file) === type)
     if (group.length === 0) return []
     const preparation = prepare(group, type)
-    preparation.catch(isReported) // Files that are still under way don't wait for it.
+    preparation.catch(isReported) // Nothing awaits this if the files are already being uploaded.
     return group.map(file => upload(file, preparation, onProgress))
   })
   await Promise.all(uploads)
 }
 
 async function prepare(files: LocalPhoto[], type: CdnType) {
-  // Whoever begins an upload also registers it: this token is renewed for nobody else.
+  // The files must be registered by their own user. Another user may have signed in while the token was renewed.
   const assertSameUser = tieToUser(files[0].userId)
   const token = await getFreshToken()
   assertSameUser()
@@ -58,7 +58,7 @@ async function prepare(files: LocalPhoto[], type: CdnType) {
   }
 }
 
-/** Tells how far the file is on its way. */
+/** Uploads one file, and reports its progress and its result. */
 async function upload(file: LocalPhoto, preparation: ReturnType<typeof prepare>, onProgress: OnProgress) {
   let progress: number | undefined
   const onSent = ({loaded, total}: UploadProgress) => {

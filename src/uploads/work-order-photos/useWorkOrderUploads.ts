@@ -15,10 +15,10 @@ import {showArrived} from '../showArrived'
 import {type PhotoSource, tellOfNoRoom} from '../tellOfNoRoom'
 import {uploadFiles} from './uploadFiles'
 
-/** The work orders on the screen. They tell themselves what has become of their photos. */
+/** The work orders that are shown now. They show failed uploads themselves, so there is no toast for them. */
 const onScreen = new Set<number>()
 
-/** After what could not be uploaded. */
+/** Returns what to tell the user after failed uploads. The app doesn't try again by itself after a refusal. */
 export const whatNext = (failed: Pick<PhotoUpload, 'isRefused'>[], tryAgain: string) =>
   failed.some(({isRefused}) => isRefused) ? tryAgain : 'Ambrel keeps trying.'
 
@@ -26,7 +26,10 @@ const NO_ROOM_TITLE = 'No Room on This Device'
 const NO_ROOM_TEXT =
   'Your photos could not be kept on this device. Leave Ambrel open until they are uploaded, or they will be lost.'
 
-/** Resolves once each file has come to an end, good or bad, and the work order shows those that have arrived. */
+/**
+ * Uploads files to a work order. Resolves when each file has arrived or failed, and the work order
+ * shows those that have arrived.
+ */
 export const uploadToWorkOrder =
   (
     workOrderId: number,
@@ -38,21 +41,21 @@ export const uploadToWorkOrder =
     let hasRoom = true
     const keep = (file: LocalPhoto) =>
       addLocalPhoto(file).catch(error => {
-        // Without room for a copy it can still go from where it lies.
+        // If there is no room for a copy, the original file can still be uploaded.
         logError('Files on the device', {error})
         hasRoom = false
         return holdUnkept(file)
       })
     const files = picked.map(file => ({...file, id: createPhotoId(), userId, workOrderId}))
-    // At once: thirty photos take the device a while, and whoever sees nothing picks them again.
+    // Show them before the device has copied them. This may take a while, and users who see nothing pick them again.
     for (const file of files) dispatch(putPhotoUpload({file, status: 'uploading'}))
     const kept = await Promise.all(files.map(keep))
-    // As a thunk: after a sign-out, the next user is not asked.
+    // This is a thunk because thunks don't start after a sign-out: the question is not for the next user.
     if (!hasRoom) dispatch(() => void tellOfNoRoom(NO_ROOM_TITLE, NO_ROOM_TEXT, source, picked[0]))
     await dispatch(sendFiles(kept))
   }
 
-/** Those of one work order. */
+/** Uploads files of one work order. `isRepeated` is for automatic tries: they show no error. */
 const sendFiles =
   (files: LocalPhoto[], isRepeated = false): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -70,7 +73,7 @@ const sendFiles =
     dispatch(forgetStored(workOrderId))
   }
 
-/** Goes on with files that wait on this device, whichever work orders they are for. */
+/** Uploads files that wait on this device. They may belong to different work orders. */
 export const sendWaiting =
   (files: LocalPhoto[], isRepeated?: boolean): AppThunk<Promise<unknown>> =>
   dispatch => {
@@ -84,7 +87,7 @@ type Uploads = StoreState['photoUploads']
 const uploadsOf = ({byId}: Uploads, workOrderId: number) =>
   Object.values(byId).filter(({file}) => file.workOrderId === workOrderId)
 
-/** Asked for at the last moment: a failed photo goes out again by itself, too. */
+/** Returns the failed files of a work order. Call it right before sending them: the app sends some by itself. */
 const failedOf = (photoUploads: Uploads, workOrderId: number) =>
   uploadsOf(photoUploads, workOrderId).flatMap(({file, status}) => (status === 'error' ? [file] : []))
 
@@ -101,7 +104,7 @@ export const discardUploads =
     dispatch(forgetStored(workOrderId))
   }
 
-/** As long as one of them has failed, its list still tells of all. */
+/** Removes the uploads of a work order from the list when all have finished. Until then, the list shows all. */
 const forgetStored =
   (workOrderId: number): AppThunk =>
   (dispatch, getState) => {
@@ -110,7 +113,7 @@ const forgetStored =
       dispatch(removePhotoUploads(uploads.map(({file}) => file.id)))
   }
 
-/** Photos and other files on their way to a work order: they go on whatever screen the user is on. */
+/** Returns the uploads of a work order, and functions to change them. The uploads continue on every screen. */
 export function useWorkOrderUploads({workOrderId}: {workOrderId: number}) {
   const dispatch = useAppDispatch()
   const photoUploads = useAppSelector(state => state.photoUploads)

@@ -17,7 +17,10 @@ import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 
 const INCOMPLETE = 0
 
-/** The server can only be asked for one status, so the complete ones are found among all. */
+/**
+ * Loads the inspections of an asset. The server can filter by only one status, so all are loaded
+ * to find the complete ones.
+ */
 const fetchAssetWorkOrderInspections =
   (assetId: number, isIncomplete: boolean, isRefreshing: boolean): AppThunk<Promise<WorkOrderRow[]>> =>
   dispatch => {

@@ -13,7 +13,7 @@ jest.mock('@/platform/logError')
 const asset = (asset_id: number, custom_name: string, more?: Partial<AssetRecord>) =>
   ({asset_id, custom_name, ...more}) as AssetRecord
 
-/** What the server was asked for, each with the way to answer it. */
+/** The requests to the server. Each has a function to answer it. */
 let asked: {url: string; answer: (content: unknown, status?: number) => Promise<void>}[]
 
 beforeEach(() => {

@@ -23,7 +23,10 @@ import {useAssetChoices} from './useAssetChoices'
 export type AssetPickerProps = {
   isVisible?: boolean
   title?: string
-  /** On: the server is asked for what the user types. Off: the serviced assets are listed, and filtered here. */
+  /**
+   * If true, the server searches for what the user types. If false, the picker loads the assets that the company
+   * services, and filters them itself.
+   */
   deferLoading?: boolean
   /** Lists only the serviced assets of this branch. */
   branchId?: number
@@ -32,12 +35,15 @@ export type AssetPickerProps = {
   location?: Partial<Coordinates>
   navigation?: Navigation
   close?: () => void
-  /** Told of every pressed row, also when that ends its selection. */
+  /** Called each time the user presses a row, also to deselect it. */
   onSelect?: (asset: AssetRecord) => void
   actionTitle?: string
-  /** Where it takes time, the picker stays until that has succeeded. Telling of a failure is up to the caller. */
+  /**
+   * Called with the chosen asset. If it returns a promise, the picker stays open until that has succeeded. The caller
+   * must tell the user of a failure.
+   */
   actionPress?: (asset: AssetRecord) => void | Promise<unknown>
-  /** Asked before a choice is dropped, where the choice is all that a form holds. */
+  /** The question before a chosen asset is dropped. Use it if the asset is all that a form holds. */
   discardQuestion?: string
 }
 
@@ -49,7 +55,7 @@ const searchableText = (asset: AssetRecord) =>
     .join('\n')
     .toLowerCase()
 
-/** Lets the user choose one asset. What the choice is for is up to the caller. */
+/** Lets the user choose one asset. The caller decides what happens with it. */
 export function AssetPicker({
   isVisible = false,
   title = 'Select Asset',
@@ -161,7 +167,7 @@ export function AssetPicker({
   )
 }
 
-/** The picker of the signed-in user's company. */
+/** The asset picker for the company and the position of the signed-in user. */
 export default function AssetPickerWithLocation(props: Omit<AssetPickerProps, 'companyId' | 'location'>) {
   const companyId = useAppSelector(({auth}) => auth.user.company?.company_id)
   const {coords} = useLocation().location ?? {}

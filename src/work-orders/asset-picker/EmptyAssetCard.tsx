@@ -20,13 +20,13 @@ type Props = {
   workOrderId: number
 }
 
-/** Stands in a work order for the asset that it lacks. A press lets the user assign one. */
+/** Shown in a work order that has no asset. A press lets the user assign one. */
 export function EmptyAssetCard({branchId, workOrderId}: Props) {
   const dispatch = useAppDispatch()
   const navigation = useNavigation()
   const {primaryBlue} = useSurface()
   const [isChoosing, setIsChoosing] = useState(false)
-  // Each opening starts anew, with the assets as they are then.
+  // Each opening gets a new picker, which loads the assets again.
   const [openings, setOpenings] = useState(0)
   const open = () => {
     setOpenings(openings + 1)
@@ -56,7 +56,7 @@ export function EmptyAssetCard({branchId, workOrderId}: Props) {
           key={openings}
           title="Asset (required)"
           actionTitle="Assign Asset"
-          // The maker's own shops are many: each repairs the machines of its branch.
+          // Corvane has many workshops. Each repairs the machines of its own branch.
           branchId={KernelAuthentication.getCompanyId() === CORVANE_COMPANY_ID ? branchId : undefined}
           isVisible={isChoosing}
           navigation={navigation}

@@ -29,12 +29,14 @@ const servicedBy = (companyId: number, branch_id?: number): Question => ({
 
 type State = {
   assets: AssetRecord[]
-  /** "waiting": for the typing to rest. */
+  /** "waiting" means that the user is still typing. */
   phase: 'idle' | 'waiting' | 'loading' | 'failed'
   hasAsked: boolean
 }
 
-/** The assets among which to choose. Of several questions only the latest counts, in whatever order answers come. */
+/**
+ * Loads the assets to choose from. Only the latest request counts, even if the answer to an older request comes later.
+ */
 export function useAssetChoices() {
   const dispatch = useAppDispatch()
   const [state, setState] = useState<State>({assets: [], phase: 'idle', hasAsked: false})
@@ -55,7 +57,7 @@ export function useAssetChoices() {
     }).catch(() => settle({phase: 'failed'}))
   }
 
-  /** Asks once typing has rested. Any change of the text makes earlier questions void. */
+  /** Searches when the user has stopped typing. If the text changes, answers to earlier searches are ignored. */
   function search(text: string) {
     clearTimeout(timer.current)
     latest.current = undefined

@@ -18,7 +18,7 @@ type Props = {
   navigation: Navigation & {goBack: () => void}
 }
 
-/** All that was and is to be done on one asset. */
+/** The screen with all work orders of one asset. */
 export function AssetWorkOrders({route, navigation}: Props) {
   const {assetId} = route.params
   const dispatch = useAppDispatch()

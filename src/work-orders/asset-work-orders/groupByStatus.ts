@@ -1,7 +1,10 @@
 import type {WorkOrder} from '@/api-types/workOrders'
 import type {Section} from '@/components/groupRows'
 
-/** "Open ( 3 )" first, and then what is further on its way. The rows of each keep their order. */
+/**
+ * Groups work orders by status, in the order of the status ids: "Open ( 3 )" comes first. In each group,
+ * the rows keep their order.
+ */
 export function groupByStatus<Row extends Pick<WorkOrder, 'status'>>(rows: Row[]): Section<Row>[] {
   const stages = new Map(rows.map(({status}) => [status?.id, status?.name ?? 'No Status']))
   return [...stages]

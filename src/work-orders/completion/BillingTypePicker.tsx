@@ -15,7 +15,7 @@ type Props = {
   setSelectedBillingType: (billingType: BillingType) => void
 }
 
-/** A row with the billing type. A press offers the others. */
+/** Shows the billing type in a row. A press opens the list of all billing types. */
 export function BillingTypePicker({selectedBillingTypeId, setSelectedBillingType}: Props) {
   const dispatch = useAppDispatch()
   const [isOpen, setIsOpen] = useState(false)

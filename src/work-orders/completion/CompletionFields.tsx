@@ -34,10 +34,10 @@ type Props = {
 
 const {tieToOpenWorkOrder, touchCompleteInspection} = AnalyticsEventCatalog.events.inspections
 
-/** On a lower screen the disclaimer would leave the fields no room. */
+/** On lower screens, the disclaimer scrolls with the fields. Otherwise it would leave them no room. */
 const ROOMY_HEIGHT = 600
 
-/** All that the user decides when an inspection is completed. */
+/** The form that completes an inspection. */
 export function CompletionFields({inspection, failedTasks, currentLocation}: Props) {
   const {id, asset_id} = inspection
   const {isKeyboardOpen} = useActivityContext()

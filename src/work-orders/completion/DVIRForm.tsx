@@ -10,7 +10,7 @@ const StyledTextDeclaration = styled(Text)`
 
 type Props = {form: WorkOrderCompletion; change: (changes: Partial<WorkOrderCompletion>) => void}
 
-/** What became of the defects that a driver has reported, and who answers for it. */
+/** Asks whether the defects that a driver has reported are corrected, and for the mechanic's signature. */
 export const DVIRForm = ({form: {defectsCorrected, mechanicSignature}, change}: Props) => (
   <>
     <StyledCheckboxItem

@@ -8,7 +8,7 @@ import {DateSheet} from '../details/details-card/DateSheet'
 
 type Props = {selectedDateCompleted: Date; setSelectedDateCompleted: (date: Date) => void}
 
-/** A row with the moment at which the work was done. A press offers any earlier one. */
+/** Shows in a row when the work was done. A press opens a sheet to choose an earlier time. */
 export function DateCompletedPicker({selectedDateCompleted, setSelectedDateCompleted}: Props) {
   const sheet = useRef<ActionSheetHandle>(null)
   return (

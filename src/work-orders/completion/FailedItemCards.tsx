@@ -30,7 +30,7 @@ const StyledViewTexts = styled.View`
   flex: 1;
 `
 
-const styles = {toggle: {marginHorizontal: 0}} // a narrow phone has no room to spare
+const styles = {toggle: {marginHorizontal: 0}} // a narrow phone has no room for margins
 
 type CardProps = PropsWithChildren<{description: string; isDownHard: boolean}>
 
@@ -49,7 +49,7 @@ function CardIcon(props: IconProps) {
   return <Icon size={20} color={props.disabled ? colors.onSurfaceDisabled : colors.onSurface} {...props} />
 }
 
-/** What becomes of the failed items, and the items: on one card or on one each. */
+/** Shows the failed items, on one card together or on one card each, and says how many work orders will be created. */
 export function FailedItemCards({form, inspectionId, onToggleCombined, onEdit, onRemove}: Props) {
   const {items, isCombined} = form
   return (

@@ -42,14 +42,14 @@ const PATCH = 'patch /work-orders/84'
 type Routes = {Details: undefined; InspectionComplete: InspectionCompleteParams}
 const Stack = createStack<Routes>()
 
-/** The completion as the details open it, while the user's time runs on the inspection. */
+/** Opens the completion from the details, while the user's time runs on the inspection. */
 function open(answers: Answers = {}) {
   answers[GET] ??= [200, inspection]
   const server = startFakeServer(answers)
   const clockEvents: object[] = []
   globalThis.fetch = jest.fn(async (url: string, {body}: RequestInit) => {
     if (url.endsWith('/events')) clockEvents.push(JSON.parse(String(body)))
-    if (url.includes('/work-orders?')) return Response.json([{work_order_id: 70}]) // open ones of the same machine
+    if (url.includes('/work-orders?')) return Response.json([{work_order_id: 70}]) // its open work orders
     return Response.json(url.endsWith('/status') ? {time_tracking_state: 'ON'} : [{work_order_id: 84}])
   }) as never
   dispatch(setWorkOrder({entities: {}, result: 84}, inspection))
@@ -77,7 +77,7 @@ function open(answers: Answers = {}) {
 }
 
 const press = async (name: string) => {
-  const button = await screen.findByRole('button', {name}) // a dialog above it may still be leaving
+  const button = await screen.findByRole('button', {name}) // a closing dialog may still cover it
   await act(async () => fireEvent.press(button))
 }
 

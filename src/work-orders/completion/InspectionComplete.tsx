@@ -13,9 +13,9 @@ import {CompletionFields} from './CompletionFields'
 import {useInspection} from './useInspection'
 
 export type InspectionCompleteParams = {
-  /** Text where it comes from a notification. */
+  /** A text if a notification has opened the screen. */
   workOrderId: number | string
-  /** Given by the details screen, which has just checked that the inspection can be completed. */
+  /** Set by the details screen, which has just checked that the inspection can be completed. */
   failedItems?: FailedTask[]
 }
 
@@ -25,7 +25,7 @@ const StyledActivityIndicator = styled(ActivityIndicator)`
   flex: 1;
 `
 
-/** Closes an inspection: as passed, or with failed items, which become work orders. */
+/** The screen that closes an inspection. The inspection passes, or it has failed items, which become work orders. */
 export function InspectionComplete({currentLocation}: Props) {
   const navigation = useNavigation()
   const {params} = useRoute<RouteProp<{InspectionComplete: InspectionCompleteParams}>>()

@@ -7,7 +7,7 @@ import {EMPTY_ITEM, hasDescription, type NewInspectionItem} from './failedItems'
 import {InspecitonItemSeverityPicker} from './InspecitonItemSeverityPicker'
 
 type Props = {
-  /** Kept by the caller: what was typed and not added is still there at the next opening. */
+  /** The caller keeps the item, so that a text that wasn't added is still there when the modal opens again. */
   item: NewInspectionItem
   setItem: (item: NewInspectionItem) => void
   isVisible: boolean
@@ -15,7 +15,7 @@ type Props = {
   onSubmit: (item: NewInspectionItem) => void
 }
 
-/** Asks for something that failed. */
+/** Asks for a new failed item. */
 export function InspectionItemModal({item, setItem, isVisible, closeModal, onSubmit}: Props) {
   const submit = () => {
     onSubmit(item)

@@ -25,7 +25,7 @@ type Props = {
   onSubmit: (items: FailedInspectionItem[]) => void
 }
 
-/** Changes all failed items at once, or none: closing it drops the changes. */
+/** Changes the failed items. The changes count only after "Update items": closing the modal drops them. */
 export function InspectionItemsEditModal({failedItems, isVisible, closeModal, onSubmit}: Props) {
   const [changedItems, change] = useState<FailedInspectionItem[]>()
   const [isAdding, setIsAdding] = useState(false)
@@ -85,7 +85,7 @@ const ItemFields = ({item, onChange, onRemove}: FieldsProps) => (
       placeholder="Describe inspection failure"
       value={item.description}
       onChangeText={description => onChange({description})}
-      // "disabled" would grey out what the severity is chosen for.
+      // `disabled` would make the text grey, but users must read it to choose the severity.
       editable={item.editable}
       right={
         <TextInput.Icon

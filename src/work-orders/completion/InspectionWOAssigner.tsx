@@ -12,7 +12,7 @@ import {type OpenWorkOrder, useFetchAssetWOsQuery} from './useFetchAssetWOsQuery
 
 type Props = {
   assetId?: number | null
-  /** The id of the chosen work order; empty for new ones. */
+  /** The id of the chosen work order. It is empty if new work orders are to be created. */
   value: string
   onChange: (workOrderId: string) => void
 }
@@ -24,7 +24,7 @@ const StyledTextUnderlined = styled(Text)`
   text-decoration-line: underline;
 `
 
-/** Offers to tie the inspection to an open work order of its asset, where there is one. */
+/** Offers to tie the inspection to an open work order of its asset. Shows nothing if there is none. */
 export function InspectionWOAssigner({assetId, value, onChange}: Props) {
   const {data: workOrders} = useFetchAssetWOsQuery(assetId)
   if (!workOrders?.length) return null

@@ -6,16 +6,16 @@ import {StyledCheckboxItem} from './StyledCheckboxItem'
 type Props = {
   label: string
   placeholder: string
-  /** What is read, as in "hours". */
+  /** The unit of the reading, for example "hours". */
   unit: string
   value: string
   onChangeText: (text: string) => void
-  /** The asset gets the reading, too. */
+  /** Whether the asset gets this reading, too. */
   isForAsset: boolean
   onToggleForAsset: () => void
 }
 
-/** What one meter of an asset shows at the end of the work. */
+/** Asks what one meter of an asset shows at the end of the work. */
 export const MeterField = ({unit, isForAsset, onToggleForAsset, ...field}: Props) => (
   <>
     <TextInputClearable

@@ -11,7 +11,10 @@ type Group = {value?: string; onValueChange?: (value: string) => void}
 
 const GroupContext = createContext<Group>({})
 
-/** A choice of one. What stands beside an option's icon may have presses of its own. */
+/**
+ * Lets the user choose one of several options. Only an option's icon selects it, so its text
+ * may have buttons of its own.
+ */
 export const RadioSelect = ({value, onValueChange, children}: PropsWithChildren<Group>) => (
   <GroupContext value={{value, onValueChange}}>
     <View accessibilityRole="radiogroup">{children}</View>
@@ -51,7 +54,7 @@ const StyledViewContent = styled.View`
 
 type OptionProps = PropsWithChildren<{
   value?: string
-  /** Counts where no group tells the value. */
+  /** Whether the option is selected. It is used only if the group has no value. */
   status?: 'checked' | 'unchecked'
   onPress?: (event: GestureResponderEvent) => void
   accessibilityLabel?: string

@@ -11,7 +11,7 @@ type Props = {
   label: string
   status: 'checked' | 'unchecked'
   onPress: () => void
-  /** Draws a switch in place of the box. */
+  /** Shows a switch instead of a checkbox. */
   isSwitch?: boolean
   testID?: string
 }
@@ -27,7 +27,7 @@ const StyledTextLabel = styled(Text)`
   flex: 1;
 `
 
-/** A line that is ticked and unticked as a whole. */
+/** A row with a checkbox. A press anywhere on the row changes it. */
 export function StyledCheckboxItem({label, status, onPress, isSwitch = false, testID}: Props) {
   const {colors} = useAppTheme()
   const isChecked = status === 'checked'

@@ -43,10 +43,10 @@ type Props = {
 
 const describeCurrent = (reading: string) => (reading ? ` (Currently ${reading})` : '')
 
-/** All that the user decides when a work order is completed. Mount it only while it is open: each time it starts anew. */
+/** The form that completes a work order. Mount it only while it is open, so that it starts anew each time. */
 export function WorkOrderComplete({workOrder, isVisible = false, close, navigation, currentLocation}: Props) {
   const {id, asset_id, notes} = workOrder
-  // It holds more than the asset within the work order, its photo for one.
+  // The store's asset holds more than the asset in the work order, for example its photo.
   const asset = useAppSelector(({assets}) => assets.assets[asset_id ?? 0])
   const {isKeyboardOpen} = useActivityContext()
   const {form, change, hasInput, meters, isCompleting, submit} = useCompletionForm(
@@ -123,7 +123,7 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
           {hasDVIROriginator(workOrder) && <DVIRForm form={form} change={change} />}
           {asset_id && <Disclaimer />}
         </StyledViewFields>
-        {/* Whoever has a look at the asset finds all entries as they were. */}
+        {/* Users may look at the asset and come back: the form keeps all entries. */}
         {asset && <AssetLinkConnected asset={asset} navigation={navigation} fetchSilently />}
       </StyledScrollView>
       {!isKeyboardOpen && (

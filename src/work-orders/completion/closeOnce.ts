@@ -5,7 +5,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
 
-/** What a closing says that its record must hold afterwards. */
+/** The changes that close a record, as far as the record must hold them afterwards. */
 export type Closing = {
   date_completed?: string
   hours_at_service?: number | null
@@ -32,7 +32,7 @@ function isDoneBy(changes: Closing, workOrder: WorkOrder) {
 }
 
 /**
- * Makes a thunk for one form, which closes a work order or an inspection once, however often it is called. A second
+ * Makes a thunk for one form. It closes a work order or an inspection only once, however often it is called. A second
  * request would create the work orders for an inspection's failed items twice.
  */
 export function closeOnce<Changes extends Closing>(id: number, update: Update<Changes>) {

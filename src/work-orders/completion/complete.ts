@@ -13,10 +13,12 @@ import {showClosed} from './showClosed'
 
 export {refuse}
 
-/** Names the running operation: one that hangs must not hold up the completion of others. */
+/**
+ * Names a running completion. Each record has its own name, so that a completion that hangs doesn't block the others.
+ */
 export const completionKey = (id: number) => `complete ${id}`
 
-/** What a form brings that closes a work order or an inspection. */
+/** What the form of a work order or an inspection passes on to its completion. */
 export type Tools<Changes extends Closing> = {
   close: CloseOnce<Changes>
   cache: QueryClient
@@ -26,22 +28,25 @@ export type Tools<Changes extends Closing> = {
 
 type Completion<Changes extends Closing> = Tools<Changes> & {
   id: number
-  /** As the user knows it: "INSP-84". */
+  /** What the user calls the record, for example "INSP-84". */
   name: string
   changes: Changes
-  /** Refuses when what the server holds now must not be closed like this. */
+  /** Refuses if the record must not be closed like this. It gets the record as the server holds it now. */
   check: (loaded: LoadedWorkOrder) => void | Promise<void>
   successText?: string
   currentLocation: {latitude?: number; longitude?: number}
 }
 
-/** Closes a work order or an inspection. Resolves to whether the form can be left. If not, the user has been told why. */
+/**
+ * Closes a work order or an inspection. Resolves with true if the form can be closed. If not,
+ * the user has been told why.
+ */
 export const complete =
   <Changes extends Closing>(completion: Completion<Changes>): AppThunk<Promise<boolean>> =>
   async dispatch => {
     const {id, name, changes, close, check, successText, cache, assetId, currentLocation} = completion
 
-    /** The user decides on what the screen shows. A colleague may have been faster. */
+    /** Loads the record again and checks it, because a colleague may have changed it since the form was opened. */
     const checkAnew = async () => {
       const loaded = await dispatch(loadForCompletion(id, cache))
       if (loaded.isFinished)

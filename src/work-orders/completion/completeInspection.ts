@@ -12,12 +12,12 @@ import {haveSameTasks, withTasks} from './failedItems'
 type Completion = Tools<InspectionChanges> & {
   id: number
   form: CompletionForm
-  /** Brings the form up to date with what colleagues have done. */
+  /** Updates the form after a colleague's changes. */
   setForm: (change: (current: CompletionForm) => CompletionForm) => void
   currentLocation: {latitude?: number; longitude?: number}
 }
 
-/** Resolves to whether the form can be left. If not, the user has been told why. */
+/** Closes an inspection. Resolves with true if the form can be closed. If not, the user has been told why. */
 export const completeInspection =
   ({id, form, setForm, ...completion}: Completion): AppThunk<Promise<boolean>> =>
   dispatch =>

@@ -22,7 +22,7 @@ const holds = (notes: WorkOrderNote[], text: string) => notes.some(({note}) => n
 
 export type AddNoteOnce = ReturnType<typeof addNoteOnce>
 
-/** Makes a thunk that adds a note, unless an earlier try has done so. */
+/** Makes a thunk that adds a note, unless an earlier try has already added it. */
 export function addNoteOnce(id: number) {
   let added: string | undefined
   return (text: string, notes: WorkOrderNote[]): AppThunk<Promise<void>> =>
@@ -43,7 +43,7 @@ type Completion = Tools<WorkOrderChanges> & {
   currentLocation: {latitude?: number; longitude?: number}
 }
 
-/** Resolves to whether the form can be left. If not, the user has been told why. */
+/** Closes a work order. Resolves with true if the form can be closed. If not, the user has been told why. */
 export const completeWorkOrder =
   ({workOrder, form, addNote, ...completion}: Completion): AppThunk<Promise<boolean>> =>
   dispatch => {

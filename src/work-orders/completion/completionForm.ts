@@ -13,11 +13,11 @@ import {
 
 export type CompletionForm = Readings & {
   items: FailedInspectionItem[]
-  /** Typed, but not yet added to the others. */
+  /** An item that the user is typing. It isn't in `items` yet. */
   newItem: NewInspectionItem
-  /** One work order for all failed items, instead of one for each. */
+  /** Whether one work order is created for all failed items, instead of one for each item. */
   isCombined: boolean
-  /** The open work order that the inspection is tied to. Empty: new ones are created. */
+  /** The id of the open work order that the inspection is tied to. If it is empty, new work orders are created. */
   tiedTo: string
 }
 
@@ -36,14 +36,14 @@ export const openForm = (failedTasks: FailedTask[], meters?: Meters): Completion
   updatesOdometer: false,
 })
 
-/** Without failed items there is nothing to tie. */
+/** Changes the failed items of the form. Without failed items, there is nothing to tie to a work order. */
 export const withItems = (form: CompletionForm, items: FailedInspectionItem[]): CompletionForm => ({
   ...form,
   items,
   tiedTo: items.length > 0 ? form.tiedTo : '',
 })
 
-/** The description of the one work order for all items. */
+/** Returns the description of the one work order that is created for all failed items. */
 export const describeItems = (items: FailedInspectionItem[], inspectionId: number) =>
   `${items.length} Failed inspection items | \nINSP-${inspectionId}`
 
@@ -72,7 +72,9 @@ function getOutcome({items, isCombined}: CompletionForm, inspectionId: number) {
   }
 }
 
-/** The changes that close the inspection. The server creates or ties the work orders by `closing_args`. */
+/**
+ * Returns the changes that close the inspection. `closing_args` tells the server which work orders to create or to tie.
+ */
 export function toChanges(form: CompletionForm, inspectionId: number) {
   const hours = readHours(form.hours)
   const miles = readMiles(form.odometer)

@@ -9,11 +9,11 @@ export type NewInspectionItem = {description: string; severity_level_id: string}
 export const EMPTY_ITEM: NewInspectionItem = {description: '', severity_level_id: SOFT_DOWN}
 
 export type FailedInspectionItem = NewInspectionItem & {
-  /** Tells items apart: two may have the same wording. */
+  /** Identifies the item, because two items may have the same description. */
   key: number
-  /** Of the failed task. */
+  /** The id of the failed task. Items that the user has added have none. */
   id?: number
-  /** What failed in the inspection itself can be neither reworded nor removed. */
+  /** False if the item is a failed task of the inspection. The user can't rename or remove such an item. */
   editable: boolean
 }
 
@@ -25,7 +25,10 @@ export function haveSameTasks(items: FailedInspectionItem[], tasks: FailedTask[]
   return shown.length === tasks.length && tasks.every(({id}) => shown.includes(id))
 }
 
-/** The inspection's own failures may have changed while the user was at it. What the user chose for them stays. */
+/**
+ * Updates the failed tasks in a list of items. They may have changed while the user was filling in the form. What the
+ * user has chosen for a task stays.
+ */
 export const withTasks = (items: FailedInspectionItem[], tasks: FailedTask[]): FailedInspectionItem[] =>
   [
     ...toItems(tasks).map(item => items.find(({id}) => id === item.id) ?? item),

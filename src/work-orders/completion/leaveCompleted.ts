@@ -6,8 +6,8 @@ import {displayToast} from '@/store/toast'
 type Position = {latitude?: number; longitude?: number}
 
 /**
- * Takes the user off what they have just completed, if their time runs on it. `name` is what they call it: "INSP-84".
- * What the store knows of the clock is as old as the form, or nothing, had it been out of reach then.
+ * Ends the user's time on a record that was just completed, if it runs there. `name` is what the user calls the record:
+ * "INSP-84". It first asks the server, because the store may hold an old state of the clock, or none.
  */
 export const leaveCompleted =
   (id: number, name: string, position: Position): AppThunk<Promise<void>> =>

@@ -16,11 +16,14 @@ import {type CompletionObstacle, getCompletionObstacle} from '../completionGate'
 export type LoadedWorkOrder = {
   workOrder: WorkOrder
   isFinished?: boolean
-  /** What has to be done before it can be completed. */
+  /** What the user must do before the record can be completed. */
   obstacle?: CompletionObstacle
 }
 
-/** The work order or inspection as the server holds it now. Whatever is decided on it is decided on this. */
+/**
+ * Loads a work order or an inspection from the server. Check a completion with this record, because the
+ * record in the store may be old.
+ */
 export const loadForCompletion =
   (id: number, cache: QueryClient): AppThunk<Promise<LoadedWorkOrder>> =>
   async (dispatch, getState) => {
@@ -33,7 +36,7 @@ export const loadForCompletion =
           queryKey: [COMPANY_PREFERENCES],
           queryFn: () => fetchCompanyPreferences(company_id!),
         })
-        .catch(() => undefined), // a company that can't be asked has none
+        .catch(() => undefined), // if they can't be loaded, go on without them
     ])
     const {delayed, refusedPresses, refusedTexts} = getUnsaved(getState().taskEntries.byKey, workOrder)
     return {
@@ -46,13 +49,13 @@ export const loadForCompletion =
     }
   }
 
-/** What a completion needs beside the record: what the asset's meters show, and what the user's time runs on. */
+/** Loads what a completion needs besides the record: the asset's readings, and what the user's time runs on. */
 export const loadSurroundings =
   ({asset_id}: Pick<WorkOrder, 'asset_id'>, cache: QueryClient): AppThunk<Promise<unknown>> =>
   dispatch =>
     Promise.all([
       dispatch(fetchTimeTrackingStatus()),
-      // Without the asset's state its readings are merely not filled in.
+      // If this fails, the fields for the readings just stay empty.
       asset_id &&
         cache
           .fetchQuery({

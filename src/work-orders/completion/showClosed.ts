@@ -17,15 +17,15 @@ function showInLists(cache: QueryClient, {id, status, work_order_status_id, date
 }
 
 /**
- * Shows a work order or an inspection as closed, in its details and wherever it is listed. All of that is loaded anew
- * as well, but this may fail, or bring what the server held a moment ago: then somebody would complete it once more.
+ * Shows a work order or an inspection as closed, at once, in its details and in all lists. Loading them again isn't
+ * enough: it may fail or bring an old state, and somebody would complete the record a second time.
  */
 export const showClosed =
   (closed: WorkOrder, cache: QueryClient): AppThunk<Promise<void>> =>
   async dispatch => {
     dispatch(keepAnswer(closed))
     showInLists(cache, closed)
-    // What was read at its end may be what the machine's meters show by now.
+    // The completion may have changed the readings of the asset.
     if (closed.asset_id) void dispatch(fetchAssetStatusByAssetId(closed.asset_id)).catch(() => {})
     const loaded = await dispatch(loadWorkOrder(closed.id)).catch(() => closed)
     if (!isFinished(loaded)) dispatch(keepAnswer(closed))

@@ -10,7 +10,7 @@ import type {AppThunk} from '@/store/thunks'
 import {closeOnce, type Closing, type Update} from './closeOnce'
 import {completionKey, type Tools} from './complete'
 
-/** What the user enters to complete a work order or an inspection, and its way to the server. */
+/** Holds the form that completes a work order or an inspection, and sends it to the server. */
 export function useCompletionForm<Form, Changes extends Closing>(
   {id, asset_id}: WorkOrder,
   open: (meters?: AssetStatusRecord) => Form,
@@ -19,7 +19,8 @@ export function useCompletionForm<Form, Changes extends Closing>(
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
   const meters = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[asset_id ?? 0])
-  // The busy overlay lets go after a while, and a second request would do it twice.
+  // The busy overlay disappears after a while, but the button must stay disabled: a second request
+  // would do everything twice.
   const isCompleting = useAppSelector(({loading}) => completionKey(id) in loading.fetchesInProgress)
   const {form, setForm, hasInput} = useForm(() => open(meters))
   const latestForm = useRef(form)
@@ -29,10 +30,10 @@ export function useCompletionForm<Form, Changes extends Closing>(
   const [close] = useState(() => closeOnce(id, update))
   const [assetId] = useState(asset_id)
 
-  /** Resolves to whether the form can be left. */
+  /** Sends the form. Resolves with true if the form can be closed. */
   const submit = async (completing: (tools: Tools<Changes>) => AppThunk<Promise<boolean>>) => {
     const isDone = await dispatch(completing({close, cache, assetId}))
-    // Who doesn't wait may have gone on typing.
+    // The user may have gone on typing during the request. Then the form stays open.
     return isDone && latestForm.current === form
   }
   const change = (changes: Partial<Form>) => setForm(current => ({...current, ...changes}))

@@ -5,8 +5,9 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {type LoadedWorkOrder, loadForCompletion, loadSurroundings} from './loadForCompletion'
 
 /**
- * The inspection as it is when its completion opens. What the store holds may be old, so it counts only where the
- * details have just handed it over. Later changes don't touch it: they must not take away what the user is typing.
+ * Loads an inspection when its completion opens. The record in the store may be old, so it is used only if
+ * the details screen has just loaded it. Later changes in the store have no effect here: they must not
+ * remove what the user is typing.
  */
 export function useInspection(id: number, isHandedOver: boolean) {
   const dispatch = useAppDispatch()

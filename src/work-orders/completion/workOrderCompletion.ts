@@ -11,14 +11,14 @@ import {
   writeReading,
 } from '@/utils/readings'
 
-/** What the user decides when a work order is completed. */
+/** What the user enters to complete a work order. */
 export type WorkOrderCompletion = Readings & {
-  /** Another one than the work order has. */
+  /** The new billing type, if the user has chosen one. */
   billingType?: BillingType
   dateCompleted: Date
-  /** The first note of a work order that has none. */
+  /** The first note, if the work order has none yet. */
   newNote: string
-  /** Of a driver's report. Unknown until the mechanic says so. */
+  /** Whether the defects in a driver's report are corrected. It is undefined until the mechanic has answered. */
   defectsCorrected?: boolean
   mechanicSignature: string
   signedOn?: string
@@ -26,7 +26,7 @@ export type WorkOrderCompletion = Readings & {
 
 type Meters = Pick<AssetStatusRecord, 'hours' | 'odometer'>
 
-/** As it stands in the field and beside it. A meter that shows nothing isn't worth a word. */
+/** Writes the value of a meter, for the field and its label. The text is empty if the meter has no value, or 0. */
 export const writeMeter = (value?: number | null) => (value ? writeReading(value.toFixed(2)) : '')
 
 export const openCompletion = (now: Date, meters?: Meters): WorkOrderCompletion => ({
@@ -56,7 +56,10 @@ export const hasBillingTypeChanged = ({billing_type}: Billed, billingType?: Bill
 
 export type WorkOrderChanges = ReturnType<typeof toWorkOrderChanges>
 
-/** The changes that close the work order. `closing_args` also holds what the asset and the driver's report get. */
+/**
+ * Returns the changes that close the work order. `closing_args` also holds the changes for the asset
+ * and for the driver's report.
+ */
 export function toWorkOrderChanges(form: WorkOrderCompletion, workOrder: WorkOrder) {
   const hours = readHours(form.hours)
   const miles = readMiles(form.odometer)

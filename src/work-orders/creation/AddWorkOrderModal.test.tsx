@@ -29,7 +29,7 @@ const asset = {
   service_branch: {branch_id: 3, name: 'Tulsa, OK'},
 } as AssetRecord
 
-/** What happens to a request instead of the usual, in order. */
+/** How a request fails. Each request takes the next fault from its list. */
 type Fault = 'refused' | 'broken' | 'answer lost' | 'offline'
 let faults: Record<string, Fault[]>
 let created: Partial<WorkOrder>[]
@@ -72,7 +72,7 @@ async function fetchMock(url: string, {method = 'GET', body}: RequestInit = {}) 
 }
 
 const close = jest.fn()
-/** Whoever has gone elsewhere meanwhile is told what has become of it. */
+/** The user has opened another screen in the meantime, so a toast must tell them the result. */
 const navigation = {getState: () => ({routeNames: ['WorkOrderDetailsStack']}), isFocused: () => false}
 
 afterEach(() => jest.useRealTimers())
@@ -101,7 +101,7 @@ beforeEach(async () => {
 
 const typedText = () => screen.getByLabelText('Description (Required)').props.value
 
-/** Presses the button, and waits for what the user is told then. */
+/** Presses the button, and waits for this message to the user. */
 async function submit(message: string) {
   fireEvent.press(screen.getByRole('button', {name: 'Submit Work Order'}))
   await waitFor(() => expect(root.store.getState().toast.message.text).toContain(message))

@@ -20,11 +20,11 @@ type Props = {
   isVisible: boolean
   close: () => void
   navigation: Navigation
-  /** What the work is to be done on, where that is known already. */
+  /** The asset that needs the work, if it is already known. */
   defaultAsset?: AssetRecord
 }
 
-/** Creates a work order. Mount it only while it is open: each time it starts empty. */
+/** The form that creates a work order. Mount it only while it is open, so that it starts empty each time. */
 export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: Props) {
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
@@ -42,7 +42,7 @@ export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: 
     if (!workOrder) return
     close()
     reloadLists(cache)
-    // Whoever has gone elsewhere meanwhile stays there.
+    // If the user has opened another screen in the meantime, stay there.
     const canOpen = canOpenWorkOrders(navigation) && navigation.isFocused()
     dispatch(showCreated(workOrder, canOpen ? id => openWorkOrder(navigation, id) : undefined))
   }
@@ -55,8 +55,8 @@ export function AddWorkOrderModal({isVisible, close, navigation, defaultAsset}: 
     <Modal
       title="New Work Order"
       isVisible={isVisible}
-      // Nobody leaves before the outcome is known: after a lost answer, only this form can tell a second try from a
-      // second work order.
+      // The form must stay open until the outcome is known. If the answer gets lost, only this form can find out
+      // whether the work order was created. A new form would create it a second time.
       close={isProcessing ? undefined : leave}
       showLoadingSpinner={isProcessing}
       roundedEdges={false}

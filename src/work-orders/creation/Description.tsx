@@ -11,7 +11,7 @@ type Props = {
   onFocus: () => void
 }
 
-/** What is to be done. */
+/** The field for the description of the work. */
 export function Description(props: Props) {
   const styles = useStyles()
   return (

@@ -15,12 +15,12 @@ import {loadSeverityLevels, loadUrgencyLevels} from '../pickers/levels'
 
 type Props<Level> = {
   isVisible?: boolean
-  /** Also called after the action. */
+  /** Called when the picker closes, also after `actionPress`. */
   close: () => void
   title?: string
-  /** Receives the marked level. */
+  /** Called with the marked level when the user presses the button. */
   actionPress?: (level: Level) => void
-  /** Told of each level that is marked. */
+  /** Called each time the user marks a level. */
   onSelect?: (level: Level) => void
 }
 
@@ -29,7 +29,9 @@ type LevelsProps<Level> = Omit<Props<Level>, 'isVisible' | 'title'> & {
   load: () => AppThunk<Promise<Level[]>>
 }
 
-/** Asks for the levels and marks none at each opening: it exists only while the picker is open. */
+/**
+ * Loads the levels. Mount it only while the picker is open, so that it loads them anew each time, and none is marked.
+ */
 function Levels<Level extends {id: number; name: string}>({
   name,
   load,
@@ -80,14 +82,14 @@ function Levels<Level extends {id: number; name: string}>({
 
 const CHECK = {name: 'check', type: 'light', size: 20, color: colors.primary, accessibilityLabel: 'Selected'}
 
-/** Whether the asset can still work. */
+/** Asks whether the asset can still work. */
 export const SeverityPicker = ({title = 'Select Severity', ...props}: Props<SeverityLevel>) => (
   <ModalWrapper title={title} isVisible={props.isVisible} close={props.close}>
     <Levels {...props} name="severity-levels" load={loadSeverityLevels} />
   </ModalWrapper>
 )
 
-/** How soon the work is needed. */
+/** Asks how soon the work is needed. */
 export const UrgencyLevelPicker = ({title = 'Select Urgency', ...props}: Props<UrgencyLevel>) => (
   <ModalWrapper title={title} isVisible={props.isVisible} close={props.close}>
     <Levels {...props} name="urgency-levels" load={loadUrgencyLevels} />

@@ -11,18 +11,18 @@ import {sortFoundAssets} from './servicedAssets'
 
 type Props = {
   isVisible?: boolean
-  /** Also called after the action. */
+  /** Called when the picker closes, also after `actionPress`. */
   close: () => void
   title?: string
-  /** Receives the selected asset. */
+  /** Called with the selected asset when the user presses the button. */
   actionPress?: (asset: AssetRecord) => void
-  /** Told of every pressed row. */
+  /** Called each time the user presses a row. */
   onSelect?: (asset: AssetRecord) => void
-  /** Searches the assets of this branch alone. */
+  /** Searches only the assets of this branch. */
   branchId?: number
 }
 
-/** Finds one of the assets that the signed-in user's company services. */
+/** Lets the user search the assets that their company services, and choose one. */
 export function ServicedAssetPicker({isVisible = false, title = 'Select Asset', ...props}: Props) {
   return (
     <Modal

@@ -7,7 +7,7 @@ type Props = {
   isVisible: boolean
   closeModal: () => void
   currentTags?: CompanyTag[]
-  /** Told of every tap: closing the modal keeps what was chosen. */
+  /** Called after each press, so closing the modal keeps the chosen tags. */
   setTags: (tags: CompanyTag[]) => void
 }
 

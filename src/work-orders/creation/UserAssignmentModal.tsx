@@ -7,11 +7,11 @@ type Props = {
   isVisible: boolean
   closeModal: () => void
   userIdsToAssign: number[]
-  /** Told of every pressed row. */
+  /** Called each time the user presses a row. */
   onUserAssignmentChange: (user: UserRecord) => void
 }
 
-/** Who shall work on a new work order. */
+/** Asks who will work on a new work order. */
 export function UserAssignmentModal({isVisible, closeModal, userIdsToAssign, onUserAssignmentChange}: Props) {
   return (
     <Modal title="Add Mechanic Assignment..." isVisible={isVisible} close={closeModal} roundedEdges={false}>

@@ -38,7 +38,7 @@ type Props = {
   setForm: Dispatch<SetStateAction<WorkOrderForm>>
   submit: () => void
   isProcessing: boolean
-  /** How much of the photos has been sent. */
+  /** How much of the photos has been sent, in percent. */
   sentPercent: number
 }
 
@@ -71,7 +71,7 @@ export function WorkOrderFields({form, setForm, submit, isProcessing, sentPercen
   )
   const branchLine = (
     <BranchPicker.BranchPickerModal
-      // Another asset may bring another branch, which a former choice in the picker must not hide.
+      // Another asset may bring another branch. The new key makes the picker forget the branch chosen before.
       key={selectedAsset?.asset_id}
       toggle={() => line('Branch', selectedBranch?.name, () => open('branch'))}
       isVisible={openPicker === 'branch'}

@@ -18,7 +18,10 @@ async function post(body: WorkOrderRequest, auth: RequestAuth) {
   return workOrder
 }
 
-/** The open work order that such a request has created. No two forms are opened in the same second. */
+/**
+ * Finds the open work order that an earlier request has created, by its due date and description. Two forms are never
+ * opened in the same second, so their due dates differ.
+ */
 async function find({asset_id, branch_id, description, due_date}: WorkOrderRequest, auth: RequestAuth) {
   const search = {
     asset_id,
@@ -34,14 +37,17 @@ async function find({asset_id, branch_id, description, due_date}: WorkOrderReque
         isSameTime(workOrder.due_date ?? '', due_date) && workOrder.description.trim() === description.trim(),
     )
   } catch (error) {
-    // Whoever may create work orders but not list them must be able to try again.
+    // Some users may create work orders but not list them. They must be able to try again.
     if (!isRefusal(error)) throw error
   }
 }
 
 export type CreateWorkOrder = ReturnType<typeof createOnce>
 
-/** Makes a function that creates one work order, however often it is called with what one form holds. */
+/**
+ * Makes a function for one form that creates its work order. After a lost answer, the next call first looks whether the
+ * work order already exists.
+ */
 export function createOnce() {
   const sendBody = sendOnce<WorkOrderRequest, WorkOrder>()
   return (body: WorkOrderRequest, auth: RequestAuth) =>

@@ -21,18 +21,18 @@ const describeOutdated = (id: number) =>
 
 type Options = {
   create: CreateWorkOrder
-  /** Hears how much of the photos has been sent. */
+  /** Called with the percentage of the photos that has been sent. */
   onProgress: (percent: number) => void
 }
 
 /**
- * Stores the photos of a new work order, then creates it. Resolves to the work order, or to nothing when the form has
- * to stay: the user has been told why.
+ * Uploads the photos of a new work order, then creates it. Resolves with the work order, or with undefined if the form
+ * must stay open. Then the user has been told why.
  */
 export const submitWorkOrder =
   (form: WorkOrderForm, {create, onProgress}: Options): AppThunk<Promise<WorkOrder | undefined>> =>
   async (dispatch, getState) => {
-    // "Please try again" must not stand above the next try.
+    // Hide the message of the last try. "Please try again" must not be visible during the next try.
     dispatch(dismissToast())
     AnalyticsEventCatalog.events.workOrders.touchSubmitWorkOrder(toEventProperties(form))
 
@@ -53,7 +53,7 @@ export const submitWorkOrder =
     }
   }
 
-/** Puts a created work order into the store, and opens it. One that can't be opened is announced. */
+/** Puts a new work order into the store, and opens it. If it can't be opened, a toast tells that it was created. */
 export const showCreated =
   (workOrder: WorkOrder, openDetails?: (workOrderId: number) => void): AppThunk =>
   dispatch => {

@@ -38,7 +38,7 @@ export const emptyForm = (now: Date): WorkOrderForm => ({
   selectedPhotos: [],
 })
 
-/** An asset brings the branch that services it. */
+/** Sets the asset, and the branch that services it. */
 export const withAsset = (form: WorkOrderForm, asset: AssetRecord): WorkOrderForm => ({
   ...form,
   selectedAsset: asset,
@@ -57,7 +57,7 @@ export const isComplete = (form: WorkOrderForm) =>
 const assetIdOf = ({includeAssetOnWorkOrder, selectedAsset}: WorkOrderForm) =>
   includeAssetOnWorkOrder ? selectedAsset?.asset_id : undefined
 
-/** The body of the creation request. The stored names are those of the photos, in their order. */
+/** Returns the body of the request that creates the work order. `storedNames` are in the order of the form's photos. */
 export const toRequestBody = (form: WorkOrderForm, storedNames: string[]) => ({
   asset_id: assetIdOf(form),
   branch_id: form.selectedBranch?.branch_id,

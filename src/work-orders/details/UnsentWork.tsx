@@ -4,7 +4,7 @@ import {PhotosUnderWay} from '@/uploads/work-order-photos/PhotosUnderWay'
 
 import {UnsavedEntries} from '../task-lists/UnsavedEntries'
 
-/** What the user has photographed and written for a work order that the server doesn't show them any more. */
+/** Shows the unsent photos and texts of a user for a work order that the server doesn't show them any more. */
 export function UnsentWork({workOrderId}: {workOrderId: number}) {
   const [isListShown, setIsListShown] = useState(false)
   return (

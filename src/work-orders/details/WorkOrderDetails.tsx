@@ -28,7 +28,7 @@ const StyledViewScreen = styled.View`
   background-color: ${({theme}) => theme.colors.background};
 `
 
-/** One work order or inspection: all that is known of it, and the way to its completion. */
+/** The screen of a work order or an inspection. From here, users also complete it. */
 export function WorkOrderDetails({navigation, route}: DetailsScreenProps<'WorkOrderDetailsRedesign'>) {
   const workOrderId = Number(route.params.workOrderId)
   const {workOrder, feedEvents, failure, reload} = useWorkOrderDetails(workOrderId)

@@ -5,7 +5,7 @@ type Props = {
   navigation: {goBack: () => void}
   title: string
   dateCompleted?: string | null
-  /** Absent while there is nothing to complete. */
+  /** Starts the completion. Absent if there is nothing to complete. */
   nextAction?: () => void
 }
 

@@ -10,7 +10,7 @@ import {DetailsCard} from './details-card/DetailsCard'
 import type {LayoutProps} from './layout.types'
 import {useShowsAll} from './useShowsAll'
 
-/** One column. */
+/** Shows the cards of the details in one column. */
 export function WorkOrderDetailsPhone({feedEvents, updatesRef, tasksRef, ...card}: LayoutProps) {
   const showsAll = useShowsAll()
   return (

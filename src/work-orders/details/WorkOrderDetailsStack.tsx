@@ -6,7 +6,7 @@ import {WorkOrderDetails} from './WorkOrderDetails'
 
 const Stack = createStack<WorkOrderDetailsRoutes>()
 
-/** One work order has one screen in the stack, whichever form its id came in. */
+/** Each work order has only one screen in the stack, whether its id is a number or a text. */
 const byWorkOrder = ({params}: {params: {workOrderId: number | string}}) => String(params.workOrderId)
 
 export function WorkOrderDetailsStack() {
@@ -23,7 +23,7 @@ export function WorkOrderDetailsStack() {
         getComponent={() =>
           require('../completion/InspectionCompleteLocationWrapper').InspectionCompleteLocationWrapper
         }
-        // Another inspection gets a screen of its own: what was entered for one must never close another.
+        // Each inspection has its own screen. What the user enters for one inspection must never complete another.
         getId={byWorkOrder}
       />
       <Stack.Screen

@@ -10,7 +10,7 @@ import {DetailsCard} from './details-card/DetailsCard'
 import type {LayoutProps} from './layout.types'
 import {useShowsAll} from './useShowsAll'
 
-/** Two columns of one width. */
+/** Shows the cards of the details in two columns of the same width. */
 export function WorkOrderDetailsTablet({feedEvents, updatesRef, tasksRef, ...card}: LayoutProps) {
   const showsAll = useShowsAll()
   return (
@@ -44,5 +44,5 @@ export function WorkOrderDetailsTablet({feedEvents, updatesRef, tasksRef, ...car
 const styles = StyleSheet.create({
   columns: {flexDirection: 'row'},
   column: {flex: 1},
-  second: {marginLeft: -15}, // each card brings its own distance
+  second: {marginLeft: -15}, // each card has its own margin
 })

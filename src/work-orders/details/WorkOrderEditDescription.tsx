@@ -30,7 +30,7 @@ const StyledViewScreen = styled.View`
   background-color: ${({theme}) => theme.colors.surface};
 `
 
-/** Rewrites what is to be done. */
+/** The screen where the user changes the description of a work order. */
 export function WorkOrderEditDescription({
   navigation,
   route,

@@ -7,7 +7,10 @@ type Props = {failure: unknown; reload: () => unknown}
 
 const NOT_LOADED = 'The work order could not be loaded.'
 
-/** Stands in place of a work order. What the server refuses, it would refuse again. */
+/**
+ * Shown if a work order can't be loaded. After a refusal, the user can't try again, because the
+ * server would refuse again.
+ */
 export const WorkOrderFailure = ({failure, reload}: Props) =>
   isRefusal(failure) ? (
     <Notice text={refusalOf(failure) ?? NOT_LOADED} />

@@ -6,7 +6,7 @@ import type {WorkOrder} from '@/api-types/workOrders'
 
 import type {DetailsNavigation} from './routes'
 
-/** What every card of the details screen gets. Without a work order it draws its loading form. */
+/** What every card of the details screen gets. Without a work order, the card shows that it is loading. */
 export type DetailsCardProps = {
   navigation: DetailsNavigation
   workOrderId: number
@@ -14,9 +14,9 @@ export type DetailsCardProps = {
 }
 
 export type LayoutProps = DetailsCardProps & {
-  /** What happened to the work order, for its log. */
+  /** The changes of the work order, for its log. */
   feedEvents: FeedEvent[]
-  /** The cards to which the screen scrolls. */
+  /** The cards that the screen can scroll to. */
   updatesRef: RefObject<View | null>
   tasksRef: RefObject<View | null>
 }

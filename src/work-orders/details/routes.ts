@@ -4,7 +4,7 @@ import type {InventoryScreensParamList} from '@/inventory/routes'
 
 import type {InspectionCompleteParams} from '../completion/InspectionComplete'
 
-/** Ids come as text from notifications. */
+/** Notifications pass ids as texts. */
 type Id = number | string
 
 export type WorkOrderDetailsRoutes = InventoryScreensParamList & {
@@ -21,5 +21,5 @@ export type DetailsScreenProps<Route extends keyof WorkOrderDetailsRoutes> = Nat
   Route
 >
 
-/** What the cards of a work order get to lead elsewhere. */
+/** Lets the cards of a work order open other screens. */
 export type DetailsNavigation = DetailsScreenProps<'WorkOrderDetailsRedesign'>['navigation']

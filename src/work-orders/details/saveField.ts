@@ -26,7 +26,10 @@ export type FieldChange = Partial<
   >
 >
 
-/** Servers may name a level by its record alone. */
+/**
+ * Whether the work order holds the values of a change. Some servers send severity and urgency only as
+ * records, without their ids.
+ */
 export function hasField(workOrder: WorkOrder, change: FieldChange) {
   const held = {
     ...workOrder,
@@ -40,7 +43,7 @@ export function hasField(workOrder: WorkOrder, change: FieldChange) {
   })
 }
 
-/** The endpoint takes no date of completion. */
+/** Sends the change. The usual endpoint can't change the date of completion. */
 const send = (id: number, change: FieldChange) =>
   change.date_completed
     ? updateWorkOrder(id, change)
@@ -48,7 +51,10 @@ const send = (id: number, change: FieldChange) =>
 
 const showBusy = byKey('updateWorkOrder')
 
-/** Resolves once the server holds the value. When its answer gets lost, the record tells. */
+/**
+ * Saves one field. Resolves when the server holds the value. If the answer is lost, this loads
+ * the work order to find out.
+ */
 export const saveField =
   (id: number, change: FieldChange): AppThunk<Promise<WorkOrder>> =>
   async dispatch => {
@@ -68,7 +74,10 @@ export const saveField =
 
 const OVERTAKEN = 'A colleague has changed this text. Saving again replaces what they wrote.'
 
-/** Replaces a text by one that the user has typed over it: not unasked what a colleague has written since. */
+/**
+ * Saves a text that the user has edited. If a colleague has changed the text since the user has seen it, this refuses.
+ * When the user saves again, it replaces the colleague's text.
+ */
 export const saveText =
   (id: number, field: 'description' | 'solution', text: string, seen: string): AppThunk<Promise<WorkOrder>> =>
   async dispatch => {

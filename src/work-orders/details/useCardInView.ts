@@ -1,14 +1,14 @@
 import {type RefObject, useRef} from 'react'
 import type {ScrollView, View} from 'react-native'
 
-/** How long a page may take to draw all of its cards and to fill them. */
+/** How long a page may need until all its cards are drawn and filled. */
 const SETTLES_IN_MS = 3000
 
 type Card = RefObject<View | null>
 
 /**
- * Brings a card of a page into view. It may not be drawn yet, and the cards above it grow as they fill: the page follows
- * until it has settled, or its user scrolls.
+ * Scrolls a page to one of its cards. The card may not be drawn yet, and the cards above it grow while they load. So
+ * the page scrolls to it again, until all cards are filled or the user scrolls.
  */
 export function useCardInView() {
   const scrollView = useRef<ScrollView>(null)

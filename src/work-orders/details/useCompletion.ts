@@ -18,11 +18,11 @@ import type {DetailsNavigation} from './routes'
 type Props = {
   workOrderId: number
   navigation: DetailsNavigation
-  /** Brings into view where the user can do what is missing. */
+  /** Scrolls to the place where the user can do what is missing. */
   showObstacle: (obstacle: CompletionObstacle) => void
 }
 
-/** The way to the completion of a work order or an inspection, for whoever has done all that has to be done first. */
+/** Opens the completion of a work order or an inspection, after checking that the user has done everything else. */
 export function useCompletion({workOrderId, navigation, showObstacle}: Props) {
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
@@ -44,7 +44,7 @@ export function useCompletion({workOrderId, navigation, showObstacle}: Props) {
       return
     }
     await dispatch(loadSurroundings(workOrder, cache))
-    if (!navigation.isFocused()) return // The user has gone elsewhere meanwhile.
+    if (!navigation.isFocused()) return // The user has opened another screen.
     if (work_order_type_id === WORK_ORDER_TYPE_ID.inspection) {
       const failedItems = getFormattedFailedItems(work_order_task_list_items)
       navigation.navigate('InspectionComplete', {workOrderId, failedItems})

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 
-/** A text of the work order while it is edited. It follows what colleagues write, until the user begins to type. */
+/** Holds a text of the work order while the user edits it. Until the user types, it shows the changes of colleagues. */
 export function useEditedText(stored: string) {
   const [typed, setTyped] = useState<{text: string; over: string}>()
   const text = typed?.text ?? stored
@@ -9,7 +9,7 @@ export function useEditedText(stored: string) {
     text,
     hasChanged,
     setText: (next: string) => setTyped({text: next, over: typed?.over ?? stored}),
-    /** Of a colleague, who was faster: saving replaces it. */
+    /** The text of a colleague who was faster. Saving replaces it. */
     newer: typed && hasChanged && typed.over !== stored ? stored : undefined,
     forget: () => setTyped(undefined),
   }

@@ -3,7 +3,10 @@ import {useQuery} from '@tanstack/react-query'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-/** The stored work order, for a screen that opens above its details. A notification may lead there first. */
+/**
+ * Returns a work order from the store, for a screen that opens from its details. It loads the work order if it is
+ * missing, because a notification may open such a screen directly.
+ */
 export function useHeldWorkOrder(id: number) {
   const dispatch = useAppDispatch()
   const workOrder = useAppSelector(({workOrders}) => workOrders.byId[id])

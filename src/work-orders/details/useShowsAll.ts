@@ -2,7 +2,10 @@ import {startTransition, useEffect, useState} from 'react'
 
 import {whenIdle} from '@/components/whenIdle'
 
-/** Hundreds of tasks, notes and photos may lie below the first card, which is on the screen before they are drawn. */
+/**
+ * Returns true when the first card is on the screen. Only then, draw the other cards: they may have hundreds
+ * of tasks, notes and photos.
+ */
 export function useShowsAll() {
   const [showsAll, setShowsAll] = useState(false)
   useEffect(() => {

@@ -13,8 +13,8 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {updateWorkOrdersFromFeedEvents} from '@/store/workOrders'
 
 /**
- * The stored work order, loaded anew whenever its screen comes into view, the app to the front or the connection back,
- * and kept up to date by what others do to it meanwhile.
+ * Returns a work order from the store, and keeps it up to date. It is loaded again when its screen comes into view,
+ * when the app comes to the front, when the connection is back, and when other users change it.
  */
 export function useWorkOrderDetails(id: number) {
   const dispatch = useAppDispatch()
@@ -32,7 +32,7 @@ export function useWorkOrderDetails(id: number) {
     enabled: isFocused,
     gcTime: 0,
   })
-  // A phone sleeps for hours with a work order on its screen, and few changes are announced.
+  // A phone may sleep for hours with a work order on its screen, and the server announces only few changes.
   useBackInReach(reason => {
     const isDue = reason === 'network' || error || isOld(dataUpdatedAt)
     if (isFocused && isDue) void refetch({cancelRefetch: false})
@@ -43,7 +43,8 @@ export function useWorkOrderDetails(id: number) {
     includeHistory: 'true',
     updateWorkOrderFromEvents(events: ActivityFeedMessage[]) {
       dispatch(updateWorkOrdersFromFeedEvents(events))
-      // The messages carry a part of what changed. After a change made here the rest has just been loaded.
+      // A message contains only a part of the change. If this user has made the change here, the
+      // rest has just been loaded.
       const isByOthers = events.some(({subject_id}) => subject_id !== String(userId))
       if (isByOthers) void refetch()
       else dispatch(loadUnlessFresh(id, 5000)).catch(isReported)

@@ -6,7 +6,7 @@ import type {CreationModalProps} from '@/components/work-order-list/WorkOrdersCo
 
 import AssetPickerWithLocation from '../asset-picker/AssetPicker'
 
-/** Asks for the asset. Its open inspection is opened, or a new one if it has none. */
+/** Asks for an asset. Then it opens the open inspection of this asset, or a new one if there is none. */
 export function AddInspectionModal({isVisible, close, navigation}: CreationModalProps) {
   const openInspection = useOpenInspection(navigation)
   const [asset, setAsset] = useState<AssetRecord>()

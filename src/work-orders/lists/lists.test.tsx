@@ -15,12 +15,12 @@ import {WorkOrdersStack} from './WorkOrdersStack'
 
 jest.mock('@/platform/logError')
 
-/** Requests that wait for the test to answer them, by the end of their address. */
+/** Requests that wait until the test answers them. */
 let waiting: {url: string; answer: (status: number, content?: unknown) => void}[]
 let client: QueryClient
 
 beforeEach(() => {
-  jest.useFakeTimers() // the placeholders move all the time
+  jest.useFakeTimers() // the animation of the placeholders never ends
   waiting = []
   client = new QueryClient({defaultOptions: {queries: {gcTime: Infinity}}})
   Kernel.setOverrideUrlRoot('')
@@ -82,7 +82,7 @@ it('shows the rows of the chosen filter, in whatever order the answers come', as
   await answer(CLOSED, 200, assignments(3, 3))
   expect(shownRows()).toEqual(['WO-3'])
 
-  // What has been seen before is there at once, while its refresh is on the way.
+  // Rows that were shown before appear at once, while they are loaded again.
   fireEvent.press(screen.getByText('Open'))
   expect(shownRows()).toEqual(['WO-1'])
   fireEvent.press(screen.getByText('Closed'))

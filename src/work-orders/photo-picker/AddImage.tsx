@@ -15,11 +15,11 @@ type Props = {
   selectedPhotos?: PhotoUploadFile[]
   addSelectedPhotos: (photos: PhotoUploadFile[]) => void
   removeSelectedPhoto: (photo: PhotoUploadFile) => void
-  /** Photos from the camera or the library were added. */
+  /** Called when photos from the camera or the library have been added. */
   toggleAddImage?: () => void
 }
 
-/** Photos for a record that is about to be saved: from the camera, the library and the camera roll. */
+/** Lets the user add photos to a new record: from the camera, the library and the camera roll. */
 export function AddImage({isVisible = false, ...props}: Props) {
   return isVisible ? <PhotoSources {...props} /> : null
 }

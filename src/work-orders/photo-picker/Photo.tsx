@@ -11,14 +11,14 @@ const BADGE_SIZE = 26
 
 type Props = {
   item: PhotoUploadFile
-  /** The camera's photos have names that nobody wants to hear. */
+  /** Screen readers say this number, because the names of camera photos don't help users. */
   position: number
   onPress: (photo: PhotoUploadFile) => void
   selected?: boolean
-  /** The badge of a chosen photo. */
+  /** The icon in the corner of a chosen photo. */
   icon?: string
   iconColor?: string
-  /** What a touch counts on: the whole photo, or its badge alone. */
+  /** Where a press counts: on the whole photo, or only on its icon. */
   touchLocation?: 'image' | 'icon'
   style?: StyleProp<ViewStyle>
 }

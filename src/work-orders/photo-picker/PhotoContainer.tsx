@@ -7,7 +7,7 @@ import {Photo} from './Photo'
 
 const MIN_COLUMNS = 3
 const ROOM_BESIDE_PHOTOS = 35
-// On a tablet a third of the window would hide the form around the photos.
+// On a tablet, a third of the window would be too large: the photos would hide the form around them.
 const MAX_SIDE = 160
 
 function measure() {
@@ -19,24 +19,24 @@ function measure() {
 type Props = {
   ref?: Ref<FlatList>
   photos: PhotoUploadFile[]
-  /** Which of them count as chosen. */
+  /** The photos that are shown as chosen. */
   selectedPhotos?: PhotoUploadFile[]
   addSelectedPhotos?: (photos: PhotoUploadFile[]) => void
   removeSelectedPhoto?: (photo: PhotoUploadFile) => void
-  /** The end of the list was reached. */
+  /** Called when the user reaches the end of the list. */
   paginatePhotos?: () => void
   icon?: string
   iconColor?: string
   touchLocation?: 'image' | 'icon'
-  /** One row that scrolls sideways, else a grid. */
+  /** Shows one row that scrolls sideways, instead of a grid. */
   horizontal?: boolean
-  /** Room at both ends of a row. */
+  /** The space at both ends of a row. */
   inset?: number
 }
 
 const doNothing = () => {}
 
-/** Square photos, each of which can be chosen and put back. */
+/** Shows square photos. A press chooses a photo or removes it. */
 export function PhotoContainer({
   ref,
   photos,
@@ -51,7 +51,8 @@ export function PhotoContainer({
   inset = 0,
 }: Props) {
   const [{side, columns}] = useState(measure)
-  // The same photo may have been picked elsewhere: then it is that record which the caller holds.
+  // The caller may hold this photo as another record, if it was also picked in another place. Then
+  // that record must be removed.
   const findSelected = (photo: PhotoUploadFile) => selectedPhotos.find(other => isSamePhoto(photo, other))
   const toggle = (photo: PhotoUploadFile) => {
     const selected = findSelected(photo)

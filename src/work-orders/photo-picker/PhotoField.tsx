@@ -8,21 +8,21 @@ import {AddImage} from './AddImage'
 import {PhotoContainer} from './PhotoContainer'
 
 type Props = {
-  /** It ends with this field. */
+  /** The form around this field. The field must be the last in it. */
   form: RefObject<ScrollView | null>
   photos: PhotoUploadFile[]
   onAdd: (photos: PhotoUploadFile[]) => void
   onRemove: (photo: PhotoUploadFile) => void
 }
 
-/** Where photos come from, and below it those that were chosen. */
+/** Lets the user add photos, and shows the chosen photos below. */
 export function PhotoField({form, photos, onAdd, onRemove}: Props) {
   const chosen = useRef<FlatList>(null)
   const hasNew = useRef(false)
   useEffect(() => {
     if (!hasNew.current) return
     hasNew.current = false
-    // They come last, often out of sight, and whoever misses them takes them once more.
+    // New photos are at the end, often out of sight. Users who don't see them take them again.
     form.current?.scrollToEnd()
     chosen.current?.scrollToEnd()
   }, [form, photos])

@@ -7,7 +7,7 @@ import {cameraRollMap, type PhotoUploadFile} from '@/uploads/photoFiles'
 
 const PHOTOS_PER_PAGE = 20
 
-/** The newest photos of the device, one page more at each call of `readMore`. */
+/** Returns the newest photos of the device. Each call of `readMore` adds one page. */
 export function useCameraRoll() {
   const [photos, setPhotos] = useState<PhotoUploadFile[]>([])
   const [hasPhotosInRoll, setHasPhotosInRoll] = useState(true)
@@ -32,7 +32,7 @@ export function useCameraRoll() {
     }
   }
 
-  // A list that is still empty may never tell that its end was reached.
+  // Read the first page here, because an empty list may never report that its end was reached.
   const readFirst = useEffectEvent(readMore)
   useEffect(() => void readFirst(), [])
   return {photos, hasPhotosInRoll, failure, readMore}

@@ -10,7 +10,7 @@ type Props = {
   onPress: () => void
 }
 
-/** Someone to assign to a work order. */
+/** A row with a user who can be assigned to a work order. */
 export function AssignmentModalUser({user, myUser, isAssigned, onPress}: Props) {
   const isMe = user.user_id === myUser.user_id
   const ownAction = isAssigned ? 'Leave Work Order' : 'Join Work Order'

@@ -11,7 +11,7 @@ type Props = {
   wrapperStyle?: StyleProp<ViewStyle>
 }
 
-/** A chip; three of them fill a line. */
+/** Shows a tag. Three tags fill a line. */
 export function Tag({value, color = {}, containerStyle, textStyle, wrapperStyle}: Props) {
   if (!value) return null
   const border = {borderWidth: 1, borderColor: color.backgroundColor ?? colors.cvGray600}
@@ -31,7 +31,7 @@ export default Tag
 const styles = StyleSheet.create({
   wrapper: {width: '33.33%', maxWidth: '100%', paddingHorizontal: 6, paddingVertical: 3},
   container: {
-    maxWidth: 220, // in the run of a text, a phone knows of no width to keep to
+    maxWidth: 220, // inside a text, phones don't limit the width
     justifyContent: 'center',
     minHeight: 30,
     paddingHorizontal: 8,

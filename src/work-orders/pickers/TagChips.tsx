@@ -8,11 +8,11 @@ const SHOWN_TAGS = 2
 
 type Props = {
   tags: CompanyTag[]
-  /** Without it the user may look at the tags, but not change them. */
+  /** Without it, the user can see the tags but not change them. */
   onPress?: () => void
 }
 
-/** The first tags of a work order in one line, which ends in what a press would show. */
+/** Shows the first tags of a work order in one line. At the end, it says how many more there are, or "Add Tags". */
 export function TagChips({tags, onPress}: Props) {
   const styles = useStyles()
   const hiddenTags = tags.length - SHOWN_TAGS
@@ -34,7 +34,7 @@ const useStyles = surfaceStyles(colors => ({
     flexWrap: 'wrap',
     alignItems: 'center',
     minHeight: MIN_TOUCH_SIZE,
-    maxWidth: 480, // else each chip would be a third of a tablet
+    maxWidth: 480, // without it, a tag would fill a third of a tablet
   },
   action: {backgroundColor: colors.primaryBackground, borderColor: colors.primaryBlue},
   actionText: {color: colors.primaryBlue},

@@ -11,7 +11,7 @@ import {filterTagsBySearch, sortBySelectedTags} from './tagRules'
 
 type Props = {currentIds: number[]; onPressTag: (tag: CompanyTag) => void}
 
-/** Every tag that the app knows, those of the loaded work orders included. Each opening asks for the company's. */
+/** Lists all tags in the store, also those of loaded work orders. Each time it opens, it loads the company's tags. */
 export function TagList({currentIds, onPressTag}: Props) {
   const [search, setSearch] = useState('')
   const tags = useAppSelector(({workOrders}) => workOrders.tags)
@@ -22,7 +22,8 @@ export function TagList({currentIds, onPressTag}: Props) {
     gcTime: 0,
     retry: false,
   })
-  // Nothing changes its place at a press: the next one would hit another tag.
+  // Chosen tags come first, but only those chosen at the start. If a press moved a row, the next
+  // press could hit another tag.
   const [idsBefore] = useState(currentIds)
 
   return (

@@ -12,14 +12,15 @@ import {filterUsersBySearch, sortBySelectedUsers} from './userRules'
 type Props = {
   assignedUserIds: number[]
   onPressUser: (user: UserRecord) => void
-  /** false: only those of the company are listed whom the app knows already. */
+  /** If false, no users are loaded. The list then shows only the users that are already in the store. */
   asksForUsers?: boolean
 }
 
-/** The signed-in user, and below them the users of the company. */
+/** Lists the signed-in user first, and then the other users of the company. */
 export function UserList({assignedUserIds, onPressUser, asksForUsers = true}: Props) {
   const [search, setSearch] = useState('')
-  // Nobody changes their place at a press: the next one would hit somebody else.
+  // Assigned users come first, but only those assigned at the start. If a press moved a row, the next
+  // press could hit another user.
   const [idsBefore] = useState(assignedUserIds)
   const myUser = useAppSelector(({auth}) => auth.user)
   const users = useAppSelector(({workOrders}) => workOrders.mechanicsList)
@@ -34,7 +35,7 @@ export function UserList({assignedUserIds, onPressUser, asksForUsers = true}: Pr
     gcTime: 0,
     retry: false,
   })
-  // A company has at least the signed-in user.
+  // An empty list means a failure, because a company has at least the signed-in user.
   const hasFailed = asksForUsers && !isFetching && users.length === 0
   const others = sortBySelectedUsers(filterUsersBySearch(users, search), idsBefore, myUser.user_id)
 

@@ -11,7 +11,9 @@ const FIELDS = '{ id user_id first_name last_name email_address company_id }'
 
 const showBusy = byKey('fetchMechanicsList')
 
-/** Loads the users who can be assigned: those of the signed-in user's company. It tells of a failure itself. */
+/**
+ * Loads the users who can be assigned: those of the signed-in user's company. It shows a failure to the user itself.
+ */
 export const fetchMechanicsList = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
   const {auth} = getState()
   const companyId = auth.user.company_id

@@ -3,7 +3,7 @@ import {follow} from '@/api/thunks/follow'
 import type {BillingType, SeverityLevel, UrgencyLevel} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
-/** What a work order can be marked with, as the server lists it. */
+/** Loads the billing types, severities and urgencies that a work order can have. */
 
 export const loadBillingTypes = (): AppThunk<Promise<BillingType[]>> => dispatch =>
   follow(dispatch, WorkOrderPublishers.fetchBillingTypes(), {

@@ -11,7 +11,9 @@ export function filterUsersBySearch(users: UserRecord[] = [], search = '') {
   )
 }
 
-/** Without the signed-in user, who has a row of their own above the list. */
+/**
+ * Sorts users: selected users first, then by name. It leaves out the signed-in user, who has a separate row at the top.
+ */
 export const sortBySelectedUsers = (users: UserRecord[], selectedIds: number[], ownId?: number) =>
   selectedFirst(
     users.filter(({user_id}) => user_id !== ownId),
@@ -19,7 +21,7 @@ export const sortBySelectedUsers = (users: UserRecord[], selectedIds: number[], 
     (a, b) => compareTexts(a.last_name, b.last_name) || compareTexts(a.first_name, b.first_name),
   )
 
-/** "Ann Lee, +2 more" */
+/** Returns the names of the assigned users in short: "Ann Lee, +2 more". */
 export function getAssignmentsText(assignments?: Pick<WorkOrderUserAssignment, 'user'>[] | null) {
   if (!Array.isArray(assignments) || assignments.length === 0) return 'None'
   const [{user}, ...others] = assignments
@@ -27,6 +29,6 @@ export function getAssignmentsText(assignments?: Pick<WorkOrderUserAssignment, '
   return others.length > 0 ? `${name}, +${others.length} more` : name
 }
 
-/** Their staff serves rented machines, and sees in a work order what the rental says. */
+/** Whether this company services rented machines. Its staff then sees details of the rental in a work order. */
 export const isRentalServiceProvider = (companyId?: unknown) =>
   companyId === CORVANE_COMPANY_ID || companyId === HALVAST_COMPANY_ID

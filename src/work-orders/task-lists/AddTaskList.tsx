@@ -15,7 +15,7 @@ import {useTaskListsContext} from './TaskListsContext'
 
 type Props = {isVisible: boolean; close: () => void}
 
-/** Puts one more of the company's task lists on the work order. */
+/** Adds one of the company's task lists to the work order. */
 export function AddTaskList({isVisible, close}: Props) {
   const dispatch = useAppDispatch()
   const {workOrder, workOrderId, taskLists} = useTaskListsContext()
@@ -38,7 +38,7 @@ export function AddTaskList({isVisible, close}: Props) {
   })
   const add = async (name: string) => {
     const chosen = offered.find(list => list.name === name)
-    // It is there already, when only the answer to an earlier try got lost.
+    // If the list isn't offered any more, an earlier try has added it, and only its answer was lost.
     if (!chosen || (await run(() => attach(chosen)))) close()
   }
   return (

@@ -16,12 +16,12 @@ type Props = {
   onPress: () => void
 }
 
-/** An answer that is given by one press, large enough for gloves. */
+/** A button that answers a task with one press. It is large enough for gloves. */
 export function AnswerButton({label, look, size = 60, role, isChosen, onPress}: Props) {
   const styles = useStyles()
   const surface = useSurface()
   const press = () => {
-    Keyboard.dismiss() // It may still be up from the text of another task.
+    Keyboard.dismiss() // The keyboard may still be open from the text of another task.
     onPress()
   }
   return (

@@ -15,7 +15,7 @@ type Props = {
   onTyped?: () => void
 }
 
-/** A text that saves itself whenever the user stops typing. */
+/** A text field that saves itself when the user stops typing. */
 export function AutosavedText({task, field, label, height, onTyped}: Props) {
   const [isTyping, setIsTyping] = useState(false)
   const {value, newer, enter, save, ...status} = useAutosave(task, field, isTyping)

@@ -9,17 +9,17 @@ type Props = {
   isSaving?: boolean
   isSaved?: boolean
   isRefused?: boolean
-  /** It waits for a signal. */
+  /** The entry could not be sent yet. The app keeps trying. */
   isDelayed?: boolean
-  /** Why it was refused, or what its user has to do. */
+  /** Why the entry was refused, or what the user has to do. */
   reason?: string
   tryAgain?: () => void
 }
 
-/** After what could not get through. */
+/** Tells the user that the app sends failed entries again by itself. */
 export const KEEPS_TRYING = 'Ambrel keeps trying.'
 
-/** How far what was entered is on its way to the server. */
+/** Shows whether an entry is saved on the server. */
 export function SaveStatus({isWaiting, isSaving, isSaved, isRefused, isDelayed, reason, tryAgain}: Props) {
   const styles = useStyles()
   return (

@@ -28,7 +28,7 @@ const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 
 const MOST_AT_ONCE = 20
 
-/** The photos of a task: how many it has, how many are on their way, and how to add one. */
+/** Shows how many photos a task has, and how many are being uploaded. Lets the user add photos. */
 export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
   const {colors} = useAppTheme()
   const {workOrderId, failNeedsPhoto} = useTaskListsContext()
@@ -49,7 +49,7 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
   })
   const own = getPhotosOfTask(uploads, task)
   const countOf = (wanted: string) => own.filter(({status}) => status === wanted).length
-  // What has arrived counts, too: on a bad line the task takes a while to show it, and it would be photographed again.
+  // Count uploaded photos, too. On a bad connection, the task shows them late, and users would take them again.
   const progress = [
     {count: countOf('uploading'), label: 'uploading', color: colors.primary},
     {count: countOf('failed'), label: 'not uploaded', color: colors.error},
@@ -79,7 +79,7 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
   }
 
   async function add(picked: DevicePhoto[], source: 'camera' | 'library') {
-    // First, so that a failure has the last word.
+    // Show this first. If a photo fails at once, the message about the failure must replace this one.
     if (!hasTold.current)
       showSnackbar({
         text: 'Photos are uploading in the background',

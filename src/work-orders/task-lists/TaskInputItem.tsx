@@ -5,6 +5,6 @@ import {useTaskListsContext} from './TaskListsContext'
 
 export function TaskInputItem({task}: {task: TextTaskItem}) {
   const {showTask} = useTaskListsContext()
-  // A halt in mid-sentence has led on to the next task, and the keyboard still writes here.
+  // When the user pauses, the next task comes into view, but the keyboard still types here. So show this task again.
   return <AutosavedText task={task} field="text" label="Answer" height={200} onTyped={() => showTask(task)} />
 }

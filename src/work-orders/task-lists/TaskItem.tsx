@@ -27,7 +27,7 @@ function sizeOf(name: string | null) {
   return isLong ? typography.textS : typography.textM
 }
 
-/** One slide: what is to be done, and the place for its answer or its note. */
+/** Shows one task, and the field for its answer or for its note. */
 export const TaskItem = memo(function TaskItem({task}: {task: WorkOrderTaskItem}) {
   const styles = useStyles()
   const {isKeyboardOpen} = useActivityContext()
@@ -70,7 +70,7 @@ function TaskItemComponent({task}: {task: WorkOrderTaskItem}) {
 
 type FooterProps = {task: WorkOrderTaskItem; hasNote: boolean; toggleNoteInput: () => void}
 
-/** The note of the task has its place at the left, its photos at the right. */
+/** Shows the note button on the left, and the photos on the right. */
 function TaskItemFooter({task, hasNote, toggleNoteInput}: FooterProps) {
   const styles = useStyles()
   return (

@@ -16,12 +16,12 @@ const UNFINISHED_SHOWN = 3
 type Props = {
   taskList: WorkOrderTaskList
   failNeedsPhoto: boolean
-  /** Shows all tasks in place of the next ones. */
+  /** Shows all tasks, instead of only the next unfinished ones. */
   showHidden: boolean
   onPressTask: (task: WorkOrderTaskItem) => void
 }
 
-/** One list on the card: how far it is, and what comes next. */
+/** Shows one task list on the card: its progress, and its next tasks. */
 export const TaskList = memo(function TaskList({taskList, failNeedsPhoto, showHidden, onPressTask}: Props) {
   const styles = useStyles()
   const answered = useAnswered(taskList)

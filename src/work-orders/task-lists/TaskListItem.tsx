@@ -17,7 +17,7 @@ type Props = {
   onPress: (item: WorkOrderTaskItem) => void
 }
 
-/** One task on the card. */
+/** Shows one task on the card. */
 export const TaskListItem = memo(function TaskListItem({item, failNeedsPhoto, onPress}: Props) {
   const styles = useStyles()
   const isMissing = item.required && !isCompleted(item)
@@ -41,7 +41,7 @@ export const TaskListItem = memo(function TaskListItem({item, failNeedsPhoto, on
   )
 })
 
-/** How the task was answered, with a mark for its note and one for what is still wanted. */
+/** Shows how the task was answered. Small marks tell that it has a note, or that something is missing. */
 function TaskListItemIcon({task, needsAttention}: {task: WorkOrderTaskItem; needsAttention: boolean}) {
   const surface = useSurface()
   const look = getTaskLook(task)

@@ -17,7 +17,7 @@ import {UnsavedEntries} from './UnsavedEntries'
 
 const TITLE = 'Task Lists'
 
-/** What has to be checked and written down for a work order. */
+/** The card with the task lists of a work order. */
 export function TaskLists({workOrder}: DetailsCardProps) {
   if (!workOrder) {
     return (
@@ -40,7 +40,7 @@ function TaskListsCard() {
   const {workOrder, workOrderId, workOrderTypeId, taskLists, failNeedsPhoto, setCurrentTask} =
     useTaskListsContext()
   const [showHidden, setShowHidden] = useState(false)
-  // Hundreds of tasks may appear, and the press is answered before them.
+  // There may be hundreds of tasks. The button must react before they are drawn.
   const showsAll = useDeferredValue(showHidden)
   const [picker, setPicker] = useState({isVisible: false, openings: 0})
   const events = getWorkOrderTypeEvents(workOrderTypeId)

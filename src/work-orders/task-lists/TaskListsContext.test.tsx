@@ -14,7 +14,7 @@ const task = (task_type_id: TASK_TYPE_ID, id: number) => ({id, task_type_id}) as
 const list = (task_list_id: number, ...items: WorkOrderTaskItem[]) =>
   ({task_list_id, name: '', description: '', items}) as WorkOrderTaskList
 
-// The same id in every kind.
+// All tasks have the same id, because ids are unique only within one type of task.
 const guard = task(TASK_TYPE_ID.State, 1)
 const cleaned = task(TASK_TYPE_ID.Boolean, 1)
 const damage = task(TASK_TYPE_ID.TextInput, 1)

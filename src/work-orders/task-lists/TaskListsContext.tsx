@@ -9,25 +9,28 @@ import type {CarouselHandle} from '@/ui-kit/Carousel'
 import {findTaskList, getNextTask, isPositive} from './taskRules'
 
 type TaskListsValue = {
-  /** As the store holds it: what is entered and not yet saved stands beside it. */
+  /** The work order in the store. It doesn't contain the user's unsaved entries. */
   workOrder: WorkOrder
   workOrderId: number
   workOrderTypeId: number
   taskLists: WorkOrderTaskList[]
-  /** The company wants a photo of each failed task. */
+  /** Whether the company wants a photo of each failed task. */
   failNeedsPhoto: boolean
-  /** The task on which the modal opened; none while it is closed. */
+  /** The task for which the modal was opened. Undefined while the modal is closed. */
   currentTaskKey?: TaskKey
-  /** The list in the modal. It stays while the modal closes. */
+  /** The task list in the modal. It stays while the modal closes. */
   currentTaskList?: WorkOrderTaskList
-  /** Tells one opening from the next: a task may be pressed while the modal of the last is still going. */
+  /**
+   * Counts how often the modal was opened. If a task is pressed while the modal is still closing,
+   * the modal must start anew.
+   */
   openings: number
-  /** Opens a task; without one, closes the modal. */
+  /** Opens the modal with this task. Without a task, it closes the modal. */
   setCurrentTask: (task?: WorkOrderTaskItem) => void
   carouselRef: RefObject<CarouselHandle | null>
-  /** To be told of each answer that is saved: after a positive one the next task comes. */
+  /** Call it for each answer that is to be saved. If the answer is positive, it shows the next task. */
   onTaskUpdateCallback: (task: WorkOrderTaskItem, patch: TaskItemPatch, isStillTyping?: boolean) => void
-  /** Brings a task of the current list back into view. */
+  /** Scrolls back to a task of the current list. */
   showTask: (task: WorkOrderTaskItem) => void
 }
 
@@ -39,7 +42,7 @@ export function useTaskListsContext() {
   return value
 }
 
-/** What the tasks of one work order have in common: their lists, and which of them is open. */
+/** Holds the task lists of one work order, and which task is open. */
 export function TaskListsProvider({workOrder, children}: PropsWithChildren<{workOrder: WorkOrder}>) {
   const {company_id} = useUser()
   const {data: preferences} = useCompanyPreferences(company_id)
@@ -61,14 +64,15 @@ export function TaskListsProvider({workOrder, children}: PropsWithChildren<{work
 
   const onTaskUpdateCallback: TaskListsValue['onTaskUpdateCallback'] = (task, patch, isStillTyping) => {
     const index = indexOf(task)
-    // A text is saved a while after its last letter: by then the user may have gone on without it.
+    // A text is saved a moment after the last letter. By then, the user may have moved on to another task.
     const isOnScreen = opened?.isOpen && carouselRef.current?.getIndex() === index
     if (!isPositive(patch) || !isOnScreen) return
     const next = getNextTask(taskLists, task)
-    // It only rests for a moment: the second tap of two would take the answer back.
+    // There is no next task, so stay here. `toIndex` blocks presses for a moment: the second tap of a double
+    // tap would undo the answer.
     if (!next) carouselRef.current?.toIndex(index)
     else if (indexOf(next) >= 0) carouselRef.current?.toIndex(index + 1)
-    // Another list would take the field away, and the next letters would go elsewhere.
+    // The next task is in another list. Opening it removes the text field, so wait until the user has stopped typing.
     else if (!isStillTyping) setCurrentTask(next)
   }
 

@@ -21,7 +21,7 @@ import {useTaskListsContext} from './TaskListsContext'
 import {getPercentage, getTaskListCounts} from './taskRules'
 import {useAnswered} from './useAnswered'
 
-/** One list, task by task. */
+/** Shows one task list in a modal, task by task. */
 export function TaskModal() {
   const {workOrderId, workOrderTypeId, currentTaskKey, currentTaskList, openings, setCurrentTask} =
     useTaskListsContext()
@@ -50,12 +50,12 @@ function TaskSlides({taskList}: {taskList: WorkOrderTaskList}) {
   const {workOrderId, carouselRef, currentTaskKey} = useTaskListsContext()
   const {items} = taskList
 
-  // Colleagues may have answered some of them.
+  // Colleagues may have answered some of the tasks.
   useEffect(() => {
     if (mayHaveChanged(workOrderId)) refetch(dispatch, workOrderId)
   }, [dispatch, workOrderId])
 
-  // The system may end the app while it is away.
+  // The system may close the app while it is in the background, so save everything now.
   useEffect(() => {
     const subscription = AppState.addEventListener('change', state => {
       if (state !== 'active') void dispatch(sendEntries())

@@ -7,7 +7,7 @@ import {typography} from '@/ui-kit/typography'
 
 import {AutosavedText} from './AutosavedText'
 
-/** What else there is to say about a task. */
+/** The field for the note of a task. */
 export function TaskNoteInput({task}: {task: WorkOrderTaskItem}) {
   const {text} = useSurface()
   const {isKeyboardOpen} = useActivityContext()

@@ -27,11 +27,11 @@ type Props = {
   task: WorkOrderTaskItem
   isVisible: boolean
   onCancel: () => void
-  /** Leads to another photo. */
+  /** Opens the menu to add another photo. */
   openBottomSheet: () => void
 }
 
-/** The photos that a task has on the server. */
+/** Shows the photos that a task has on the server. */
 export function TaskPhotoPreviews({isVisible, onCancel, ...props}: Props) {
   return (
     <Modal isVisible={isVisible} close={onCancel} title="Added Images">
@@ -45,12 +45,12 @@ function Photos({task: {photos}, openBottomSheet}: Pick<Props, 'task' | 'openBot
   const theme = useAppTheme()
   const {width} = useWindowDimensions()
   const [openIndex, setOpenIndex] = useState<number>()
-  // A deleted one leaves a gap: if the others moved up, the next press would delete another photo.
+  // A deleted photo leaves an empty place. If the others moved up, the next press could delete the wrong photo.
   const [places, setPlaces] = useState<number[]>([])
   const ids = photos.map(photo => photo.work_order_task_photo_id)
   const added = ids.filter(id => !places.includes(id))
   if (added.length > 0) setPlaces([...places, ...added])
-  // Two fit beside each other, on a tablet more.
+  // Two photos fit side by side, on a tablet more.
   const side = Math.min(WIDEST, width / 2 - PADDING - 2 * MARGIN)
   const tile = {width: side, height: side, margin: MARGIN}
 

@@ -16,12 +16,15 @@ import {KEEPS_TRYING} from './SaveStatus'
 
 type Props = {
   workOrder: Parameters<typeof getUnsaved>[1]
-  /** Above what was written for a task that can't be opened any more. */
+  /** Stands above a text that was written for a task that doesn't exist any more. */
   title: string
   onPressTask?: (task: WorkOrderTaskItem) => void
 }
 
-/** What was entered for the tasks of a work order and is not on the server. A refused text leads back to its task. */
+/**
+ * Shows what the user has entered for the tasks of a work order, but the server doesn't have. A press on a
+ * refused text opens its task.
+ */
 export function UnsavedEntries({workOrder, title, onPressTask}: Props) {
   const dispatch = useAppDispatch()
   const {isOffline} = useNetworkStatus()
@@ -34,7 +37,8 @@ export function UnsavedEntries({workOrder, title, onPressTask}: Props) {
           entries={delayed}
           title={`${countAnswers(delayed)} not sent yet. ${delayed[0].reason ?? KEEPS_TRYING}`}
           isQuiet
-          // Without a signal there is nothing to decide, and what is on its way can't be called back.
+          // Without a connection, there is no reason to discard answers yet. Answers that are
+          // being sent can't be stopped.
           mayDiscard={!isOffline && delayed.every(({status}) => status === 'entered')}
         />
       )}
@@ -94,7 +98,7 @@ function Unsaved({entries, title, typed, isQuiet, mayDiscard = true, tryAgain, o
     const what = length > 1 ? `these ${length} answers` : typed ? 'this text' : 'this answer'
     if (!(await askToConfirm(`Discard ${what}?`, 'What you have entered will be lost.', 'Discard'))) return
     for (const {key} of entries) dispatch(removeTaskEntry(key))
-    // An earlier try may have got through.
+    // An earlier try may have reached the server, so load what it holds.
     refetch(dispatch, entries[0].workOrderId)
   }
   const text = <Text style={[styles.text, isQuiet && styles.quiet]}>{title}</Text>

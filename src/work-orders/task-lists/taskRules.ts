@@ -4,27 +4,27 @@ import type {TaskItemPatch, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-ty
 import type {colors} from '@/ui-kit/colors'
 import type {IconType} from '@/ui-kit/Icon'
 
-/** What is true of the tasks of a work order. */
+/** Rules for the tasks of a work order. */
 
 type Item = WorkOrderTaskItem
 
 type PhotoRule = {requirePhotoForFailedTask?: boolean; task: Item}
 
-/** Whether the task has failed and still lacks the photo that the company wants of it. */
+/** Whether the task has failed, and the photo is missing that the company wants. */
 export const shouldRequirePhoto = ({requirePhotoForFailedTask, task}: PhotoRule) =>
   isCompleted(task) && !isCompleted(task, requirePhotoForFailedTask)
 
-/** How many tasks of a list are done, required or not. */
+/** Counts all tasks of a list, and those that are done, required or not. */
 export const getTaskListCounts = (list: WorkOrderTaskList, failNeedsPhoto?: boolean) =>
   getAllTaskListCounts([list], false, failNeedsPhoto)
 
-/** In whole percent. A list without tasks is at its beginning. */
+/** Returns the progress in whole percent. A list without tasks has 0%. */
 export const getPercentage = ({completed, total}: {completed: number; total: number}) =>
   total === 0 ? 0 : Math.round((completed / total) * 100)
 
 const holds = (key: TaskKey) => (item: Item) => getTaskKey(item) === key
 
-/** The task after this one: in its list, else the first of the next list that has any. */
+/** Returns the task after this one: the next in its list, or the first of the next list that has tasks. */
 export function getNextTask(lists: WorkOrderTaskList[], task: Item): Item | undefined {
   const isTask = holds(getTaskKey(task))
   const tasks = lists.flatMap(({items}) => items)
@@ -35,14 +35,17 @@ export function getNextTask(lists: WorkOrderTaskList[], task: Item): Item | unde
 export const findTaskList = (lists: WorkOrderTaskList[], key?: TaskKey) =>
   key && lists.find(({items}) => items.some(holds(key)))
 
-/** An answer after which the user goes on to the next task. A fault is looked into first. */
+/**
+ * Whether the user goes on to the next task after this answer. After a fault, they stay, because
+ * they have to look into it.
+ */
 export const isPositive = (patch: TaskItemPatch) =>
   patch.completed === true ||
   patch.work_order_state_item_type_id === STATE_TASK_TYPE_ID.Pass ||
   Boolean(patch.selection_id) ||
   Boolean(patch.text)
 
-/** How an answer is drawn: an icon of the kit. */
+/** The icon that shows an answer. */
 export type TaskLook = {name: string; color: keyof typeof colors; type: IconType}
 
 const DONE: TaskLook = {name: 'check-circle', color: 'feedbackCvGreen500', type: 'solid'}
@@ -57,7 +60,7 @@ export const TASK_STATES: Record<STATE_TASK_TYPE_ID, {label: string; look: TaskL
   [STATE_TASK_TYPE_ID.NA]: {label: 'N/A', look: {name: 'ban', color: 'cvGray800', type: 'solid'}},
 }
 
-/** The icon that shows how a task was answered. */
+/** Returns the icon that shows how a task was answered. */
 export function getTaskLook(item: Item) {
   if (!isCompleted(item)) return OPEN
   if (item.task_type_id !== TASK_TYPE_ID.State) return DONE

@@ -15,11 +15,14 @@ import {useTaskListsContext} from './TaskListsContext'
 
 const AUTOSAVES_AFTER_MS = 1500
 
-/** One field of a task: what the server holds, or what the user has entered since. */
+/**
+ * Returns one field of a task: what the user has entered, or else what the server holds. Also
+ * returns functions to change it.
+ */
 export function useAnswer<Field extends TaskField>(
   task: WorkOrderTaskItem,
   field: Field,
-  /** Nothing takes the place of a text while its writer is at it, though it has been saved at each halt. */
+  /** While the user is typing, nothing replaces the text, even if it was already saved during a pause. */
   isTyping = false,
 ) {
   const dispatch = useAppDispatch()
@@ -31,12 +34,12 @@ export function useAnswer<Field extends TaskField>(
   const stored = (task as TaskItemPatch)[field]
   const entered = entry?.patch[field]
   const isRefused = entry?.status === 'refused'
-  // A refused text waits for its writer. A refused press is undone, and can be done again.
+  // A refused text stays, so that the user can correct it. A refused press is undone, and the user can press again.
   const isEntered = entry && (isRefused ? isTyped(entry) : isTyping || entry.status !== 'saved')
 
   const enter = (value: TaskItemPatch[Field], hasReadStored?: boolean) => {
     if (isRefused) {
-      // The user has read it.
+      // The user has read the error.
       dispatch(dismissError())
       hide()
     }
@@ -44,10 +47,10 @@ export function useAnswer<Field extends TaskField>(
   }
   const save = async () => {
     const reason = await dispatch(saveAnswer(key))
-    // By now another task may be on the screen.
+    // The user may be on another task by now, so the message names the task.
     if (reason) show({...FAILURE_TOAST, message: `${task.display_name}: ${reason}`})
   }
-  /** Saves what was entered, and goes on to the next task if there is no more to say. */
+  /** Saves the answer. If it is positive, it also shows the next task. */
   const finish = (value: TaskItemPatch[Field], isStillTyping?: boolean) => {
     onTaskUpdateCallback(task, {[field]: value}, isStillTyping)
     void save()
@@ -63,9 +66,9 @@ export function useAnswer<Field extends TaskField>(
     isSaved: entry?.status === 'saved' && isStored(entry.patch, task),
     isRefused,
     isDelayed: entry?.isDelayed,
-    /** Why it was refused, or what its user has to do. */
+    /** Why the entry was refused, or what the user has to do. */
     reason: entry?.reason,
-    /** What a colleague has written in the meantime. */
+    /** The text that a colleague has written in the meantime. */
     newer: isEntered && isOvertaken(entry, task) ? (stored ?? '') : undefined,
     enter,
     save,
@@ -73,7 +76,9 @@ export function useAnswer<Field extends TaskField>(
   }
 }
 
-/** The same for what is entered bit by bit: it saves itself at each halt, and at the latest when its field goes. */
+/**
+ * Like `useAnswer`, for a text. It is saved when the user stops typing, and at the latest when the field disappears.
+ */
 export function useAutosave<Field extends TaskField>(
   task: WorkOrderTaskItem,
   field: Field,

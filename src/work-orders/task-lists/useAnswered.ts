@@ -2,6 +2,6 @@ import {withEntries} from '@/api/rules/taskEntryRules'
 import type {WorkOrderTaskList} from '@/api-types/workOrders'
 import {useAppSelector} from '@/store/hooks'
 
-/** The list as its user has answered it, whether or not the server has all of that yet. */
+/** Returns a task list with the user's answers, even if the server doesn't have them yet. */
 export const useAnswered = (taskList: WorkOrderTaskList) =>
   withEntries(taskList, Object.values(useAppSelector(({taskEntries}) => taskEntries.byKey)))

@@ -21,11 +21,13 @@ import {TimeEntryForm} from './TimeEntryForm'
 type Props = {
   workOrderId: number
   workOrderTypeId: number
-  /** The user has begun time here, or added details to it. */
+  /** Called when the user has started time here, or added details to it. */
   onEntrySaved: (saved: {workOrderId: number}) => void
 }
 
-/** The clock as the server told it last. It is asked again whenever the screen or the connection comes back. */
+/**
+ * Returns the user's clock as the server has last sent it. It loads again when the screen or the connection comes back.
+ */
 function useClock() {
   const dispatch = useAppDispatch()
   const {isOffline} = useNetworkStatus()
@@ -52,7 +54,7 @@ function useClock() {
   }
 }
 
-/** Begins and stops the user's time on a work order. */
+/** Starts and stops the user's time on a work order. */
 export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
@@ -62,7 +64,7 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   const events = getWorkOrderTypeEvents(workOrderTypeId)
   const event = {workorder_id: workOrderId}
   const isRunningHere = activeEntry?.work_order_id === workOrderId
-  // Details begin an entry of work: whoever has lunch would be back on the clock.
+  // New details start a new entry of work. During a lunch break, this would end the break.
   const canAddDetails = isRunningHere && activeEntry.event_type !== BREAK_STATE
 
   useEffect(() => {
@@ -80,7 +82,7 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   }
   const closeForm = () => {
     setIsFormOpen(false)
-    // Its last try may have reached the server although the form was told otherwise.
+    // The form's last try may have reached the server, although the form got no answer.
     void dispatch(refetchClock())
   }
 
@@ -114,7 +116,7 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   )
 }
 
-/** Opens the details of the time that is running. */
+/** Opens the details of the running time. */
 function AddNotesButton({disabled, onPress}: {disabled: boolean; onPress: () => void}) {
   const styles = useStyles()
   const {primaryBlue} = useSurface()

@@ -45,16 +45,16 @@ type Props = {
   title: string
   mode?: FormMode
   workOrderId: number
-  /** What the form begins with. In update mode it is the one to change. */
+  /** The entry that the form starts with. In update mode, it is the entry to change. */
   entry?: ActiveEntry
   /** Closes the form. */
   cancelPress: () => void
   onEntrySaved?: (saved: {workOrderId: number}) => void
-  /** What will come of a change. */
+  /** Tells the user what happens if they save a change. */
   revisionStatusMessage?: string
 }
 
-/** Resolves to why it is not saved. */
+/** Saves time. If it isn't saved, it resolves with the reason. */
 const reasonAfter =
   (saving: AppThunk<Promise<boolean>>): AppThunk<Promise<string | undefined>> =>
   async (dispatch, getState) => {
@@ -62,7 +62,10 @@ const reasonAfter =
     return getState().workOrders.timeTrackingStatus.savingError ?? TIME_FAILED
   }
 
-/** The user's time on a work order: begun now, added later or corrected. Mount it only while it is open. */
+/**
+ * The form for the user's time on a work order: time that starts now, time added later, or a correction. Mount
+ * it only while it is open.
+ */
 export function TimeEntryForm({
   isVisible,
   title,
@@ -105,13 +108,13 @@ export function TimeEntryForm({
     const {latest, wanted, objection} = await catchUp(current, held, openForm)
     if (objection) return objection
     held.noteSent(wanted)
-    // Somebody may have booked it elsewhere meanwhile.
+    // Somebody may have booked the entry to another work order in the meantime.
     const booked = latest && workOf(openWorkForm(latest, wanted.startTime))
     const place = booked && {branchId: booked.branch_id, workOrderId: booked.work_order_id}
     const revision = {...toRevision(wanted), ...place, entryId: current.entry_id ?? ''}
     return dispatch(reasonAfter(updateTimeRevision(revision)))
   }
-  /** The office may have booked the running time otherwise since. */
+  /** Adds the user's input to the running time as the server holds it now. The office may have changed it. */
   const addDetails = async () => {
     const clock = await soon(dispatch(loadClock())).catch(() => undefined)
     const latest = clock?.activeEntry
@@ -186,7 +189,7 @@ type WorkDescriptionProps = {
   branchId?: number | null
 }
 
-/** What the time is booked to. */
+/** Shows what the time is booked to. */
 function WorkDescription({form, change, workOrderId, branchId}: WorkDescriptionProps) {
   const [openPicker, setOpenPicker] = useState<'job' | 'code'>()
   const closePicker = () => setOpenPicker(undefined)

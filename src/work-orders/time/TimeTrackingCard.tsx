@@ -18,7 +18,7 @@ import {TimeEntryForm} from './TimeEntryForm'
 import {Timeline} from './Timeline'
 import {calculateTotalTime, groupTimeByUser, withUser} from './timeRules'
 
-/** How much time people have spent on a work order, and who. */
+/** The card that shows how much time people have spent on a work order. */
 export function TimeTrackingCard({workOrderId, workOrder}: DetailsCardProps) {
   const [isFormOpen, setIsFormOpen] = useState(false)
   const companyId = useAppSelector(({auth}) => auth.user.company_id)
@@ -62,7 +62,7 @@ export function TimeTrackingCard({workOrderId, workOrder}: DetailsCardProps) {
 type ContentProps = {
   workOrderId: number
   timeEntries: TimeEntry[]
-  /** When the entries were loaded. Time that still runs counts up to then. */
+  /** When the entries were loaded. Running time is counted up to this moment. */
   loadedAt: number
   onShowBreakdown: () => void
 }
@@ -110,7 +110,7 @@ function Metric({label, value, isSecond}: MetricProps) {
   )
 }
 
-/** The same shapes, without their texts. */
+/** Shows grey bars while the time is being loaded. */
 function TimeTrackingLoading() {
   const styles = useStyles()
   return (

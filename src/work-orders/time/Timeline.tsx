@@ -14,23 +14,24 @@ import {UserTimesModal} from './UserTimesModal'
 type Props = {
   workOrderId: number
   timeEntries: TimeEntry[]
-  /** Time that still runs counts up to then. */
+  /** When the entries were loaded. Running time is counted up to this moment. */
   loadedAt: number
 }
 
 type OpenEntry = TimelineEntry & {revisionStatus: Partial<RevisionStatus>}
 
-/** What will come of a change. */
+/** Returns a warning to show before the user changes this entry, if there is one. */
 function getWarning({entry, revisionStatus}: OpenEntry) {
   if (!entry.end_date) return REVISION_STATUS_MESSAGE.running
   const isSoftApproved = revisionStatus.revision_status_type === REVISION_STATUS_TYPE.softApproved
   return isSoftApproved ? REVISION_STATUS_MESSAGE.softApproved : undefined
 }
 
-/** Each stretch of time on a work order. One's own can be corrected. */
+/** Lists each entry of time on a work order. Users can correct their own entries. */
 export function Timeline({workOrderId, timeEntries, loadedAt}: Props) {
   const activeUserId = useAppSelector(({auth}) => auth.user.user_id)
-  // Kept here and not in its row: what is typed outlasts a reload in which that entry is missing.
+  // The open entry is kept here, not in its row. So what the user types isn't lost if the entry
+  // is missing after a reload.
   const [open, setOpen] = useState<OpenEntry>()
   const close = () => setOpen(undefined)
 

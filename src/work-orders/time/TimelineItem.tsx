@@ -19,13 +19,13 @@ import type {TimelineEntry} from './timeRules'
 type Props = {
   timelineItem: TimelineEntry
   isForCurrentUser: boolean
-  /** The user wants to change it, and may. */
+  /** Called when the user wants to change the entry and is allowed to. */
   onRevise: (status: Partial<RevisionStatus>) => void
 }
 
 const NOT_CHECKED = 'We could not find out whether this time can still be changed. Please try again.'
 
-/** Why the time can't be changed. Nothing if it can. */
+/** Returns why the time can't be changed, or undefined if it can. */
 function getObstacle(isLocked: boolean, status?: Partial<RevisionStatus>) {
   if (!isLocked && status?.can_revise) return undefined
   if (!status) return NOT_CHECKED
@@ -36,7 +36,7 @@ function getObstacle(isLocked: boolean, status?: Partial<RevisionStatus>) {
 
 const NO_BREAK = '\u00a0'
 
-/** "8:05 am". Some devices write a narrow blank before it. */
+/** Returns a time like "8:05 am". Some devices put a narrow space before "am". */
 const clockTime = (date: string) => formatTime(date)?.toLowerCase().replace(/\s/g, ' ')
 
 export function TimelineItem({timelineItem, isForCurrentUser, onRevise}: Props) {
@@ -48,7 +48,7 @@ export function TimelineItem({timelineItem, isForCurrentUser, onRevise}: Props) 
       user_id: entry.user?.user_id,
       queryParams: {start_date: entry.start_date, end_date: entry.end_date || undefined},
     },
-    // Nobody changes the time of others.
+    // Users can't change the time of others.
     {enabled: isForCurrentUser},
   )
   const isLocked = Boolean(entry.locked)

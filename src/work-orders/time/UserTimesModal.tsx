@@ -22,7 +22,9 @@ import {isSameTime} from '@/utils/isSameTime'
 
 type Props = {
   isVisible: boolean
-  /** One that was kept with the work order. Without a user time behind it, a new one is added. */
+  /**
+   * An entry that is stored in the work order itself. If it has no `work_order_user_time_id`, saving adds a new time.
+   */
   timeEntry: TimeEntry
   workOrderId: number
   cancelPress: () => void
@@ -37,7 +39,7 @@ const formatDay = (day: Date) => {
 
 type UserTime = Pick<WorkOrderUserTime, 'start_date' | 'end_date' | 'description'>
 
-/** Resolves with its id if the work order has such a time by now. */
+/** Looks for a time in the work order. Resolves with its id, or with undefined if it isn't there. */
 const findUserTime =
   (
     workOrderId: number,
@@ -53,7 +55,10 @@ const findUserTime =
     )?.id
   }
 
-/** The user's time as work orders kept it before there were time cards. Mount it only while it is open. */
+/**
+ * The form for time that is stored in the work order itself, as it was before there were time cards. Mount
+ * it only while it is open.
+ */
 export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}: Props) {
   const dispatch = useAppDispatch()
   const {start_date, end_date, notes, work_order_user_time_id: timeId} = timeEntry
@@ -84,7 +89,7 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
           send: () => dispatch(addTime({...time, work_order_id: workOrderId})).then(() => 0),
           async find(earlier) {
             const id = await dispatch(findUserTime(workOrderId, earlier))
-            // In place of the failure that was told.
+            // An error was shown, but the time has been added after all. This toast replaces the error.
             if (id) dispatch(displayToast('Successfully added user time.', 'success'))
             return id
           },
@@ -94,7 +99,7 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
       void invalidateTime()
       if (settle()) cancelPress()
     } catch {
-      // The thunk has told why. All that was entered stays.
+      // The thunk has told the user why. The form keeps all that was entered.
       settle()
     }
   }

@@ -9,7 +9,7 @@ export type FormMode = typeof FORM_MODE_START_TIME | typeof FORM_MODE_ADD_TIME |
 
 const TWO_HOURS_MS = 7_200_000
 
-/** Opens the form of the time cards without branch, asset and work order: these are known here. */
+/** Returns the form as it opens. It has no branch, asset and work order, because these are already known here. */
 export function openForm(entry: ActiveEntry | undefined, now: Date): WorkForm {
   const form = openWorkForm(entry, now, now)
   const startTime = entry?.start_date ? form.startTime : new Date(form.endTime.getTime() - TWO_HOURS_MS)

@@ -4,7 +4,7 @@ import {sortByDateAsc} from '@/utils/dates'
 import {formatNotes} from '@/utils/formatNotes'
 import {getFullName} from '@/utils/getFullName'
 
-/** What is true of the time that people have spent on a work order. An entry that still runs counts up to now. */
+/** Rules for the time that people have spent on a work order. An entry that still runs counts up to `now`. */
 
 type Span = Pick<TimeEntry, 'start_date' | 'end_date'>
 
@@ -13,7 +13,7 @@ const lengthOf = ({start_date, end_date}: Span, now: number) =>
 
 const sumOf = (entries: Span[], now: number) => entries.reduce((sum, entry) => sum + lengthOf(entry, now), 0)
 
-/** Nobody is shown time that belongs to no one. */
+/** Leaves out time that belongs to no user. */
 export const withUser = (entries: TimeEntry[]) => entries.filter(({user}) => user?.user_id)
 
 export function calculateTotalTime(entries: Span[], now: number) {
@@ -21,7 +21,10 @@ export function calculateTotalTime(entries: Span[], now: number) {
   return total > 0 ? formatDuration(total) : 'None'
 }
 
-/** In the order in which they first appear. Whoever has changed their name is called by the new one. */
+/**
+ * Adds up the time of each user, in the order in which the users first appear. If a user's name has
+ * changed, it returns the latest.
+ */
 export function groupTimeByUser(entries: TimeEntry[], now: number) {
   const byUser = new Map<number, TimeEntry[]>()
   for (const entry of entries) {
@@ -35,10 +38,10 @@ export function groupTimeByUser(entries: TimeEntry[], now: number) {
   }))
 }
 
-/** Kept with the work order, before there were time cards. */
+/** Whether the entry is stored in the work order itself, as it was before there were time cards. */
 const isOldEntry = ({entry_id}: TimeEntry) => String(entry_id).includes('E-')
 
-/** The oldest first. */
+/** Prepares the entries for display, the oldest first. */
 export const createTimeline = (entries: TimeEntry[], now: number) =>
   sortByDateAsc([...entries], 'start_date').map(entry => ({
     entry,

@@ -8,7 +8,7 @@ import {Tag} from '../pickers/Tag'
 import {UpdateItem} from './UpdateItem'
 import type {ActivityItemRecord} from './updateLog'
 
-/** A change of the work order. */
+/** Shows a change of the work order in the log. */
 export function ActivityItem({update}: {update: ActivityItemRecord}) {
   const styles = useStyles()
   return (
@@ -24,7 +24,7 @@ export function ActivityItem({update}: {update: ActivityItemRecord}) {
   )
 }
 
-/** A tag in the run of the text. */
+/** A tag within a text. */
 const ActivityTag = ({color, name}: {color?: string; id?: number; name?: string}) => (
   <Tag
     value={name}

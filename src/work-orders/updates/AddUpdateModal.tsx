@@ -31,11 +31,11 @@ type Props = {
   isVisible: boolean
   close: () => void
   workOrderId: number
-  /** The one to change or delete; without it a new one is written. */
+  /** The note to change or delete. Without it, the user writes a new note. */
   note?: NoteItem
 }
 
-/** Writes, changes or deletes a note. Each opening needs a modal of its own. */
+/** Lets the user write, change or delete a note. Mount a new modal for each opening. */
 export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
@@ -47,7 +47,7 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
 
   const {leave, settle} = useFormExit({
     close() {
-      // A try may have got through after all. Unseen, its note would be written once more.
+      // An earlier try may have saved the note after all. If users don't see it, they write it again.
       if (reason) refetch(dispatch, workOrderId)
       close()
     },
@@ -64,7 +64,7 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
       onMutate() {
         setIsProcessing(true)
         setReason(undefined)
-        if (toast.toast.visible) toast.hide() // That of an earlier try.
+        if (toast.toast.visible) toast.hide() // The toast is from an earlier try.
       },
       onSettled: () => setIsProcessing(false),
     },

@@ -11,7 +11,7 @@ import {getFilePreviewProps, getIcon} from './fileTypes'
 import {UpdateItem} from './UpdateItem'
 import type {FileGroupItem} from './updateLog'
 
-/** The files, other than photos, that one user uploaded at about the same time. */
+/** Shows the files that one user uploaded at about the same time, without photos. */
 export const FileGroup = ({fileGroup}: {fileGroup: FileGroupItem}) => (
   <UpdateItem
     id={fileGroup.id}
@@ -29,7 +29,7 @@ export const FileGroup = ({fileGroup}: {fileGroup: FileGroupItem}) => (
 
 const FOLDER = 'work_order_files/'
 
-/** It says how the user named the file. What it is, is told by the name that it is stored under. */
+/** Shows a file under the name that the user gave it. Its type comes from the name of the stored file. */
 function File({file: {url, fileUrl, metadata}}: {file: WorkOrderFile}) {
   const {fileInfo, iconType} = getFilePreviewProps(url?.split(FOLDER)[1] ?? '')
   return (
@@ -75,7 +75,7 @@ function FilePreview({fileName, fileInfo = 'FILE', iconType, iconOverride, url}:
 
 const styles = StyleSheet.create({
   files: {flexDirection: 'row', flexWrap: 'wrap', gap: 8},
-  // Three in a row, where that leaves room for their names.
+  // Three files fit in a row, if there is enough room for their names.
   file: {
     flexDirection: 'row',
     alignItems: 'center',

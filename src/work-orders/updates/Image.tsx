@@ -18,7 +18,7 @@ type Props = {
   onLongPress: () => void
 }
 
-/** A photo as wide as the log. Only who uploaded it can delete it. */
+/** Shows a photo as wide as the log. Only the user who uploaded it can delete it. */
 export function Image({image, myUser, label, onPress, onLongPress}: Props) {
   const styles = useStyles()
   const [percentage, setPercentage] = useState(0)

@@ -17,7 +17,7 @@ type Props = {
   close: () => void
 }
 
-/** Deletes a photo of one's own. */
+/** Lets users delete a photo that they have uploaded. */
 export function ImageActionSheet({setRef, image, workOrderId = 0, close}: Props) {
   const dispatch = useAppDispatch()
   const {isRunning: isDeleting, run} = useOneAtATime()

@@ -14,7 +14,7 @@ type Props = {
   photos: RefObject<LogPhotosHandle | null>
 }
 
-/** The photos that one user uploaded at about the same time. */
+/** Shows the photos that one user uploaded at about the same time. */
 export function ImageGroup({imageGroup, myUser, workOrderId, photos}: Props) {
   const {creator, date_created, events} = imageGroup
   return (

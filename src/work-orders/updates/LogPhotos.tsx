@@ -10,18 +10,20 @@ import {ImageActionSheet} from './ImageActionSheet'
 import type {LogPhoto} from './updateLog'
 
 export type LogPhotosHandle = {
-  /** Shows the photos on the whole screen, beginning with one of them. */
+  /** Shows the photos on the whole screen, starting with the photo at this index. */
   open: (photos: LogPhoto[], index: number, workOrderId: number) => void
   offerToDelete: (photo: LogPhoto, workOrderId: number) => void
 }
 
 type Props = {
   ref: Ref<LogPhotosHandle>
-  /** Whether the log still has it. */
+  /** Whether the log still has this photo. */
   isHeld: (photo: LogPhoto) => boolean
 }
 
-/** What can be done with the photos of a log. It outlives their rows, which come and go while the user scrolls. */
+/**
+ * Opens and deletes the photos of a log. This can't be part of the rows, because rows disappear while the user scrolls.
+ */
 export function LogPhotos({ref, isHeld}: Props) {
   const userId = useAppSelector(({auth}) => auth.user.user_id)
   const sheet = useRef<ActionSheetHandle>(null)

@@ -11,7 +11,7 @@ import type {NoteItem} from './updateLog'
 
 type Props = {update: NoteItem; myUser: Partial<UserRecord>; editNote: () => void}
 
-/** A note. Only who wrote it can change it. */
+/** Shows a note. Only the user who wrote it can change it. */
 export function Note({update, myUser, editNote}: Props) {
   const styles = useStyles()
   const {creator, date_created, note} = update
@@ -37,7 +37,7 @@ export function Note({update, myUser, editNote}: Props) {
       <Autolink text={note} style={styles.text} />
     </UpdateItem>
   )
-  // The icon is there for whoever can't press for long.
+  // A long press edits the note, too. The icon is for users who can't press for long.
   return isOwn ? (
     <Pressable onLongPress={editNote} accessible={false} focusable={false}>
       {row}

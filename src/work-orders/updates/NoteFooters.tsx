@@ -13,20 +13,20 @@ import {Button} from '@/ui-kit/Button'
 
 import type {NoteItem} from './updateLog'
 
-/** What a footer of the modal does with the text. */
+/** What the footers of the modal need to save or delete a note. */
 export type NoteFooterProps = {
   inputText: string
   workOrderId: number
   isProcessing: boolean
-  /** Follow a request from its start to its end. */
+  /** Called when a request starts, and when it has ended. */
   callbacks: {onMutate: () => void; onSettled: () => void}
-  /** Closes the modal once the server has made this change. */
+  /** Shows the saved change in the work order, and closes the modal. */
   finish: (change: (notes: WorkOrderNote[]) => WorkOrderNote[]) => void
-  /** Keeps the text, and says what has failed and why. */
+  /** Tells the user what has failed and why. The text stays in the modal. */
   fail: (error: Error, problem: string) => void
 }
 
-/** Adds a new note. */
+/** The button that adds a new note. */
 export function NoteAddFooter({
   inputText,
   workOrderId,
@@ -57,7 +57,7 @@ export function NoteAddFooter({
 
 type Props = NoteFooterProps & {note: NoteItem}
 
-/** The ways to change or delete a note. */
+/** The buttons that change or delete a note. */
 export function NoteEditFooter({inputText, note, workOrderId, isProcessing, callbacks, finish, fail}: Props) {
   const ids = {workOrderId, workOrderNoteId: note.id}
   const {run} = useOneAtATime()

@@ -8,15 +8,15 @@ import {getFullName} from '@/utils/getFullName'
 import {formatDate} from '@/utils/LocaleSettings'
 
 type Props = {
-  /** Of the row in its log. */
+  /** The id of the row in the log. */
   id: number | string
   creator?: Partial<UserRecord> | null
   dateCreated: string
-  /** What the creator did. */
+  /** What the creator did, for example "Uploaded". */
   userLabelAction?: string
-  /** Nothing in it can be pressed. */
+  /** Whether the row has nothing to press. Then screen readers read it as a whole. */
   isPlain?: boolean
-  /** Stands beside the name of the creator. */
+  /** Shown beside the name of the creator. */
   action?: ReactNode
   children: ReactNode
 }
@@ -24,7 +24,7 @@ type Props = {
 const DAY: Intl.DateTimeFormatOptions = {month: 'short', day: '2-digit'}
 const TIME: Intl.DateTimeFormatOptions = {hour: 'numeric', minute: '2-digit'}
 
-/** The frame of every row: when it was, what it is, and who did it. */
+/** The frame of every row in the log. It shows when something happened, what it was, and who did it. */
 export function UpdateItem({
   id,
   creator,

@@ -18,13 +18,13 @@ export type EditNote = (note: NoteItem, workOrderId: number) => void
 type Props = {
   item: UpdateLogItem
   myUser: Partial<UserRecord>
-  /** The one that the row belongs to. */
+  /** The work order that the row belongs to. */
   workOrderId: number
   photos: RefObject<LogPhotosHandle | null>
   editNote: EditNote
 }
 
-/** A row of the log, whatever it tells of. */
+/** Shows a row of the log, whatever its type. */
 export const UpdateItemWrapper = memo(function UpdateItemWrapper({
   item,
   myUser,

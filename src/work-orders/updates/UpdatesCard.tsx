@@ -16,7 +16,7 @@ import {UpdatesContent} from './UpdatesContent'
 type Props = DetailsCardProps & {feedEvents: FeedEvent[]}
 type NoteForm = {isVisible: boolean; openings: number; workOrderId: number; note?: NoteItem}
 
-/** What happened to a work order, and the ways to add to it. */
+/** The card with the log of a work order, where users also add notes and photos. */
 export function UpdatesCard({workOrderId, workOrder, feedEvents}: Props) {
   const styles = useStyles()
   const [form, setForm] = useState<NoteForm>({isVisible: false, openings: 0, workOrderId})

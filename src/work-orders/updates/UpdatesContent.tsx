@@ -19,7 +19,10 @@ const USUAL_ROW_HEIGHT = 100
 
 type Row = {key: string; item: UpdateLogItem; workOrderId: number}
 
-/** Groups are known by their first member: their own ids are counted anew in each log. */
+/**
+ * Returns a key for the row. A group takes the key of its first member, because the ids of
+ * groups start again in each log.
+ */
 function getRowKey(item: UpdateLogItem) {
   if (item.type === 'image') return getPhotoKey(item.events[0])
   return item.type === 'file' ? item.events[0].id : item.id
@@ -40,7 +43,7 @@ function toParentRows({id, work_order_type_id, notes, images, work_order_files}:
 
 type Props = {workOrder: WorkOrder; feedEvents: FeedEvent[]; editNote: EditNote}
 
-/** The log of a work order and, below it, that of its parent. */
+/** Shows the log of a work order, and below it the log of its parent. */
 export function UpdatesContent({workOrder, feedEvents, editNote}: Props) {
   const styles = useStyles()
   const {id, notes, images, work_order_files, parent_work_order_id} = workOrder
@@ -83,7 +86,7 @@ export function UpdatesContent({workOrder, feedEvents, editNote}: Props) {
 }
 
 const useStyles = surfaceStyles(colors => ({
-  // The last line lies on the edge of the card.
+  // The line below the last row must lie on the edge of the card.
   log: {paddingHorizontal: 10, marginBottom: -1},
   notice: {...typography.textM, padding: 20, color: colors.cvGray700, textAlign: 'center'},
   more: {minHeight: MIN_TOUCH_SIZE, alignItems: 'center', justifyContent: 'center'},

@@ -16,7 +16,7 @@ const FILE_TYPES: Record<string, FileType | undefined> = {
 export const getIcon = (iconType: FileType = 'FILE', iconOverride?: IconName): IconName =>
   iconOverride ?? FILE_ICONS[iconType]
 
-/** What a file is, as far as the ending of its name tells. */
+/** Returns what kind of file it is, judged by the ending of its name. */
 export function getFilePreviewProps(fileName: string) {
   const ending = fileName.includes('.') ? fileName.slice(fileName.lastIndexOf('.') + 1) : ''
   const iconType = FILE_TYPES[ending.toLowerCase()]

@@ -12,7 +12,7 @@ const note = (id: number, time: string) => ({id, note: 'Leaks', ...by(1, time)})
 const file = (id: number, mime_type: string | undefined, time: string, fileUrl = `https://cdn/${id}`) =>
   ({id, url: String(id), fileUrl, ...(mime_type && {metadata: {mime_type}}), ...by(1, time)}) as WorkOrderFile
 
-/** Each row with what it holds, in short. */
+/** Describes each row and its content in short. */
 const told = (rows: ReturnType<typeof createUpdateLog>) =>
   rows.map(row => ('events' in row ? `${row.id}: ${row.events.map(({id}) => id)}` : `${row.type} ${row.id}`))
 
@@ -57,7 +57,7 @@ it('puts notes, photos, files and changes in one order, and leaves the lists as 
   const given = JSON.stringify([files, images])
   const log = createUpdateLog([note(1, '09:30:00'), note(2, '10:00:00')], images, files, [event as FeedEvent])
 
-  // At the same moment notes come first, then photos, files and changes.
+  // If rows have the same time, notes come first, then photos, files and changes.
   expect(told(log)).toEqual(['note 2', 'image-1: 9', 'file-1: 5,6', 'activity 123', 'note 1', 'image-2: 8,4'])
   expect(log.at(-1)).toMatchObject({
     events: [{image_url: '8.jpg'}, {image_url: 'https://cdn/4', fileUrl: 'https://cdn/4'}],

@@ -13,14 +13,14 @@ export const EVENT_TYPES = {
 } as const
 type EventType = (typeof EVENT_TYPES)[keyof typeof EVENT_TYPES]
 
-/** A photo that was uploaded as a file. Its `fileUrl` tells it from an image of the work order. */
+/** A photo that was uploaded as a file. It has a `fileUrl`, which images of the work order don't have. */
 type PhotoFile = WorkOrderFile & {work_order_image_id?: string; image_url?: string}
 export type LogPhoto = WorkOrderImage | PhotoFile
 
-/** What one user uploaded at about the same time. */
+/** A group of uploads that one user made at about the same time. */
 type Group<Type, Member> = {
   type: Type
-  /** The type and a number that starts anew in each log. */
+  /** The type and a number. The numbers start again in each log. */
   id: string
   group_id: string
   creator: UserRecord | null
@@ -39,7 +39,7 @@ export type ActivityItemRecord = {
   date_created: string
   originalEvent: FeedEvent
 }
-/** Stands between the rows of a work order and those of its parent. */
+/** The row between the log of a work order and the log of its parent. */
 export type HeaderItem = {
   type: 'header'
   id: number
@@ -51,7 +51,7 @@ export type UpdateLogItem = ImageGroupItem | FileGroupItem | NoteItem | Activity
 
 type Upload = LogPhoto | WorkOrderFile
 
-/** Images and files are counted apart. */
+/** Returns a unique key, because an image and a file may have the same id. */
 export const getPhotoKey = (photo: LogPhoto) => String(photo.work_order_image_id ?? `file-${photo.id}`)
 
 export function getEventType(record: object): EventType | undefined {
@@ -93,11 +93,11 @@ type Created = Dated & {creator: UserRecord | null}
 const MINUTE_MS = 60_000
 const GROUP_MINUTES = 15
 
-/** Read at each comparison of two among hundreds: the date library would take five times as long. */
+/** This runs for each comparison when hundreds of rows are sorted. The date library would take five times as long. */
 const timeOf = ({date_created}: Dated) => Date.parse(date_created) || 0
 const userOf = ({creator}: Created) => creator?.user_id ?? 0
 
-/** The newest first; what was uploaded within minutes is put in order by user, so that it can be grouped. */
+/** Puts the newest first. Uploads within a few minutes are sorted by user, so that they can be grouped. */
 export function compareGroupableEvents(a: Created, b: Created) {
   const minutes = Math.trunc((timeOf(b) - timeOf(a)) / MINUTE_MS)
   return Math.sign(Math.abs(minutes) < GROUP_MINUTES ? userOf(a) - userOf(b) : minutes)

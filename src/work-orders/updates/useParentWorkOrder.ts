@@ -4,7 +4,7 @@ import {isReported} from '@/api/thunks/follow'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-/** The work order from which another one came, loaded anew whenever that one is opened. */
+/** Returns the parent of a work order. It is loaded again each time the work order is opened. */
 export function useParentWorkOrder(id?: number | null) {
   const dispatch = useAppDispatch()
   useEffect(() => {

@@ -11,13 +11,13 @@ const StyledViewVersion = styled.View`
   padding: ${({theme}) => theme.spacing.md}px;
 `
 
-/** The app's name, its version and the update that it runs. */
+/** Shows the app's name, its version and the label of the update that runs. */
 export default function AppVersion() {
   const [updateLabel, setUpdateLabel] = useState('')
   useEffect(() => {
     updates.getMetadata('running').then(
       update => setUpdateLabel(update?.label ?? ''),
-      () => {}, // the version alone will do
+      () => {}, // the version alone is enough
     )
   }, [])
 

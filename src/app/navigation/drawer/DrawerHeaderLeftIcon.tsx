@@ -24,7 +24,7 @@ const StyledBadge = styled(Badge)`
   color: ${({theme}) => theme.colors.onPrimary};
 `
 
-/** Opens the drawer, and tells how many things wait in it. */
+/** Opens the drawer. The badge counts what waits there: 1 for an app update, and 1 for unfinished photo uploads. */
 export function DrawerHeaderLeftIcon({onPress}: {onPress: () => void}) {
   const {colors} = useAppTheme()
   const {data: update, refetch} = useCheckForAppUpdate()

@@ -14,7 +14,7 @@ const StyledBadge = styled(Badge)`
 
 type Props = {title: string; badgeCount?: number; color?: string}
 
-/** An entry of the drawer's list, with the number of things that wait behind it. */
+/** The label of a drawer entry. Its badge shows how many things wait there. */
 export function DrawerLabel({title, badgeCount = 0, color}: Props) {
   return (
     <StyledView>

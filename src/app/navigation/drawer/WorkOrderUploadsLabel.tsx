@@ -7,7 +7,7 @@ import {WorkOrderUploadsStatusIcon} from '@/uploads/task-photos/WorkOrderUploads
 
 import {DrawerLabel} from './DrawerLabel'
 
-/** Opens the sheet with the photos of tasks that are on their way, and tells how they are doing. */
+/** The drawer entry that opens the list of photo uploads. Its icon shows their status. */
 export function WorkOrderUploadsLabel() {
   const {bottomSheetModalRef, status} = useWorkOrderUploadsContext()
   const open = () => {
@@ -29,6 +29,6 @@ export function WorkOrderUploadsLabel() {
 }
 
 const styles = StyleSheet.create({
-  // The icon is higher than a line of text, and the entries are all of one height.
+  // The icon is higher than a line of text. The negative margin keeps this entry as high as the others.
   row: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginVertical: -4},
 })

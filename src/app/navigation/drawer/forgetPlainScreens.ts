@@ -4,12 +4,12 @@ import {featuresIn} from '../features'
 
 const isPlain = (name: string) => featuresIn('drawer').some(({route, screen}) => route === name && !screen)
 
-/** Stands for the screen from now on: the drawer draws it anew when it is opened again. */
+/** Makes a new key for a screen. Because of the new key, the drawer builds the screen anew when it is opened again. */
 const newKey = (name: string) => `${name}-${Math.random().toString(36).slice(2)}`
 
 /**
- * A drawer keeps its screens when they are left. Those that are no stacks are taken away, so that each begins afresh at
- * its next opening and can ask about unsaved changes first, as in a stack.
+ * A drawer keeps its screens when the user leaves them. This router forgets such a screen, unless it is a stack. So the
+ * screen starts fresh when it is opened again, and can ask about unsaved changes first, as a screen in a stack does.
  */
 export const forgetPlainScreens = <State extends NavigationState, Action extends NavigationAction>(
   original: Router<State, Action>,

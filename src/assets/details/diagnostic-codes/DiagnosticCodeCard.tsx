@@ -5,10 +5,10 @@ import {formatDateTime} from '@/utils/dates'
 const UNKNOWN = 'N/A'
 const UNDESCRIBED = 'No Description Provided'
 
-/** Modules and failure modes count from 0. */
+/** Shows a missing number as "N/A". 0 isn't missing: it is a valid number of a module or a failure mode. */
 const writeNumber = (number: unknown) => (number === 0 ? 0 : number || UNKNOWN)
 
-/** A parameter may be number 0; a trouble code may not. */
+/** Returns the description of a code. A suspect parameter may have the number 0, a trouble code may not. */
 export function describeCode({suspect_parameter_number: spn, obd_dtc_code: dtc}: DiagnosticCodeRecord) {
   if (spn && spn.suspect_parameter_number >= 0) return spn.description || UNDESCRIBED
   return (dtc?.obd_dtc_code && dtc.description) || UNDESCRIBED

@@ -21,7 +21,7 @@ const StyledViewFooter = styled.View`
   padding: ${({theme}) => theme.spacing.md}px;
 `
 
-/** What the machine complains of, and what it did before. */
+/** The screen with the machine's diagnostic codes: the active ones and the cleared ones. */
 export function DiagnosticCodes({navigation, route}: AssetScreenProps<'DiagnosticCodes'>) {
   const [segment, setSegment] = useState(ACTIVE_CODES)
   const {codes, isFetching, isError, hasNextPage, fetchNextPage, refetch} = useDiagnosticCodes(
@@ -60,7 +60,7 @@ export function DiagnosticCodes({navigation, route}: AssetScreenProps<'Diagnosti
         renderItem={({item}) => <DiagnosticCodeCard code={item} />}
         ListEmptyComponent={drawEmptyList()}
         ListFooterComponent={hasNextPage ? drawFooter() : null}
-        contentContainerStyle={{...COLUMN, paddingBottom: 100}} // lets the last card come out from under the home button
+        contentContainerStyle={{...COLUMN, paddingBottom: 100}} // so that the home button doesn't cover the last card
       />
     </>
   )

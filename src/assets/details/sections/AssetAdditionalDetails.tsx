@@ -17,7 +17,7 @@ type Props = {asset: AssetRecord; assetStatus?: AssetStatusRecord; navigation: A
 
 const toPrice = (amount: unknown) => (typeof amount === 'number' ? formatCurrency(amount) : undefined)
 
-/** What the company knows of the machine. */
+/** What the user's company has recorded about the machine, such as its name, branch and price. */
 export function AssetAdditionalDetails({asset, assetStatus, navigation}: Props) {
   const {asset_id: assetId} = asset
   const seesPrices = Boolean(useAuth().user?.can_read_asset_financial_records)

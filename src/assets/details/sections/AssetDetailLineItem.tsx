@@ -8,11 +8,11 @@ const UNKNOWN = '- -'
 type Props = {
   title: string
   description?: string | number | null
-  /** Makes a line that can be held down to send its value to somebody. */
+  /** With this test id, a long press on the line shares its value. */
   shareID?: string
 }
 
-/** One fact of a machine. It has its place, known or not. */
+/** A line with one fact about a machine. If the fact is unknown, the line shows "- -". */
 export function AssetDetailLineItem({title, description, shareID}: Props) {
   const {colors, fonts} = useAppTheme()
   const line = (

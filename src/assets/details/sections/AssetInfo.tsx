@@ -26,7 +26,7 @@ const getOdometer = (miles?: number | null) => ({
   value: formatDecimals(localizeOdometer(miles) ?? 0),
 })
 
-/** What is known of a machine, for users who don't have the newer sections. */
+/** The machine's details, for users who don't have the newer sections `AssetInfoV2` and `AssetAdditionalDetails`. */
 export function AssetInfo({asset, assetStatus, distanceFromAssetInMiles}: Props) {
   const [openEditor, setOpenEditor] = useState<Editor>()
   const {asset_id} = asset
@@ -72,7 +72,7 @@ export function AssetInfo({asset, assetStatus, distanceFromAssetInMiles}: Props)
   )
 }
 
-/** Held down, it can be sent to somebody. */
+/** A line whose value can be shared by a long press. */
 const SharedLine = ({label, value}: {label: string; value?: string | number | null}) =>
   value ? (
     <Share content={value} accessibilityLabel={`${label}: ${value}`}>

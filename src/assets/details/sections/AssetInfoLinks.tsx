@@ -22,11 +22,11 @@ type Link = {
 const {touchTrips, touchKeypadAccess, touchInspections, touchWorkOrders, touchRentalDetails} =
   AnalyticsEventCatalog.events.assetDetails
 
-/** The ways from a machine to what belongs to it. */
+/** Links from a machine to its trips, keycodes, inspections, work orders and rental. */
 export function AssetInfoLinks({asset, navigation, distanceFromAssetInMiles}: Props) {
   const {border, primaryBackground, subtitle} = useSurface()
   const {asset_id: assetId, keypad, rental_id, isTypeRental, _isTSPOwned} = asset
-  // Who only services the machine doesn't see its rental.
+  // A company that only services the machine can't see its rental.
   const isOurRental = isTypeRental || isHired(asset) || (rental_id && _isTSPOwned === false)
 
   const links: Link[] = [

@@ -6,7 +6,7 @@ import {Section} from './Section'
 
 type Props = {asset: AssetRecord; navigation: AssetDetailsNavigation}
 
-/** Where the machine stands in the catalogue. */
+/** The machine's make, model, category and class. */
 export const AssetInfoV2 = ({asset, navigation}: Props) => (
   <Section
     title="ASSET DETAILS"

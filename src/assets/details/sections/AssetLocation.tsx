@@ -10,7 +10,7 @@ import {openMap} from '@/utils/mapLinks'
 export const LATITUDE_DELTA = 0.005
 export const LONGITUDE_DELTA = 0.0005
 
-/** A look at where the machine is now. A press shows it in the phone's own map. */
+/** A small map that shows where the machine is. A press opens the phone's own map app. */
 export function AssetLocation({asset}: {asset: AssetRecord}) {
   const place = asset.asset_status?.location
   if (!isValidLocation(place)) return null
@@ -23,7 +23,7 @@ export function AssetLocation({asset}: {asset: AssetRecord}) {
       >
         <AssetMarker asset={asset} place={place} />
       </MapSurface>
-      {/* Over the map, so that a finger on it scrolls the page. */}
+      {/* Lies over the map, so that a swipe scrolls the page and not the map. */}
       <Touchable
         style={StyleSheet.absoluteFill}
         onPress={() => void openMap({latitude, longitude})}

@@ -11,7 +11,7 @@ import {Section} from './Section'
 
 type Props = {assetId: number; assetStatus?: AssetStatusRecord; navigation: Navigation}
 
-/** Whether the machine is ready to go out, and which services it needs next. */
+/** The section with the machine's inventory status and its next services. */
 export function AssetService({assetId, assetStatus, navigation}: Props) {
   const isCorvane = useAuth().user?.company_id === CORVANE_COMPANY_ID
   const services = useUpcomingServices(assetId)

@@ -16,7 +16,7 @@ import {openMap} from '@/utils/mapLinks'
 import {Section} from './Section'
 
 type Props = {
-  /** With its live status. */
+  /** The asset with its live status in `asset_status`. */
   asset: AssetRecord
   navigation: AssetDetailsNavigation
   distanceFromAssetInMiles?: number
@@ -24,7 +24,7 @@ type Props = {
 
 type Reading = [label: string, value: number | null | undefined, unit?: string]
 
-/** What the tracker reads. */
+/** The values that the tracker measures. */
 const readingsOf = (status: Partial<AssetStatusRecord>): Reading[] => [
   ['Speed', status.speed],
   ['Fuel Level', status.fuel_level],
@@ -37,8 +37,8 @@ const readingsOf = (status: Partial<AssetStatusRecord>): Reading[] => [
 ]
 
 /**
- * Those that read something. One that was there stays: at each red light the speed would go, and all below it would
- * jump up under the finger.
+ * Returns the readings that have a value. A reading that had a value earlier stays: otherwise the speed would disappear
+ * at each red light, and the lines below it would jump under the user's finger.
  */
 function useReadings(status: Partial<AssetStatusRecord>) {
   const [seen, setSeen] = useState<string[]>([])
@@ -48,7 +48,7 @@ function useReadings(status: Partial<AssetStatusRecord>) {
   return readings.filter(([label, value]) => value || seen.includes(label))
 }
 
-/** What the machine is doing, by its last report. */
+/** What the machine was doing at its last report. */
 export function AssetStatus({asset, navigation, distanceFromAssetInMiles}: Props) {
   const {primaryBlue} = useSurface()
   const {asset_id: assetId, diagnostic_codes} = asset

@@ -9,7 +9,7 @@ import {useOneAtATime} from '@/components/useOneAtATime'
 import {updateAsset as updateStoredAsset} from '@/store/assets'
 import {useAppDispatch} from '@/store/hooks'
 
-/** Puts another tracker on the machine. Mount it only while it is open: each time, nothing is chosen yet. */
+/** Lets the user put another tracker on the machine. Mount it only while it is open: it starts without a choice. */
 export function EditTrackerModal({asset, cancelPress}: {asset: AssetRecord; cancelPress: () => void}) {
   const dispatch = useAppDispatch()
   const {run} = useOneAtATime()

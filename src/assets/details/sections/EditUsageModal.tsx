@@ -20,7 +20,7 @@ import {
 } from '@/utils/readings'
 import {capitalizeFirstLetter} from '@/utils/texts'
 
-/** The meters of a machine. The server counts miles, whatever the user reads and types. */
+/** The meters of a machine. The server counts in miles, even if the user sees and types kilometres. */
 const METERS = {
   hours: {getLabel: () => 'Hours', show: (hours?: number | null) => hours, read: readHours},
   odometer: {getLabel: () => `Odometer (${getDistanceName()}s)`, show: localizeOdometer, read: readMiles},
@@ -33,7 +33,7 @@ type Props = {
   cancelPress: () => void
 }
 
-/** Corrects what a meter shows. Mount it only while it is open: the machine may run on below it. */
+/** Lets the user correct a meter. Mount it only while it is open: the form starts with the reading of that moment. */
 export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPress}: Props) {
   const dispatch = useAppDispatch()
   const isSaving = useAppSelector(({loading}) => loading.isVisible)

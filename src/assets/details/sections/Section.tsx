@@ -7,7 +7,7 @@ import {typography} from '@/ui-kit/typography'
 
 type Props = PropsWithChildren<{title: string; onEdit?: () => void}>
 
-/** Some lines of an asset under their heading. */
+/** Lines about an asset, below a heading. */
 export function Section({title, onEdit, children}: Props) {
   const styles = useStyles()
   return (

@@ -6,7 +6,7 @@ import {Card} from '@/ui-kit/Card'
 import type {DetailsCardProps} from '../layout.types'
 import {AssetDataContent} from './AssetDataContent'
 
-/** What a mechanic needs to know of the machine. */
+/** The card with what a mechanic needs to know about the machine. */
 export function AssetDataCard(props: DetailsCardProps) {
   const {navigation, workOrder} = props
   const hasKnowledgeBase = useAuth().user?.company_id === CORVANE_COMPANY_ID

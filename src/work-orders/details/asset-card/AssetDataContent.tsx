@@ -68,7 +68,7 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
             fetchSilently
             showArrow={allowNavigationToAsset}
             navigation={allowNavigationToAsset ? navigation : undefined}
-            containerStyle={{borderTopWidth: 0}} // the card's header has a line of its own
+            containerStyle={{borderTopWidth: 0}} // the card's header already has a line
           />
           {isStatusAwaited && !status ? <AssetMetricsLoading /> : <AssetMetrics status={status} />}
           {inventoryStatus && <Card.LineItem label="Inventory Status" value={inventoryStatus} />}
@@ -110,7 +110,7 @@ const AssetDataLoading = () => (
 
 type MissingProps = {isLoading: boolean; isBarred: boolean; onPress: () => void}
 
-/** The work order came without its asset, and that isn't here yet. */
+/** Shown if the work order has an asset, but the asset isn't in the store. */
 function MissingAsset({isLoading, isBarred, onPress}: MissingProps) {
   if (isLoading) return <AssetMetricsLoading />
   if (isBarred) return <Card.LineItem label="You have no access to this asset." />

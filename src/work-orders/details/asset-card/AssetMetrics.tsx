@@ -7,7 +7,7 @@ import {typography} from '@/ui-kit/typography'
 import {getDistanceName, localizeOdometer} from '@/utils/readings'
 import {capitalizeFirstLetter} from '@/utils/texts'
 
-/** A meter that has never counted tells nothing. */
+/** Returns the value of a meter, or undefined if the meter has never counted. */
 const read = (meter?: number | null) => (Number(meter) > 0 ? Number(meter).toFixed(2) : undefined)
 
 export function AssetMetrics({status}: {status?: AssetStatusRecord}) {

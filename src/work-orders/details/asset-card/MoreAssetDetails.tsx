@@ -15,11 +15,11 @@ type Props = {
   workOrder: WorkOrder
   asset?: AssetRecord
   status?: AssetStatusRecord
-  /** The user may know no more of the asset than the work order tells. */
+  /** Whether the user may know only as much about the asset as the work order tells. */
   isBarred: boolean
 }
 
-/** What is looked up now and then: numbers, place, warranties, rental. */
+/** What users need less often: numbers, location, warranties and rental. */
 export function MoreAssetDetails({navigation, workOrder, asset, status, isBarred}: Props) {
   const geofences = useAppSelector(state => state.geofences.byGeofenceId)
   const {id, work_order_type_id} = workOrder
@@ -58,7 +58,7 @@ export function MoreAssetDetails({navigation, workOrder, asset, status, isBarred
   )
 }
 
-/** Held down, it can be sent to whoever orders the part. */
+/** A line with a number of the asset. With a long press, users share the number, for example to order a part. */
 const NumberLine = ({label, value}: {label: string; value?: string | null}) =>
   value ? (
     <Share content={value} accessibilityLabel={`${label}: ${value}`}>

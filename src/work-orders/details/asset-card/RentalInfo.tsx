@@ -25,7 +25,7 @@ const UNKNOWN = 'N/A'
 const ADMINISTRATOR = 1
 const RENTALS_ROUTE = 'RentalsStack'
 
-/** In lines, as on an envelope. */
+/** Returns the address in several lines, as on an envelope. */
 function getAddressText(location?: LocationRecord | null) {
   if (!location?.street_1) return UNKNOWN
   const {street_1, street_2, city, state} = location
@@ -35,7 +35,7 @@ function getAddressText(location?: LocationRecord | null) {
 
 type Props = {navigation: Navigation; workOrder: WorkOrder}
 
-/** Who has the machine, or had it last, for the companies that serve rented ones. */
+/** Shows who has rented the machine now, or had it last. Only companies that service rented machines see this. */
 export function RentalInfo({navigation, workOrder}: Props) {
   const identity = useIdentity()
   const isProvider = isRentalServiceProvider(identity?.companyId)
@@ -108,7 +108,7 @@ type RowProps = {
   label: string
   value?: string | number | null
   onPress?: () => void
-  /** The whole row can be pressed. */
+  /** Shows the value in the colour of a link, because the whole row can be pressed. */
   isLink?: boolean
 }
 

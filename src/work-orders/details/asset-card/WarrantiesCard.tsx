@@ -8,7 +8,7 @@ import {LineTryAgain} from '@/components/LineTryAgain'
 import {TextRow} from '@/components/TextRow'
 import {Card} from '@/ui-kit/Card'
 
-/** What is covered, and until when. */
+/** Shows which parts have a warranty, and until when. */
 export function WarrantiesCard({asset}: {asset: AssetRecord}) {
   const {data, isPending, refetch} = useWarranties(asset.asset_id)
   if (!data && !isPending) {

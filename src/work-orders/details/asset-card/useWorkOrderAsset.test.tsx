@@ -39,7 +39,7 @@ function answerAccess(status: number) {
   })
 }
 
-/** The card of a work order with an asset that the server answers for with this status. */
+/** Opens the card of a work order. The server answers requests for its asset with this status. */
 async function open(status = 200) {
   const server = startFakeServer({
     'get /assets/7': [status, {asset_id: 7}],
@@ -54,7 +54,7 @@ async function open(status = 200) {
 
 it.each([
   [200, true],
-  [500, true], // says nothing of the user's rights
+  [500, true], // says nothing about the user's rights
   [404, true],
   [NO_ANSWER, true],
   [401, false],

@@ -9,13 +9,13 @@ import {isRefusal} from '@/api/request/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import {useAppDispatch} from '@/store/hooks'
 
-/** Any other failure says nothing of the user's rights. */
+/** Whether the user has no right to see the asset. Other failures say nothing about the user's rights. */
 const isRefused = (error: unknown) => [401, 403].includes((error as {status?: number} | null)?.status ?? 0)
 
 /**
- * Whether the user may see the asset of a work order. If so, the asset, its status and its services are loaded. All of
- * it is asked for anew whenever the screen comes into view. Its user has asked for none of it: only the card tells of a
- * failure.
+ * Checks whether the user may see the asset of a work order. If so, it loads the asset, its status and its
+ * services. It does this each time the screen comes into view. Only the card shows failures, because the user has
+ * not asked for these requests.
  */
 export function useWorkOrderAsset(assetId?: number | null) {
   const dispatch = useAppDispatch()
@@ -23,17 +23,17 @@ export function useWorkOrderAsset(assetId?: number | null) {
   const {refetch: checkAccess} = access
   const [isLoading, setIsLoading] = useState(true)
   const [failure, setFailure] = useState<unknown>()
-  // The connection may break at the check, and be back for the asset, which is refused then.
+  // If the check got no answer, the server may still refuse the asset itself.
   const isBarred = isRefused(access.error) || isRefused(failure)
   const options = {
     enabled: access.isFetched && !isBarred,
-    staleTime: FRESH_FOR_MS, // `load` is faster than the drawing that enables it.
+    staleTime: FRESH_FOR_MS, // `load` has just loaded them when they become enabled.
   }
   const services = useUpcomingServices(assetId, options)
   const {refetch: loadServices} = services
   const status = useQueryFor(
     assetId,
-    ['work-order-asset-status', assetId], // not that of the machine's own screen, which tells of a failure at once
+    ['work-order-asset-status', assetId], // not the key of the asset's own screen, which shows a failure at once
     id => dispatch(fetchAssetStatusByAssetId(id)),
     options,
   )
@@ -46,7 +46,7 @@ export function useWorkOrderAsset(assetId?: number | null) {
     const {error} = await checkAccess({cancelRefetch: false})
     if (!isRefused(error)) {
       void loadServices({cancelRefetch: false})
-      // Without an answer, what is known of the asset stays on screen.
+      // If there is no answer, the last known status stays on the screen.
       void loadStatus({cancelRefetch: false})
       await dispatch(loadAsset(assetId)).catch(setFailure)
     }
@@ -55,14 +55,14 @@ export function useWorkOrderAsset(assetId?: number | null) {
 
   useFocusEffect(useCallback(() => void load(), [load]))
 
-  // A machine without a tracker has no status.
+  // An asset without a tracker has no status, so a refusal is no failure.
   const hasStatusFailed = status.isError && !isRefusal(status.error)
   return {
     allowNavigationToAsset: access.isFetched && !isBarred,
     isBarred,
     hasFailed: (Boolean(failure) || hasStatusFailed) && !isBarred,
     isStatusAwaited: status.isPending && !isBarred,
-    /** The asset itself. */
+    /** Whether the asset itself is being loaded. */
     isLoading,
     reload: load,
     services,

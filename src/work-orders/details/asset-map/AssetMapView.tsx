@@ -25,13 +25,15 @@ import {typography} from '@/ui-kit/typography'
 import type {DetailsScreenProps} from '../routes'
 
 export const MAP_PADDING = {top: 35, left: 35, right: 35, bottom: 35}
-/** The map tells in which region the machine is. The way to its door is a matter for the phone's own maps. */
+/** The map shows only the region where the machine is. To find the way, users open the maps app of their phone. */
 const MAX_ZOOM = 10
 const AROUND_ASSET = {latitudeDelta: 0.5, longitudeDelta: 0.5}
 
 const NOT_LOADED = 'The asset could not be loaded.'
 
-/** A machine without a tracker has no status. */
+/**
+ * Loads an asset and its status. An asset without a tracker has no status, so a refusal of the status is no failure.
+ */
 const loadPlace =
   (assetId: number): AppThunk<Promise<true>> =>
   async dispatch => {
@@ -44,7 +46,7 @@ const loadPlace =
     return true
   }
 
-/** Where the machine is, and where the mechanic is who looks for it. */
+/** The screen with a map of the machine and the user. */
 export function AssetMapView({navigation, route}: DetailsScreenProps<'WorkOrderDetailsAssetMap'>) {
   const theme = useAppTheme()
   const dispatch = useAppDispatch()
@@ -53,7 +55,8 @@ export function AssetMapView({navigation, route}: DetailsScreenProps<'WorkOrderD
   const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId])
   const pin = {...asset, asset_status: {...asset?.asset_status, ...status} as AssetStatusRecord}
   const place = getLocationFromAsset(pin)
-  // A notification may lead here first, and who drives there looks again later.
+  // Always load the place. A notification may open this screen first, and users look again while
+  // they drive to the machine.
   const {error, isPending, refetch} = useQuery({
     queryKey: ['asset-on-map', assetId],
     queryFn: () => dispatch(loadPlace(assetId)),
@@ -80,7 +83,7 @@ function AssetMap({pin, place}: {pin: Partial<AssetRecord>; place: LatLng}) {
   const userPlace = useLocation().location?.coords
   const hasFitted = useRef(false)
 
-  // Once: after that, the user says what the map shows.
+  // Do this only once. After that, the user decides what the map shows.
   useEffect(() => {
     if (!isReady || hasFitted.current || !isValidLocation(userPlace)) return
     map.current?.fitToCoordinates([place, userPlace], {edgePadding: MAP_PADDING, animated: false})

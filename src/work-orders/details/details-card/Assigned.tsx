@@ -13,7 +13,7 @@ import {useSwitches} from '../../useSwitches'
 import {DetailsRow} from './DetailsRow'
 import {getActiveAssignments, USER_ROLES} from './detailsRules'
 
-/** Who works on it. */
+/** Shows who is assigned to the work order. A press lets the user change this. */
 export function Assigned({workOrder}: {workOrder: WorkOrder}) {
   const {id, work_order_type_id} = workOrder
   const [isOpen, setIsOpen] = useState(false)

@@ -16,14 +16,14 @@ import {saveField} from '../saveField'
 
 const NOT_SAVED = 'There was an error while updating the branch.'
 
-/** Where the work is done. */
+/** Shows the branch where the work is done. A press lets the user change it. */
 export function Branch({workOrder: {id, branch}}: {workOrder: WorkOrder}) {
   const dispatch = useAppDispatch()
   const {cvGray800} = useSurface()
   const [isOpen, setIsOpen] = useState(false)
   const {run} = useOneAtATime()
 
-  /** Resolves to whether the picker may close. */
+  /** Saves the branch. Resolves with true if the picker may close. */
   const save = async (branch_id: number) => {
     let isSaved = false
     await run(async () => {

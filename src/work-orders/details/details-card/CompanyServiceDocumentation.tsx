@@ -15,7 +15,7 @@ type Props = {
   text: string
 }
 
-/** What the company tells its mechanics about their work. */
+/** A row that opens the company's instructions for its mechanics. */
 export function CompanyServiceDocumentation({workOrder, text}: Props) {
   const styles = useStyles()
   const [isOpen, setIsOpen] = useState(false)

@@ -15,7 +15,7 @@ jest.mock('@/platform/logError', () => ({logError: jest.fn()}))
 
 const monday = new Date('2027-01-04T10:00-06:00')
 const friday = new Date('2027-01-08T10:00-06:00')
-/** As the device's own picker shows it. */
+/** Friday at 10:00, as the device's own picker returns it. */
 const shownFriday = new Date(2027, 0, 8, 10)
 
 beforeEach(() => jest.useFakeTimers())

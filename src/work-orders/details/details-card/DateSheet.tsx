@@ -15,25 +15,29 @@ import {useFieldEditor} from './useFieldEditor'
 
 type Props = {
   title: string
-  /** Nothing is chosen yet: the picker begins with the present. */
+  /** The date before the change. If there is none, the picker starts with the current time. */
   storedDate?: string | null
-  /** A schedule is only ever put off, and what is done lies in the past. */
+  /** "not earlier": planned dates can only be moved to a later time. "not in the future": the work is already done. */
   limit: 'not earlier' | 'not in the future'
-  /** The sheet closes once this has succeeded. */
+  /** Saves the date. The sheet closes when this has succeeded. */
   save: (date: Date) => unknown
   setRef: Ref<ActionSheetHandle>
 }
 
 /**
- * Where the device's picker stands on the screen, it does so in a sheet. Where it opens dialogs, these come at once,
- * and a pick is saved at once: the sheet is only seen when that has failed.
+ * Lets the user choose a date. Some devices show their picker within the screen: then it is in a sheet. Others open
+ * dialogs: then the dialogs open at once, and the chosen date is saved at once. In this case, the sheet is only
+ * shown if saving has failed.
  */
 export function DateSheet({title, storedDate, limit, save, setRef}: Props) {
   const editor = useFieldEditor(save)
   const {primaryBlue} = useSurface()
   const [chosen, setChosen] = useState(() => new Date())
   const [now, setNow] = useState(chosen)
-  /** Not the chosen moment: who first picks a later day may still want it in the morning. */
+  /**
+   * The earliest time that the picker allows. This isn't the chosen time, because users may choose a later day first,
+   * and then an earlier hour.
+   */
   const [earliest, setEarliest] = useState(chosen)
   const [isDialogOpen, setIsDialogOpen] = useState(false)
 

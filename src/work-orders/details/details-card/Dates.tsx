@@ -12,7 +12,7 @@ import {DetailsRow} from './DetailsRow'
 
 type Props = {workOrder: WorkOrder}
 
-/** When the work order came up, when it is planned, and when it was done. */
+/** Shows when the work order was created, for when it is planned, and when it was completed. */
 export function Dates({workOrder}: Props) {
   const {dateCreated, scheduledDate, dueDate, dateCompleted} = getFormattedDates(workOrder)
   return (

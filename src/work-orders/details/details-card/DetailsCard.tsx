@@ -12,7 +12,7 @@ import type {DetailsCardProps} from '@/work-orders/details/layout.types'
 import {DetailsContent} from './DetailsContent'
 import {DetailsLoading} from './DetailsLoading'
 
-/** What is to be done, by whom and when. Each field is changed where it stands. */
+/** The card that tells what must be done, by whom and when. A press on a field lets the user change it. */
 export function DetailsCard({navigation, workOrderId, workOrder}: DetailsCardProps) {
   const styles = useStyles()
   const [showMoreDetails, setShowMoreDetails] = useState(false)

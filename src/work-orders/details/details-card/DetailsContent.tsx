@@ -37,7 +37,7 @@ export function DetailsContent({navigation, workOrder, showMoreDetails}: Props) 
   const myUser = useAppSelector(({auth}) => auth.user)
   const {id, description, asset, work_order_originator, work_order_type_id} = workOrder
 
-  /** Whoever works on it belongs to it. */
+  /** Assigns users to the work order when they start time on it. */
   const joinWorkOrder = async (entry: {workOrderId?: number | null}) => {
     getWorkOrderTypeEvents(work_order_type_id).touchDetailsSaveStartTime({workorder_id: id})
     const isAssigned = getActiveAssignments(workOrder).some(({user}) => user.user_id === myUser.user_id)

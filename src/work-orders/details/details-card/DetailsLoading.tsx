@@ -2,7 +2,7 @@ import {StyleSheet, View} from 'react-native'
 
 import {LoadingRow, SIZES} from '@/ui-kit/LoadingRow'
 
-/** Stands for the tags and the description. */
+/** Shows grey bars while the tags and the description are being loaded. */
 export const DetailsLoading = () => (
   <View style={styles.rows} accessible role="status" accessibilityLabel="Loading" aria-busy>
     <LoadingRow width={SIZES.SMALL} height={14} />

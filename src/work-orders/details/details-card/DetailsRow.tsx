@@ -4,7 +4,7 @@ import {StyleSheet} from 'react-native'
 import {Card} from '@/ui-kit/Card'
 import {normalizeText} from '@/ui-kit/normalizeText'
 
-/** A field of the work order. */
+/** A row with one field of the work order. */
 export const DetailsRow = (props: ComponentProps<typeof Card.LineItem>) => (
   <Card.LineItem
     hideBottomBorder

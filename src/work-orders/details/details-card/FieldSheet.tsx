@@ -10,16 +10,16 @@ import type {FieldEditor} from './useFieldEditor'
 type Props<Value> = PropsWithChildren<{
   title: string
   saveTitle?: string
-  /** What it does can't be taken back. */
+  /** Whether the change can't be undone. Then the button is red. */
   isDestructive?: boolean
   editor: FieldEditor<Value>
-  /** What the button saves. Absent while there is nothing to save. */
+  /** The value that the button saves. Absent while there is nothing to save. */
   value?: Value
   mayClose?: () => Promise<boolean>
   onClose?: () => void
 }>
 
-/** Where one thing of a record is changed. */
+/** The sheet in which the user changes one field of a record. */
 export function FieldSheet<Value>({
   title,
   saveTitle = 'Save Changes',
@@ -32,7 +32,7 @@ export function FieldSheet<Value>({
 }: Props<Value>) {
   const save = () => {
     if (value === undefined) return
-    Keyboard.dismiss() // what is typed from now on would be lost
+    Keyboard.dismiss() // text typed from now on would be lost
     editor.save(value)
   }
   return (

@@ -14,7 +14,7 @@ import {DetailsRow} from './DetailsRow'
 
 type BasicWorkOrder = Pick<WorkOrder, 'id' | 'work_order_type_id'>
 
-/** As much as it takes to name another work order. */
+/** Loads only the id and the type of a work order. That is enough to show its name. */
 const fetchBasicWorkOrderInfo =
   (workOrderId: number): AppThunk<Promise<BasicWorkOrder>> =>
   dispatch => {
@@ -26,7 +26,10 @@ const fetchBasicWorkOrderInfo =
     })
   }
 
-/** The parent and the children, as their answers come in. What could not be read is asked for at the next visit. */
+/**
+ * Returns the parent and the children of a work order as soon as they are loaded. If one can't be loaded, it is
+ * requested again when the user comes back to the screen.
+ */
 export function useRelatedWorkOrders({parent_work_order_id, child_work_order_ids}: WorkOrder) {
   const dispatch = useAppDispatch()
   const ids = [...(parent_work_order_id ? [parent_work_order_id] : []), ...child_work_order_ids]

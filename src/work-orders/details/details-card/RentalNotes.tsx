@@ -18,7 +18,7 @@ import {isRentalServiceProvider} from '../../pickers/userRules'
 import {DriverPhotosModal, getDriverPhotos} from '../driver-photos/DriverPhotosModal'
 import {USER_ROLES} from './detailsRules'
 
-/** What the driver saw who fetched the machine back from its rental. */
+/** Shows what the driver noted and photographed when the machine came back from its rental. */
 export function RentalNotes({workOrder}: {workOrder: WorkOrder}) {
   const styles = useStyles()
   const identity = useIdentity()
@@ -47,7 +47,7 @@ export function RentalNotes({workOrder}: {workOrder: WorkOrder}) {
 
   const rental = rentalQuery.data
   const latest = assetQuery.data?.latest_rental
-  // Meanwhile another customer may have had the machine.
+  // Another customer may have rented the machine since then.
   const source = rental ?? (latest?.rental_id === rentalId ? latest : undefined)
   const photos = getDriverPhotos(source)
   const {notes, damage_description} = rental?.return_delivery?.delivery_details ?? {}
@@ -82,7 +82,7 @@ const textOf = (value: unknown) => (typeof value === 'string' && value ? value :
 
 const useStyles = surfaceStyles(colors => ({
   notes: {
-    flexDirection: 'row-reverse', // the photos are known last, and must push nothing down
+    flexDirection: 'row-reverse', // the photos load last, and must not move the texts down
     alignItems: 'center',
     gap: 12,
     minHeight: 52,

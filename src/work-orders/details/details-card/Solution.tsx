@@ -14,10 +14,10 @@ import {DetailsRow} from './DetailsRow'
 import {FieldSheet} from './FieldSheet'
 import {useFieldEditor} from './useFieldEditor'
 
-/** In one line. Some texts hold their line breaks spelled out. */
+/** Joins all lines of a text. In some texts, a line break is written as a backslash and a letter. */
 export const joinLines = (text: string) => text.replace(/([\r\n]|\\r|\\n)+/g, ' ')
 
-/** What was done about it. */
+/** Shows what was done to solve the problem. A press lets the user change it. */
 export function Solution({workOrder}: {workOrder: WorkOrder}) {
   const {id, work_order_type_id} = workOrder
   const stored = workOrder.solution ?? ''

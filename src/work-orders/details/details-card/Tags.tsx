@@ -12,7 +12,7 @@ import {useSwitches} from '../../useSwitches'
 
 type Props = {workOrder: WorkOrder; allowTagAssignments: boolean}
 
-/** How the company sorts its work orders. */
+/** Shows the tags of a work order. If the user may change them, a press opens the list of all tags. */
 export function Tags({workOrder, allowTagAssignments}: Props) {
   const {id, work_order_type_id, tags} = workOrder
   const [isOpen, setIsOpen] = useState(false)

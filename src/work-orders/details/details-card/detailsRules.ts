@@ -1,7 +1,7 @@
 import type {UserRecord} from '@/api-types/people'
 import type {WorkOrder, WorkOrderUserAssignment} from '@/api-types/workOrders'
 
-/** Who may do what in the details, by security level. */
+/** The security levels of users. They decide what a user may do in the details. */
 export const USER_ROLES = {
   APP_ADMIN: 1,
   MANAGER: 2,

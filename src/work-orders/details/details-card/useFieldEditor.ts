@@ -18,8 +18,8 @@ export type FieldEditor<Value> = ReturnType<typeof useFieldEditor<Value>>
 const explain = (failure: unknown) => refusalOf(failure) ?? CHANGE_FAILED
 
 /**
- * A sheet and what it saves. It closes when that has succeeded; otherwise it is open and says why. Whoever has left it
- * is told in a toast.
+ * Saves the value of a sheet, and closes the sheet when this has succeeded. If it fails, the sheet is open and shows
+ * why. If the user has left the sheet, a toast shows it.
  */
 export function useFieldEditor<Value>(send: (value: Value) => unknown) {
   const dispatch = useAppDispatch()
@@ -37,7 +37,7 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
     },
   })
   const {leave, settle} = useFormExit({
-    close: () => {}, // the sheet does that
+    close: () => {}, // the sheet closes itself
     hasInput: true,
     question: 'Discard your changes?',
     isSaving: isPending,
@@ -46,9 +46,9 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
     sheet,
     save: (value: Value) => void run(() => mutateAsync(value).catch(isReported)),
     isSaving: isPending,
-    // Without an answer the store's thunks reject with nothing.
+    // Check `isError`, not `error`: without an answer, the store's thunks reject with undefined.
     failure: isError ? explain(error) : undefined,
-    /** Asks whoever would rather not wait. Resolves to whether the sheet may close. */
+    /** Asks users who want to close the sheet while it is saving. Resolves with true if the sheet may close. */
     leave,
     forgetFailure() {
       if (!isPending) reset()

@@ -6,7 +6,7 @@ import {BuildConfig} from '@/config/BuildConfig'
 import {colors} from '@/ui-kit/colors'
 
 type DriverPhotos = {
-  /** Their addresses, those of the drop-off first. */
+  /** The addresses of the photos. Those of the drop-off come first. */
   driverPhotosArray: string[]
   dropOffPhotosLength: number
 }
@@ -27,12 +27,12 @@ export function getDriverPhotos(rental?: Partial<RentalSummary> | null): DriverP
 type Props = DriverPhotos & {
   modalVisible: boolean
   toggleModalVisible: () => void
-  /** What the two deliveries are called. Given these, each photo says of which one it is. */
+  /** The names of the two deliveries. If they are given, each photo shows to which delivery it belongs. */
   dropOffPhotosType?: string
   returnPhotosType?: string
 }
 
-/** What drivers saw of a rented machine as it came and as it went. */
+/** Shows the photos that drivers took of a rented machine, when they brought it and when they fetched it. */
 export const DriverPhotosModal = ({
   driverPhotosArray,
   dropOffPhotosLength,

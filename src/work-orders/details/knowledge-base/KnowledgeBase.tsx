@@ -14,7 +14,10 @@ import {KnowledgeBaseEntry} from './KnowledgeBaseEntry'
 import {KnowledgeBaseSearch} from './KnowledgeBaseSearch'
 import {useKnowledgeBase} from './useKnowledgeBase'
 
-/** How the same trouble was mended before, on machines of the same make and model at first. */
+/**
+ * The screen that shows how similar problems were solved before. It searches for the make and model of the machine,
+ * and for what the user types.
+ */
 export function KnowledgeBase({navigation, route}: DetailsScreenProps<'WorkOrderKnowledgeBase'>) {
   const {make, model} = route.params
   const [searchText, setSearchText] = useState('')
@@ -49,7 +52,7 @@ export function KnowledgeBase({navigation, route}: DetailsScreenProps<'WorkOrder
         ListFooterComponent={drawEnd()}
         onEndReached={hasMoreFailed ? undefined : loadMore}
         onEndReachedThreshold={0.3}
-        contentContainerStyle={{...COLUMN, paddingBottom: 100}} // lets the last entry come out from under the home button
+        contentContainerStyle={{...COLUMN, paddingBottom: 100}} // keeps the last entry above the home button
         {...scrollWhileTyping}
       />
     </>

@@ -9,7 +9,7 @@ import {typography} from '@/ui-kit/typography'
 
 type Props = {entry: Entry; onPress: (workOrderId: number) => void}
 
-/** One earlier work order. It is paler when a part of its story is missing. */
+/** Shows an earlier work order. Its texts are paler if one of them is missing. */
 export const KnowledgeBaseEntry = memo(function KnowledgeBaseEntry({entry, onPress}: Props) {
   const styles = useStyles()
   const texts = [

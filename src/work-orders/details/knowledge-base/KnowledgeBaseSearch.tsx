@@ -5,7 +5,7 @@ import {useDebouncedValue} from '@/utils/useDebouncedValue'
 
 const SETTLES_AFTER_MS = 500
 
-/** Tells what to look for once nobody types any more, and at once when the field is emptied. */
+/** The search field. It calls `handleSearch` when the user stops typing, and at once when the field is empty. */
 export function KnowledgeBaseSearch({handleSearch}: {handleSearch: (searchText: string) => void}) {
   const [text, setText] = useState('')
   useDebouncedValue(text, SETTLES_AFTER_MS, handleSearch)

@@ -26,7 +26,10 @@ const StyledViewHint = styled.View`
   border-bottom-color: ${({theme}) => theme.colors.outlineVariant};
 `
 
-/** Other work orders on machines of the same make and model, from inspections or entered by hand. */
+/**
+ * The screen with work orders of machines that have the same make and model. They come from
+ * inspections, or were created by hand.
+ */
 export function SimilarIssues({navigation, route}: DetailsScreenProps<'SimilarIssues'>) {
   const workOrderId = Number(route.params.workOrderId)
   const dispatch = useAppDispatch()

@@ -12,16 +12,23 @@ const toQuery = ({make, model, searchText}: Search, page_number: number) => ({
   page_number,
   page_size: PAGE_SIZE,
   query: [make, model, searchText].filter(Boolean).join(' '),
-  // What the user looks for must be in each entry. Make and model alone may say too much.
+  // Each result must contain all words of a search. With only make and model, one matching word is enough, because
+  // requiring all of them may find too little.
   match_all: searchText ? true : undefined,
 })
 
-/** Between two pages, a new entry may have moved an old one on to the next. */
+/**
+ * Removes double entries. If a new entry is added between two requests, an old one moves to the
+ * next page and comes again.
+ */
 const withoutDoubles = (entries: KnowledgeBaseEntry[]) => [
   ...new Map(entries.map(entry => [entry.id, entry])).values(),
 ]
 
-/** What was found so far. Each search has a place of its own, so an answer can't come into another one. */
+/**
+ * Returns what was found so far. Each search has its own entry in the cache, so its answer can't
+ * appear in another search.
+ */
 export function useKnowledgeBase(search: Search) {
   const {data, isPending, isLoadingError, refetch, ...pages} = useInfiniteQuery({
     queryKey: ['knowledge-base', search],
