@@ -1,4 +1,6 @@
+import {NavigationContext} from '@react-navigation/native'
 import {useMutation, useQueryClient} from '@tanstack/react-query'
+import {use} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {upcomingServicesOf} from '@/api/queries/services'
@@ -22,6 +24,7 @@ type Raised = Pick<WorkOrder, 'id' | 'limited_visibility'>
 export function useGenerateEarly({assetId, service, interval}: Due, open: (workOrderId: number) => void) {
   const cache = useQueryClient()
   const dispatch = useAppDispatch()
+  const navigation = use(NavigationContext)
   const intervalId = service?.maintenance_group_interval_id
   const services = upcomingServicesOf(assetId)
 
@@ -53,7 +56,9 @@ export function useGenerateEarly({assetId, service, interval}: Due, open: (workO
     mutationFn: async (): Promise<Raised> =>
       (await findRaised()) ?? (await sendOrFind({send: create, find: findRaised})),
     onSuccess({id, limited_visibility}) {
-      if (limited_visibility) dispatch(displayToast(`Successfully Created WO-${id}`, 'success'))
+      // Users who have gone to another screen in the meantime stay there and get a message.
+      if (!limited_visibility && navigation?.isFocused()) open(id)
+      else dispatch(displayToast(`Successfully Created WO-${id}`, 'success'))
     },
     onError(error) {
       logError('generateEarly', {error, context: {assetId, intervalId}})
@@ -69,8 +74,6 @@ export function useGenerateEarly({assetId, service, interval}: Due, open: (workO
     },
   })
 
-  // Passed to `mutateAsync`, this doesn't run after the user has closed the screen.
-  const onSuccess = ({id, limited_visibility}: Raised) => !limited_visibility && open(id)
-  const generate = () => void run(() => mutateAsync(undefined, {onSuccess}).catch(isReported))
+  const generate = () => void run(() => mutateAsync().catch(isReported))
   return {generate, isPending}
 }
