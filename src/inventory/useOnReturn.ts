@@ -1,14 +1,14 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
 
-import {useIsWatched} from '@/assets/fleet/useIsWatched'
+import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
-/** Calls `run` when the user comes back to the screen, from another screen or from another app. */
+/** Calls `run` when the user comes back to the screen from another one. */
 export function useOnReturn(run: () => void) {
-  const isWatched = useIsWatched()
-  const wasWatched = useRef(isWatched)
+  const isShown = useIsScreenShown()
+  const wasShown = useRef(isShown)
   const comeAndGo = useEffectEvent(() => {
-    if (isWatched && !wasWatched.current) run()
-    wasWatched.current = isWatched
+    if (isShown && !wasShown.current) run()
+    wasShown.current = isShown
   })
-  useEffect(() => comeAndGo(), [isWatched])
+  useEffect(() => comeAndGo(), [isShown])
 }
