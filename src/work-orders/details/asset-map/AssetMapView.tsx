@@ -55,11 +55,11 @@ export function AssetMapView({navigation, route}: DetailsScreenProps<'WorkOrderD
   const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId])
   const pin = {...asset, asset_status: {...asset?.asset_status, ...status} as AssetStatusRecord}
   const place = getLocationFromAsset(pin)
-  // Always load the place. A notification may open this screen first, and users look again while
-  // they drive to the machine.
+  // A notification may open this screen first. Otherwise the work order below this screen loads the place.
   const {error, isPending, refetch} = useQuery({
     queryKey: ['asset-on-map', assetId],
     queryFn: () => dispatch(loadPlace(assetId)),
+    enabled: !isValidLocation(place),
     gcTime: 0,
   })
 
