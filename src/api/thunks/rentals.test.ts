@@ -133,6 +133,7 @@ it('opens the contract of an order, or says that there is none', async () => {
   for (const [answer, toast] of [
     [[200, [{type: 'credit', contract_id: 32}]], 'info: There is no rental agreement yet.'],
     [[NO_ANSWER], 'error: The rental agreement could not be opened. Please try again.'],
+    [[403], 'warning: You do not have permission to perform this action.'],
   ] as const) {
     answers['get /orders/6/contracts'] = [...answer] as [number, unknown?]
     dispatch(fetchRentalAgreementUrl(6))

@@ -13,6 +13,7 @@ import {expectList, expectRecord, expectSuccess} from '../request/expectRecord'
 import type {ApiResponse} from '../request/httpClient'
 import {isRefusal} from '../request/isRefusal'
 import {bringAbout} from '../request/sendOnce'
+import {hasError} from '../request/stream'
 import {RentalEndpoints, RentalPublishers, withPhoto} from '../resources/rentals'
 import {flatten, rentalsSchema} from '../resources/schemas'
 import {VelloqEndpoints} from '../resources/velloqs'
@@ -204,17 +205,17 @@ export const fetchRentalAgreementUrl =
       return
     }
     const stream = RentalPublishers.fetchRentalAgreement(orderId)
+    // Subscribes before `follow`, whose toast says more about some failures and then replaces this one.
+    stream.subscribe(event => {
+      if (event.name === 'no rental contract found') dispatch(displayToast(NO_AGREEMENT, 'info'))
+      else if (hasError(event, 'agreement')) dispatch(displayToast(NOT_OPENED, 'error'))
+    })
     follow(dispatch, stream, {
       log: {label: 'fetchRentalAgreementUrl()'},
       busy: byFlag(),
       success: 'agreement',
       onSuccess: ({agreement}) => openUrl(getRentalContractUrl(agreement.contract_id)),
-      failureToast: displayToast(NOT_OPENED, 'error'),
     }).catch(isReported)
-    // Subscribes last, so that this toast replaces that of the failure.
-    stream.subscribe(({name}) => {
-      if (name === 'no rental contract found') dispatch(displayToast(NO_AGREEMENT, 'info'))
-    })
   }
 
 /** Loads the reservations of a quick rental's asset. Rejects after any failure, which the caller tells the user. */
