@@ -6,13 +6,16 @@ jest.mock('@/platform/logError')
 const north = {id: 3, branch_id: 3, name: 'North'}
 
 it.each([
-  [200, [north], {3: north}],
-  [200, '<html>Please sign in</html>', {}],
-  [500, {message: 'KeyError'}, {}],
-  [NO_ANSWER, undefined, {}],
-])('loads the branches, and bothers nobody with a failure (%i with %j)', async (status, content, branches) => {
+  [200, [north], {3: north}, undefined],
+  [200, '<html>Please sign in</html>', {}, undefined],
+  [500, {message: 'KeyError'}, {}, undefined],
+  [NO_ANSWER, undefined, {}, 'error: There was an error fetching company branches.'],
+])('loads the branches, and lets go of the overlay (%i with %j)', async (status, content, branches, toast) => {
   startFakeServer({'get /companies//branches': [status, content]})
-  await dispatch(fetchBranches())
+  const loading = dispatch(fetchBranches())
+  expect(getState().loading.fetchesInProgress).toEqual({fetchBranches: true})
+  await loading
+  expect(getState().loading.fetchesInProgress).toEqual({})
   expect(getState().branches.branches).toEqual(branches)
-  expect(shownToast()).toBeUndefined()
+  expect(shownToast()).toBe(toast)
 })

@@ -2,6 +2,7 @@ import type {BranchRecord} from '@/api-types/people'
 import {logError} from '@/platform/logError'
 import {setBranches} from '@/store/branches'
 import type {AppThunk} from '@/store/thunks'
+import {displayToast} from '@/store/toast'
 
 import {expectList} from '../request/expectRecord'
 import {BranchEndpoints, BranchJobs} from '../resources/branches'
@@ -10,15 +11,24 @@ import {byKey, follow, isReported} from './follow'
 
 const toStore = (branches: BranchRecord[]) => setBranches(flatten(branches, branchesSchema).entities)
 
-/** Loads the active branches of the user's company in the background. Shows no failure, because no list needs them. */
-export const fetchBranches = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
-  const companyId = getState().auth.user.company?.company_id ?? ''
-  try {
-    dispatch(toStore(await expectList<BranchRecord>(BranchEndpoints.fetchCompanyBranches(companyId, true))))
-  } catch (error) {
-    logError('fetchBranches', {error})
+/**
+ * Loads the active branches of the user's company. Resolves after a failure too. Without an answer, a toast says so.
+ * Other failures are only logged, because no list needs the branches.
+ */
+export const fetchBranches =
+  (isBusyShown = true): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const showBusy = byKey('fetchBranches', !isBusyShown)
+    dispatch(showBusy(true))
+    const answer = BranchEndpoints.fetchCompanyBranches(getState().auth.user.company?.company_id ?? '', true)
+    answer.catch(() => dispatch(displayToast('There was an error fetching company branches.', 'error')))
+    try {
+      dispatch(toStore(await expectList<BranchRecord>(answer)))
+    } catch (error) {
+      logError('fetchBranches', {error})
+    }
+    dispatch(showBusy(false))
   }
-}
 
 /** Loads the branches that offer their services to everybody. Resolves after a failure too. */
 export const fetchRSPBranches =

@@ -47,7 +47,7 @@ export function useWorkOrderLists({shown, branchIds, workOrderTypeId}: Options) 
   const isFocused = useIsFocused()
   const handleScreenFocus = useEffectEvent(() => {
     void reloadAssigned()
-    void dispatch(fetchBranches())
+    void dispatch(fetchBranches(false)) // no list waits for them
   })
   useEffect(() => {
     if (isFocused) handleScreenFocus()
