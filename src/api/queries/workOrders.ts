@@ -14,7 +14,7 @@ import {patchForJson, request} from './request'
  */
 function useReload(workOrderId: number) {
   const dispatch = useAppDispatch()
-  return () => refetch(dispatch, workOrderId)
+  return () => refetch(dispatch, workOrderId, true)
 }
 
 export async function deleteTaskPhoto(taskPhotoId?: Id | null) {

@@ -171,7 +171,9 @@ it('shows a changed work order with its files, and no error, when it can’t be 
   const file = {id: 1, url: 'https://cdn.test/a.jpg'}
   startFakeServer({[GET]: [500], 'patch /work-orders/12': [200, {...workOrder, work_order_files: [file]}]})
   await dispatch(updateWorkOrder(12, {solution: 'Sealed'}))
+  expect(getState().loading.fetchesInProgress).toEqual({fetchWorkOrder: true})
   await settle()
+  expect(getState().loading.fetchesInProgress).toEqual({})
   expect(getState().workOrders.byId[12].work_order_files).toEqual([{...file, fileUrl: file.url}])
   expect(shownToast()).toBeUndefined()
 })

@@ -43,8 +43,15 @@ const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask
  * Loads a work order again after a change, in the background. It shows no failure: users would think that their change
  * was not saved.
  */
-export const refetch = (dispatch: AppDispatch, id: number) =>
-  void dispatch(loadWorkOrder(id)).catch(error => logError('refetch', {error, context: {workOrderId: id}}))
+export function refetch(dispatch: AppDispatch, id: number, isBusyShown = false) {
+  const showBusy = (isBusy: boolean) => {
+    if (isBusyShown) dispatch(byKey('fetchWorkOrder')(isBusy))
+  }
+  showBusy(true)
+  void dispatch(loadWorkOrder(id))
+    .catch(error => logError('refetch', {error, context: {workOrderId: id}}))
+    .finally(() => showBusy(false))
+}
 
 const without = <Row extends {id: number}>(rows: Row[], id: number) => rows.filter(row => row.id !== id)
 
@@ -207,7 +214,7 @@ export const keepAnswer =
 export function keepUpdated(dispatch: AppDispatch, answer: WorkOrder) {
   const workOrder = withFileUrls(answer)
   dispatch(keepAnswer(workOrder))
-  refetch(dispatch, workOrder.id)
+  refetch(dispatch, workOrder.id, true)
   return workOrder
 }
 

@@ -95,7 +95,7 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
           },
           change,
         })
-      refetch(dispatch, workOrderId)
+      refetch(dispatch, workOrderId, true)
       void invalidateTime()
       if (settle()) cancelPress()
     } catch {
