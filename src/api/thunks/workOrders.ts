@@ -239,9 +239,12 @@ export const updateInspection =
   async () =>
     withFileUrls(await expectRecord(WorkOrderEndpoints.update(id, data)))
 
-/** Assigns a work order to a user, or without a `userId` to the signed-in user. */
+/**
+ * Assigns a work order to a user, or without a `userId` to the signed-in user. A list of users passes false for
+ * `isBusyShown`, because the busy overlay would catch the next press.
+ */
 export const addAssignment =
-  (id: number, userId?: number | ''): AppThunk<Promise<unknown>> =>
+  (id: number, userId?: number | '', isBusyShown = true): AppThunk<Promise<unknown>> =>
   (dispatch, getState) => {
     const payload = {
       assignment_type_id: ASSIGNMENT_TYPE_ID.mechanic,
@@ -252,6 +255,7 @@ export const addAssignment =
         workOrderId: id,
         payload,
       }),
+      busy: isBusyShown ? byKey('addAssignment') : undefined,
       success: 'assignment',
       onSuccess({assignment}) {
         const withIt = (held: Assignment[]) => [...without(held, assignment.id), assignment]

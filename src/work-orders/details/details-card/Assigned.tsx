@@ -28,7 +28,7 @@ export function Assigned({workOrder}: {workOrder: WorkOrder}) {
     idsOn: held => getActiveAssignments(held).map(({user}) => user.user_id),
     turn: ({entry: {user_id}, turnsOn}, held) =>
       turnsOn
-        ? addAssignment(id, user_id)
+        ? addAssignment(id, user_id, false)
         : endAssignment(id, getActiveAssignments(held).find(({user}) => user.user_id === user_id)!.id),
   })
   const open = () => {
