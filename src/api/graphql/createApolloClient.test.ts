@@ -94,9 +94,10 @@ it('sends nothing when there is no token to be had', async () => {
 it('asks until the service answers, where no user could try again', async () => {
   jest.useFakeTimers()
   reply = {status: 503, body: {}}
-  const answer = ask({...fleet, isPersistent: true})
+  const answer = ask({...inventory, isPersistent: true})
   await jest.advanceTimersByTimeAsync(5000)
   expect(requests.length).toBeGreaterThan(1)
+  expect(root.store.getState().toast.isVisible).toBe(false)
   reply = {status: 200, body: {data: {anything: 1}}}
   await jest.advanceTimersByTimeAsync(30_000)
   expect(await answer).toMatchObject({data: {anything: 1}})
@@ -104,10 +105,11 @@ it('asks until the service answers, where no user could try again', async () => 
   requests.length = 0
   reply = {status: 403, body: {}}
   await Promise.all([
-    expect(ask({...fleet, isPersistent: true})).rejects.toThrow(),
+    expect(ask({...inventory, isPersistent: true})).rejects.toThrow(),
     jest.advanceTimersByTimeAsync(30_000),
   ])
   expect(requests).toHaveLength(1)
+  expect(root.store.getState().toast.isVisible).toBe(true)
   jest.useRealTimers()
 })
 

@@ -59,12 +59,17 @@ const createCache = () =>
     },
   })
 
+/** Whether another try may succeed: the service has neither answered nor refused the operation. */
+const mayStillSucceed = (error: unknown) =>
+  !CombinedGraphQLErrors.is(error) && !isRefusal(toApiError(error))
+
 const errorStep = ({tellUser}: {tellUser: boolean}) =>
   new ErrorLink(({error, operation: {operationName, variables, getContext}}) => {
     const report = {...readFailure(error), operation: {operationName, variables}}
     const {message, operation, graphQLErrors} = handleErrors(report)
-    // Persistent operations are sent again by themselves, so they have not failed yet.
-    if (tellUser && !getContext().isPersistent) root.store.dispatch(displayToast(message, 'error'))
+    // A persistent operation that is sent again has not failed yet.
+    const isSentAgain = getContext().isPersistent && mayStillSucceed(error)
+    if (tellUser && !isSentAgain) root.store.dispatch(displayToast(message, 'error'))
     logService.error('error', {
       message,
       operation: JSON.stringify(operation),
@@ -120,10 +125,7 @@ function createSocket(getToken: GetToken) {
 const persistStep = () =>
   new RetryLink({
     delay: {initial: 1000, max: 30_000},
-    attempts: {
-      max: Infinity,
-      retryIf: error => !CombinedGraphQLErrors.is(error) && !isRefusal(toApiError(error)),
-    },
+    attempts: {max: Infinity, retryIf: mayStillSucceed},
   })
 
 /**
