@@ -42,13 +42,16 @@ export function Header({containerStyle, wrapperStyle, ...props}: HeaderProps) {
   return (
     <View style={[styles.wrapper, {paddingTop: top, paddingLeft: left, paddingRight: right}, wrapperStyle]}>
       <View style={[styles.row, containerStyle]}>
-        <HeaderAction side="left" {...props} />
+        <HeaderLeftAction {...props} />
         <HeaderTitle {...props} />
-        <HeaderAction side="right" {...props} />
+        <HeaderRightAction {...props} />
       </View>
     </View>
   )
 }
+
+const HeaderLeftAction = (props: ActionProps) => <HeaderAction side="left" {...props} />
+const HeaderRightAction = (props: ActionProps) => <HeaderAction side="right" {...props} />
 
 /** The button at one end of the header. Its icon is at the outer edge, its text beside the icon. */
 function HeaderAction({side, ...props}: ActionProps & {side: Side}) {
