@@ -33,7 +33,8 @@ type Props = {
 /** Lets the user search for any asset and open it. Without a search text, it lists the assets opened last. */
 export function AssetPicker({title, isVisible, close, navigation, testID}: Props) {
   const [search, setSearch] = useState('')
-  const query = useDebouncedValue(search, SEARCHES_AFTER_MS)
+  const text = search.trim()
+  const query = useDebouncedValue(text, SEARCHES_AFTER_MS)
   const {assetList, isLoading, isFetchingNextPage, onScrollEnd, hasFailed, tryAgain} =
     useAssetSearchList(query)
   const {data: recentSearches = [], refetch: readRecentSearches} = useRecentSearches()
@@ -60,8 +61,8 @@ export function AssetPicker({title, isVisible, close, navigation, testID}: Props
     navigation.navigate(ADD_ASSET_ROUTE)
   }
 
-  const isSearch = search !== ''
-  const isWaiting = isLoading || query !== search
+  const isSearch = text !== ''
+  const isWaiting = isLoading || query !== text
   const found = {
     entries: assetList,
     emptyText: hasFailed ? undefined : `No asset could be found matching '${query}'`,

@@ -21,7 +21,7 @@ type Props<Option> = Pick<ComponentProps<typeof SearchedList>, 'keyboardType'> &
 }
 
 const includesText = (text: string | null, search: string) =>
-  (text ?? '').toLowerCase().includes(search.toLowerCase())
+  (text ?? '').toLowerCase().includes(search.trim().toLowerCase())
 
 const drawMark = (isChosen: boolean) =>
   isChosen ? <Icon name="check" type="light" size={20} color={colors.primary} /> : null

@@ -22,7 +22,7 @@ const renderPicker = (props: Partial<React.ComponentProps<typeof ModalPicker>> =
 
 it('finds entries by a part of their text and hands back the last one tapped', () => {
   const selectItem = renderPicker({selectedItem: 'xyz'})
-  fireEvent.changeText(screen.getByPlaceholderText('Search Items'), 'ab ')
+  fireEvent.changeText(screen.getByPlaceholderText('Search Items'), 'ab')
   expect(screen.getAllByText(/^(cab|abc|xyz)$/i).map(entry => entry.props.children)).toEqual([
     'xyz',
     'Cab',

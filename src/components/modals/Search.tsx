@@ -27,7 +27,7 @@ type Props = {
   testID?: string
 }
 
-/** A search box. Its caller gets the text without spaces at the start and the end. */
+/** A search box. */
 export function Search({
   placeholder,
   onChangeText,
@@ -43,14 +43,8 @@ export function Search({
   const colors = useSurface()
   const [isFocused, setIsFocused] = useState(false)
   const input = useRef<TextInput>(null)
-  // Phones add a space after each suggested word. The field keeps it, but with it the search would find nothing.
-  const [typed, setTyped] = useState('')
-  const change = (text: string) => {
-    setTyped(text)
-    onChangeText(text.trim())
-  }
   const clear = () => {
-    change('')
+    onChangeText('')
     input.current?.focus() // for the next search
   }
   const clearIcon = value ? (
@@ -69,8 +63,8 @@ export function Search({
       <TextInput
         ref={input}
         style={[styles.input, {color: colors.text}, inputContainerStyles]}
-        value={typed.trim() === value ? typed : value}
-        onChangeText={change}
+        value={value}
+        onChangeText={onChangeText}
         onFocus={() => {
           setIsFocused(true)
           onFocus?.()

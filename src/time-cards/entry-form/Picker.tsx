@@ -58,8 +58,9 @@ function PickerList<Item>({
     loadItems()
   }
 
+  const wanted = search.trim()
   const found = data.filter(item =>
-    searchTextsOf(item).some(text => doesStringContainSearchValue(String(text ?? ''), search)),
+    searchTextsOf(item).some(text => doesStringContainSearchValue(String(text ?? ''), wanted)),
   )
   return (
     <SearchedList

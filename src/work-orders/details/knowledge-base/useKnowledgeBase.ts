@@ -11,7 +11,7 @@ type Search = {make?: string; model?: string; searchText: string}
 const toQuery = ({make, model, searchText}: Search, page_number: number) => ({
   page_number,
   page_size: PAGE_SIZE,
-  query: [make, model, searchText].filter(Boolean).join(' '),
+  query: [make, model, searchText.trim()].filter(Boolean).join(' '),
   // Each result must contain all words of a search. With only make and model, one matching word is enough, because
   // requiring all of them may find too little.
   match_all: searchText ? true : undefined,
