@@ -1,4 +1,6 @@
 import {
+  Activity,
+  memo,
   type ReactNode,
   type Ref,
   startTransition,
@@ -14,7 +16,6 @@ import {
   type ScrollView,
   StyleSheet,
   useWindowDimensions,
-  View,
   type ViewStyle,
 } from 'react-native'
 
@@ -47,10 +48,13 @@ const SMALLER = 0.94
  */
 const RESTS_FOR_MS = 400
 
-/** How many slides are rendered on each side of the current one, so that none has to be rendered during a swipe. */
+/** How many slides are ready on each side of the current one, so that none has to be rendered during a swipe. */
 const NEARBY = 5
 
-/** Shows one slide at a time, as wide as a page. */
+/**
+ * Shows one slide at a time, as wide as a page. All slides exist and keep their state, but those far away are rendered
+ * only when there is nothing else to do.
+ */
 export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, renderItem}: Props<Item>) {
   const width = Math.min(useWindowDimensions().width, COLUMN.maxWidth)
   const slideWidth = width - 2 * INSET
@@ -65,8 +69,6 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
   const [reach, setReach] = useState(1)
   useEffect(() => startTransition(() => setReach(NEARBY)), [])
   const [centre, setCentre] = useState(startIndex)
-  const first = Math.max(0, centre - reach)
-  const shown = items.slice(first, centre + reach + 1)
 
   const [isResting, setIsResting] = useState(true)
   useEffect(() => {
@@ -111,24 +113,38 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
       style={styles.track}
       contentContainerStyle={isResting ? styles.comingSlides : styles.slides}
     >
-      <View style={{width: first * slideWidth}} />
-      {shown.map((item, offset) => {
-        const place = first + offset
-        const inputRange = [place - 1, place, place + 1].map(one => one * slideWidth)
-        const scale = x.interpolate({inputRange, outputRange: [SMALLER, 1, SMALLER], extrapolate: 'clamp'})
-        return (
-          <Animated.View
-            key={keyExtractor(item)}
-            style={[styles.slide, {width: slideWidth, transform: [{scale}]}]}
-          >
-            {renderItem(item, place)}
-          </Animated.View>
-        )
-      })}
-      <View style={{width: (items.length - first - shown.length) * slideWidth}} />
+      {items.map((item, place) => (
+        <Slide
+          key={keyExtractor(item)}
+          x={x}
+          width={slideWidth}
+          isNearby={Math.abs(place - centre) <= reach}
+          item={item}
+          place={place}
+          renderItem={renderItem}
+        />
+      ))}
     </Animated.ScrollView>
   )
 }
+
+type SlideProps<Item> = Pick<Props<Item>, 'renderItem'> & {
+  x: Animated.Value
+  width: number
+  isNearby: boolean
+  item: Item
+  place: number
+}
+
+const Slide = memo(function Slide<Item>({x, width, isNearby, item, place, renderItem}: SlideProps<Item>) {
+  const inputRange = [place - 1, place, place + 1].map(one => one * width)
+  const scale = x.interpolate({inputRange, outputRange: [SMALLER, 1, SMALLER], extrapolate: 'clamp'})
+  return (
+    <Animated.View style={[styles.slide, {width, transform: [{scale}]}]}>
+      <Activity mode={isNearby ? 'visible' : 'hidden'}>{renderItem(item, place)}</Activity>
+    </Animated.View>
+  )
+}) as <Item>(props: SlideProps<Item>) => ReactNode
 
 const styles = StyleSheet.create({
   // Browsers need these styles to stop at a slide. Phones ignore them.
