@@ -1,11 +1,11 @@
-import {use, useRef, useState} from 'react'
+import {use, useEffect, useRef, useState} from 'react'
 import {Text, type TextInput, View} from 'react-native'
 
 import {refusalOf} from '@/api/request/fetchAndValidate'
 import {refetch, showChange} from '@/api/thunks/workOrders'
 import {useFormExit} from '@/components/useFormExit'
 import {logError} from '@/platform/logError'
-import {useAppDispatch} from '@/store/hooks'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {colors, hexToRgba} from '@/ui-kit/colors'
 import {Modal} from '@/ui-kit/Modal'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -14,6 +14,8 @@ import {TOAST_POSITION, type ToastOptions} from '@/ui-kit/toast/toastOptions'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 import {typography} from '@/ui-kit/typography'
 
+import {useEditedText} from '../details/useEditedText'
+import {NewerText} from '../NewerText'
 import {NoteAddFooter, NoteEditFooter, type NoteFooterProps} from './NoteFooters'
 import type {NoteItem} from './updateLog'
 
@@ -41,9 +43,18 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
   const dispatch = useAppDispatch()
   const toast = use(ToastContext)
   const input = useRef<TextInput>(null)
-  const [inputText, setInputText] = useState(note?.note ?? '')
+  const stored = useAppSelector(({workOrders}) =>
+    workOrders.byId[workOrderId]?.notes.find(({id}) => id === note?.id),
+  )
+  const {text: inputText, hasChanged, setText, newer} = useEditedText((stored ?? note)?.note ?? '')
   const [isProcessing, setIsProcessing] = useState(false)
   const [reason, setReason] = useState<string>()
+
+  // The note may have been changed on another device since the work order was loaded.
+  const noteId = note?.id
+  useEffect(() => {
+    if (noteId) refetch(dispatch, workOrderId)
+  }, [dispatch, workOrderId, noteId])
 
   const {leave, settle} = useFormExit({
     close() {
@@ -51,7 +62,7 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
       if (reason) refetch(dispatch, workOrderId)
       close()
     },
-    hasInput: inputText !== (note?.note ?? ''),
+    hasInput: hasChanged,
     question: 'Discard your note?',
     isSaving: isProcessing,
   })
@@ -94,13 +105,14 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
         <TextArea
           ref={input}
           value={inputText}
-          onChangeText={setInputText}
+          onChangeText={setText}
           placeholder="Add Note..."
           placeholderTextColor={colors.inputPlaceHolder}
           accessibilityLabel="Note"
           numberOfLines={4}
           style={styles.input}
         />
+        <NewerText text={newer} />
         {reason && <Text style={styles.reason}>{reason}</Text>}
         {note ? <NoteEditFooter {...footer} note={note} /> : <NoteAddFooter {...footer} />}
       </View>
