@@ -8,6 +8,7 @@ import {links} from '@/platform/links'
 import {Auth0Context} from './Auth0Context'
 import {createAuth0Service} from './auth0Service'
 import {
+  InvalidMimicLinkError,
   isUserCancellationAuth0Error,
   LoginError,
   LogoutError,
@@ -15,7 +16,7 @@ import {
   ResumeSessionError,
   SessionOverError,
 } from './errors'
-import {tryExtractIdentity, type Identity} from './extractIdentity'
+import {isMimicSession, tryExtractIdentity, type Identity} from './extractIdentity'
 import {IdentityProvider} from './IdentityProvider'
 import {setKernelAuthentication, signedOut} from './kernelAuthentication'
 import {isMimicLink} from './mimicLinks'
@@ -32,6 +33,15 @@ const askToChangeUser = async () =>
     'A link wants to sign you in as another person. What you have not saved will be lost.',
     [{text: 'Stay', style: 'cancel'}, {text: 'Change User'}],
   )) === 1
+
+/**
+ * Rejects unless the tokens are those of a mimicry session. If the provider doesn't understand a link, it signs in the
+ * last user without asking for a password, even if that user has signed out of the app.
+ */
+async function assertMimicry({accessToken, idToken}: Tokens) {
+  const identity = await tryExtractIdentity(accessToken, idToken)
+  if (!isMimicSession(idToken, identity)) throw new InvalidMimicLinkError('mimicLink')
+}
 
 type Props = PropsWithChildren<{
   auth0Domain: string
@@ -108,7 +118,8 @@ export function Auth0Provider({
       if (mimicPayload && (await auth0Service.hasSession()) && !(await askToChangeUser())) return false
       setIsAuthInProgress(true)
       const {credentials, startSession} = await auth0Service.authorize(mimicPayload)
-      if (!mimicPayload) await startSession()
+      if (mimicPayload) await assertMimicry(credentials)
+      else await startSession()
       await completeSignIn(credentials, mimicPayload ? startSession : undefined)
       return true
     } catch (failure) {

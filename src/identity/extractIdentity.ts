@@ -57,3 +57,10 @@ export async function tryExtractIdentity(accessToken: string, idToken: string): 
   if (missingFields.length > 0) throw new MalformedIdentityError(missingFields, identity)
   return identity as Identity
 }
+
+/** Whether somebody else uses the app as this user (mimicry): the id token then has that person's email address. */
+export function isMimicSession(idToken: string, identity: Identity) {
+  const {email} = tryDecodeToken('idToken', idToken)
+  if (!email) throw new Error('The id token has no email claim')
+  return email.toLocaleLowerCase() !== identity.email.toLocaleLowerCase()
+}

@@ -16,6 +16,6 @@ export {
   SessionRefusedError,
   UseAuth0ContextError,
 } from './errors'
-export {tryExtractIdentity, type Identity} from './extractIdentity'
+export {isMimicSession, tryExtractIdentity, type Identity} from './extractIdentity'
 export {IdentityProvider, useIdentity, withIdentity} from './IdentityProvider'
 export {getCustomClaim, tryDecodeToken} from './tokenClaims'

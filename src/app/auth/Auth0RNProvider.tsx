@@ -1,9 +1,7 @@
 import type {ComponentProps} from 'react'
 
 import {BuildConfig} from '@/config/BuildConfig'
-import {Auth0Provider, type Identity} from '@/identity'
-
-import {isMimicSession} from './signInSteps'
+import {Auth0Provider, isMimicSession, type Identity} from '@/identity'
 
 type Auth0ProviderProps = ComponentProps<typeof Auth0Provider>
 

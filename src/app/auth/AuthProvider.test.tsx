@@ -411,6 +411,15 @@ describe('a mimicry link', () => {
     expect(JSON.stringify(log)).not.toContain('secret')
   })
 
+  it('lets nobody in as the last user, whom the provider still knows after a sign-out', async () => {
+    secureStore.contents.clear()
+    provider.authorize.mockResolvedValue(credentialsOf(ADA))
+    await start()
+    await follow(link)
+    expect(auth().isAuthenticated).toBe(false)
+    expect(toast().message.text).toBe('This sign-in link is not valid.')
+  })
+
   it.each([
     ['is not wanted', link, () => jest.mocked(dialogs.ask).mockResolvedValue(0), ''],
     ['is cancelled', link, () => provider.authorize.mockRejectedValue(cancelled), ''],

@@ -31,15 +31,15 @@ const SIGN_IN_FAILED = 'You could not be signed in. Please try again.'
 
 /** Returns the message for the user. The log gets the error itself. */
 function messageFor(error: Error) {
-  if (error instanceof InvalidMimicLinkError) return INVALID_LINK
   if (error instanceof SessionRefusedError) return error.advice
   const cause = causeOf(error)
+  if (cause instanceof InvalidMimicLinkError) return INVALID_LINK
   // The identity provider's own page doesn't tell users why it refuses them, so this message does.
   if (isAuth0Error(cause)) return `You could not be signed in: ${cause.error_description}`
   return cause instanceof NoAnswerError && !cause.isInReach ? OUT_OF_REACH : SIGN_IN_FAILED
 }
 
-const causeOf = (error: Error) => ('originalError' in error ? error.originalError : undefined)
+const causeOf = (error: Error) => ('originalError' in error ? error.originalError : error)
 
 /** Empties the caches again after a sign-out, because the last screens may have filled them once more. */
 function LeftoverCleaner() {

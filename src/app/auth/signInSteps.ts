@@ -1,17 +1,10 @@
 import {fetchAsUser} from '@/api/request/fetchAsUser'
 import type {AuthUser} from '@/api-types/people'
 import {BuildConfig} from '@/config/BuildConfig'
-import {NoAnswerError, tryDecodeToken, type Identity} from '@/identity'
+import {NoAnswerError} from '@/identity'
 import {authResetPassword, authSetJWT, authSetToken, authSetUser, authSetUserId} from '@/store/auth'
 import type {AppDispatch} from '@/store/hooks'
 import {LocaleSettings} from '@/utils/LocaleSettings'
-
-/** Whether somebody else uses the app as this user (mimicry): the id token then has that person's email address. */
-export function isMimicSession(idToken: string, identity: Identity) {
-  const {email} = tryDecodeToken('idToken', idToken)
-  if (!email) throw new Error('The id token has no email claim')
-  return email.toLocaleLowerCase() !== identity.email.toLocaleLowerCase()
-}
 
 /** Throws a NoAnswerError for a request without a useful answer. It means that the session is still good. */
 export function noAnswer(error: unknown): never {
