@@ -16,6 +16,7 @@ export function pushModule({pressedNotification}: Device) {
     ...ignoring(
       'addNotificationForegroundLifecycleListener',
       'addPermissionObserver',
+      'clearAllNotifications',
       'initialize',
       'login',
       'logout',

@@ -67,6 +67,9 @@ export const push: Push = {
     tell(({login}) => login(userId))
   },
   removeExternalUserId() {
-    tell(({logout}) => logout())
+    tell(({logout, Notifications}) => {
+      logout()
+      Notifications.clearAll()
+    })
   },
 }

@@ -15,5 +15,6 @@ export type Push = {
   /** Resolves with the subscription id of this device, as soon as the service has created it. */
   getSubscriptionId(): Promise<string | undefined>
   setExternalUserId(userId: string): void
+  /** Also removes the notifications that the phone still shows: the next user must not read them. */
   removeExternalUserId(): void
 }
