@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent, useMemo, useRef, useState, type PropsWithChildren} from 'react'
 
+import {readOrFail, setItem} from '@/config/deviceStore'
 import {setTokenSource} from '@/kernel/freshToken'
 import {dialogs} from '@/platform/dialogs'
 import {SilenceError} from '@/platform/giveUpOnSilence'
@@ -25,6 +26,12 @@ import {useMimicLinkHandler} from './useMimicLinkHandler'
 import {useTokenRenewal} from './useTokenRenewal'
 
 type Tokens = {accessToken: string; idToken: string}
+
+/**
+ * The device store has this key since the first start of the app. An iPhone keeps the tokens when the app is deleted,
+ * and whoever installs it again may be another person.
+ */
+const INSTALLED = 'INSTALLED'
 
 /** Asks before a link signs in another person: anybody can write such a link, and users may press it by mistake. */
 const askToChangeUser = async () =>
@@ -199,6 +206,11 @@ export function Auth0Provider({
 
   const resumeAtLaunch = useEffectEvent(async () => {
     try {
+      // While the store can't be read, the tokens stay.
+      if (!(await readOrFail(INSTALLED).catch(() => 'unknown'))) {
+        await auth0Service.endSession()
+        await setItem(INSTALLED, 'yes')
+      }
       // A mimicry link that started the app goes first. The user's own session is resumed only if that link fails.
       if (allowUserMimicry && isMimicLink(await links.getLaunchUrl())) return
     } catch (error) {

@@ -4,7 +4,7 @@ import {AppState, type AppStateStatus} from 'react-native'
 import {Provider} from 'react-redux'
 
 import {queryClient} from '@/api/cache/queryClient'
-import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
+import {getItem, removeItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
 import {useIdentity} from '@/identity'
 import {
   ADA,
@@ -97,7 +97,8 @@ const isIdle = () => waitFor(() => expect(auth().isAuthInProgress).toBe(false))
 
 let bringToFront: (state: AppStateStatus) => void
 
-beforeEach(() => {
+beforeEach(async () => {
+  await setItem('INSTALLED', 'yes')
   secureStore.contents.clear()
   provider.authorize.mockReset()
   provider.refresh.mockReset()
@@ -316,6 +317,14 @@ describe('with a stored session', () => {
     await act(async () => retry())
     await waitFor(() => expect(auth().isAuthenticated).toBe(true))
     expect(provider.authorize).not.toHaveBeenCalled()
+  })
+
+  it('ends it when the app was deleted and installed again', async () => {
+    await removeItem('INSTALLED')
+    provider.refresh.mockResolvedValue(credentialsOf(ADA))
+    await start()
+    expect(auth().isAuthenticated).toBe(false)
+    expect(secureStore.contents.size).toBe(0)
   })
 
   it('clears what the last user left when their session is refused', async () => {
