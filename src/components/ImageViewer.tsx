@@ -111,6 +111,7 @@ function Pictures({uris, openIndex = 0, onClose, counter, renderFooter}: Omit<Pr
             data={uris}
             keyExtractor={(uri, position) => `${position} ${uri}`}
             initialIndex={index}
+            windowSize={3} // Don't load more at once, because each photo needs 50 MB of memory.
             onIndexChange={setCurrent}
             maxScale={MAX_ZOOM}
             tapOnEdgeToItem={false}
@@ -160,21 +161,36 @@ function Pictures({uris, openIndex = 0, onClose, counter, renderFooter}: Omit<Pr
 
 type PictureProps = {uri: string; area: LayoutRectangle; onSettle: (outcome: Outcome) => void}
 
+/** Android can't draw a picture with more pixels than this. */
+const MOST_PIXELS = 25_000_000
+
 /** The picture without empty borders: the size of its element limits how far it can be moved when zoomed. */
 function Picture({uri, area, onSettle}: PictureProps) {
-  const [ratio, setRatio] = useState<number>()
+  const [pixels, setPixels] = useState<{width: number; height: number}>()
   const settle = useEffectEvent(onSettle)
 
   useEffect(() => {
     const show = (width: number, height: number) => {
-      setRatio(width / height)
+      setPixels({width, height})
       settle('shown')
     }
     Image.getSize(uri, show, () => settle('failed'))
   }, [uri])
 
-  if (!ratio) return <View />
-  return <Image source={{uri}} style={fitContainer(ratio, area)} onError={() => onSettle('failed')} />
+  if (!pixels) return <View />
+  const {width, height} = fitContainer(pixels.width / pixels.height, area)
+  return (
+    <View style={[styles.picture, {width, height}]}>
+      <Image
+        source={{uri}}
+        // An iPhone loads only the details that fit the size of this element. So make it as large as it is when zoomed.
+        style={{width: width * MAX_ZOOM, height: height * MAX_ZOOM, transform: [{scale: 1 / MAX_ZOOM}]}}
+        // Android loads all details only with "none".
+        resizeMethod={pixels.width * pixels.height > MOST_PIXELS ? 'auto' : 'none'}
+        onError={() => onSettle('failed')}
+      />
+    </View>
+  )
 }
 
 const OVER_THE_PHOTO = hexToRgba(colors.black, 0.7)
@@ -185,6 +201,7 @@ const styles = StyleSheet.create({
   header: {top: 0, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
   footer: {bottom: 0},
   side: {width: 50},
+  picture: {alignItems: 'center', justifyContent: 'center'},
   arrow: {position: 'absolute', top: '45%', borderRadius: 4, backgroundColor: OVER_THE_PHOTO},
   text: {color: colors.white, fontSize: 16, textAlign: 'center'},
   failure: {
