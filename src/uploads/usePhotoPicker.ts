@@ -4,6 +4,7 @@ import {PermissionRefused} from '@/platform/PermissionRefused'
 import {photos} from '@/platform/photos'
 import type {DevicePhoto, PhotoOptions} from '@/platform/photos.types'
 import {useAppDispatch} from '@/store/hooks'
+import {toggleIsFetchingByKey} from '@/store/loading'
 import {displayToast} from '@/store/toast'
 
 import {pickersMayOpen, type PhotoPlace, takeFor} from './photoPlace'
@@ -47,6 +48,11 @@ export function usePhotoPicker(logAs = LOG_AS) {
 
   async function pick(source: keyof typeof SOURCES, {place, ...options}: Options): Promise<DevicePhoto[]> {
     const {open, broken} = SOURCES[source]
+    // After the library has closed, a phone needs seconds to prepare many photos. Until then, the user must not save the
+    // form without them.
+    const setBusy = (isFetching: boolean) =>
+      source === 'library' && dispatch(toggleIsFetchingByKey({key: 'photos', isFetching}))
+    setBusy(true)
     try {
       await pickersMayOpen()
       const picked = await (place ? takeFor(place, () => open(options)) : open(options))
@@ -55,6 +61,8 @@ export function usePhotoPicker(logAs = LOG_AS) {
       logError(logAs[source], {error})
       dispatch(displayToast(error instanceof PermissionRefused ? CAMERA_REFUSED : broken, 'error'))
       return []
+    } finally {
+      setBusy(false)
     }
   }
   return async (source: keyof typeof SOURCES, options: Options = {}) =>

@@ -3,6 +3,7 @@ import {useState} from 'react'
 import {FlatList} from 'react-native'
 import {Provider} from 'react-redux'
 
+import {mapStateToProps} from '@/components/ConnectedLoadingIndicator'
 import {cameraRoll} from '@/platform/cameraRoll'
 import {PermissionRefused} from '@/platform/PermissionRefused'
 import {photos} from '@/platform/photos'
@@ -101,4 +102,18 @@ it('opens one camera for two presses, and another one after that', async () => {
   await act(async () => closeCamera())
   await press('Take photo')
   expect(takePhoto).toHaveBeenCalledTimes(2)
+})
+
+it('covers the form until the chosen photos are there', async () => {
+  fillRoll(0)
+  const isCovered = () => mapStateToProps(root.store.getState(), {}).isVisible
+  let finish = () => {}
+  jest
+    .mocked(photos.choosePhotos)
+    .mockImplementation(() => new Promise(resolve => (finish = () => resolve([]))))
+  await open()
+  await press('Choose photos')
+  expect(isCovered()).toBe(true)
+  await act(async () => finish())
+  expect(isCovered()).toBe(false)
 })
