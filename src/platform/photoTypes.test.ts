@@ -33,6 +33,7 @@ jest.mock('expo-media-library', () => {
 jest.mock('expo-file-system', () => ({
   File: jest.fn((uri: string) => ({
     uri,
+    size: 4,
     type: Object.entries(mockRoll).find(([id, {filename}]) => uri === id || uri.endsWith(filename))?.[1].type,
   })),
 }))
@@ -79,7 +80,8 @@ it.each([
   ['IMG_1.JPG', 'image/jpeg', 'jpeg', 'IMG_1.JPG', 'image/jpeg'],
   ['Screenshot.png', 'image/png', 'png', 'Screenshot.png', 'image/png'],
 ])('calls %s (%s), picked as .%s, %s (%s)', async (fileName, mimeType, ending, filename, mime) => {
-  const asset = {uri: `file:///cache/ImagePicker/1.${ending}`, fileName, mimeType, width: 4, height: 3}
+  const original = {fileName, mimeType, fileSize: 9}
+  const asset = {...original, uri: `file:///cache/ImagePicker/1.${ending}`, width: 4, height: 3}
   jest.mocked(launchImageLibraryAsync).mockResolvedValue({canceled: false, assets: [asset]})
-  expect(await photos.choosePhotos()).toEqual([expect.objectContaining({filename, mime})])
+  expect(await photos.choosePhotos()).toEqual([expect.objectContaining({filename, mime, size: 4})])
 })

@@ -8,11 +8,11 @@ import type {DevicePhoto, Photos} from './photos.types'
 import {nameAsJpeg} from './photoTypes'
 
 /**
- * Corrects the type and the name of a picked photo. If browsers can't show a photo, Android's picker turns it into a
- * JPEG but keeps the old type and name.
+ * Corrects what Android tells of a picked photo: the size is that of the original, not of the smaller copy. If browsers
+ * can't show a photo, the copy is a JPEG, but its type and name are still those of the original.
  */
 function toPickedPhoto(asset: ImagePicker.ImagePickerAsset): DevicePhoto {
-  const photo = toDevicePhoto(asset)
+  const photo = {...toDevicePhoto(asset), size: new File(asset.uri).size}
   if (photo.mime === 'image/jpeg' || !photo.path.endsWith('.jpeg')) return photo
   return {...photo, mime: 'image/jpeg', filename: photo.filename && nameAsJpeg(photo.filename)}
 }
