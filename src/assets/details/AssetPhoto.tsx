@@ -20,13 +20,12 @@ const badgeOf = ({isMsp, rental_id}: Partial<AssetRecord>) => (isMsp ? 'M' : ren
 
 export function AssetPhoto({asset = {}, isListItem, showPhotoPreviewIfPressed, imagePreviewOnPress}: Props) {
   const {colors} = useAppTheme()
-  const uri = getImageUrl(asset)
   const size = isListItem ? 55 : 65
   const badge = badgeOf(asset)
 
   const photo = (
     <View style={{width: size, height: size}}>
-      <PhotoFrame uri={uri} size={size} borderRadius={size / 2} />
+      <PhotoFrame uri={getImageUrl(asset)} size={size} borderRadius={size / 2} />
       {badge && (
         <View style={[styles.badge, {left: isListItem ? 40 : 47, borderColor: colors.surface}]}>
           <Text style={styles.letter} accessibilityLabel={BADGES[badge]}>
@@ -37,8 +36,13 @@ export function AssetPhoto({asset = {}, isListItem, showPhotoPreviewIfPressed, i
     </View>
   )
   if (!showPhotoPreviewIfPressed) return photo
+  // Leave out the smaller copies: on the whole screen, they would be blurred.
+  const {filename, large} = asset.photo ?? {}
   return (
-    <ImagePreviewWrapper uri={uri} imagePreviewOnPress={imagePreviewOnPress}>
+    <ImagePreviewWrapper
+      uri={getImageUrl({...asset, photo: {filename, large}})}
+      imagePreviewOnPress={imagePreviewOnPress}
+    >
       {photo}
     </ImagePreviewWrapper>
   )
