@@ -2,6 +2,8 @@ import {refuse} from '@/api/request/fetchAndValidate'
 import {getFreshToken} from '@/kernel/freshToken'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
+import type {UploadProgress} from '@/platform/putFile.types'
+import {takeTurns} from '@/platform/takeTurns'
 import {UnreadablePhoto} from '@/platform/UnreadablePhoto'
 
 import type {PhotoUploadFile} from './photoFiles'
@@ -32,6 +34,9 @@ export async function uploadPresignedPhotos(
   return photos.map(photo => storedNames.get(photo)!)
 }
 
+/** Runs three uploads at a time. Phones start only a few more, and on a slow line, those that wait would be given up. */
+const inTurn = takeTurns(3)
+
 async function storePhotos(photos: PhotoUploadFile[], onProgress?: (percent: number) => void) {
   const addresses = await requestPresignedUrls(
     await getFreshToken(),
@@ -44,10 +49,11 @@ async function storePhotos(photos: PhotoUploadFile[], onProgress?: (percent: num
     photos.map(async (photo, index) => {
       const address = addresses[index]
       if (!address) throw new Error(`There is no address to store ${photo.filename} at`)
-      await putFile(address.upload_url, photo, ({loaded, total}) => {
+      const follow = ({loaded, total}: UploadProgress) => {
         sent[index] = loaded / total
         onProgress?.(Math.round((100 * sent.reduce((sum, part) => sum + part)) / photos.length))
-      })
+      }
+      await inTurn(() => putFile(address.upload_url, photo, follow))
       storedNames.set(photo, storedNameIn(address.download_url))
     }),
   )

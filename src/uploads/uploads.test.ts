@@ -100,6 +100,17 @@ describe('photos of a new record', () => {
     expect(await uploadPresignedPhotos([photos[0], photos[2]])).toEqual(['stored-a.jpg', 'stored-c.jpg'])
     expect(put).not.toHaveBeenCalled()
   })
+
+  it('are sent three at a time, because phones let the others wait until they are given up', async () => {
+    let [running, most] = [0, 0]
+    put.mockImplementation(async () => {
+      most = Math.max(most, ++running)
+      await new Promise(setImmediate)
+      running--
+    })
+    await uploadPresignedPhotos(['a', 'b', 'c', 'd', 'e'].map(name => file(`${name}.jpg`)))
+    expect(most).toBe(3)
+  })
 })
 
 describe('files of a work order', () => {
