@@ -60,7 +60,9 @@ test('a machine is found on the map, and opened from its card and from the list 
   await expect(card).toBeInViewport({ratio: 1})
   await card.click()
   await expect(page.getByRole('heading', {name: 'Asset AC-1001'})).toBeVisible()
+  platform.report(asset_id, {engine_active: true})
   await page.getByRole('button', {name: 'Back', exact: true}).last().click()
+  await expect(card).toContainText('Running')
 
   await page.getByRole('button', {name: 'Close', exact: true}).click()
   await expect(title(page)).toBeVisible()

@@ -1,3 +1,4 @@
+import {useApolloClient} from '@apollo/client/react'
 import {useFocusEffect} from '@react-navigation/native'
 import {useQuery, useQueryClient} from '@tanstack/react-query'
 import {useCallback, useEffect, useMemo, useState} from 'react'
@@ -7,6 +8,7 @@ import {isRefusal} from '@/api/request/isRefusal'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getAssetName} from '@/assets/assetHelpers'
+import {refreshCards} from '@/assets/fleet/useLivePositions'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {updateAssetStatuses} from '@/store/assetStatuses'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -33,6 +35,7 @@ function useIsHereFor(isHere: boolean, ms: number) {
 export function useAssetDetails(assetId: number) {
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
+  const fleet = useApolloClient()
   const stored = useAppSelector(({assets}) => assets.assets[assetId])
   const assetStatus = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId])
   const {isRunning: isRefreshing, run} = useOneAtATime()
@@ -60,7 +63,13 @@ export function useAssetDetails(assetId: number) {
       cache.invalidateQueries({predicate: ({queryKey}) => queryKey[1] === assetId}, {cancelRefetch: false}),
     [cache, assetId],
   )
-  useFocusEffect(useCallback(() => void reload(), [reload]))
+  useFocusEffect(
+    useCallback(() => {
+      void reload()
+      // The fleet's list and map get no reports while this screen covers them.
+      return () => refreshCards(fleet, id => id === assetId)
+    }, [reload, fleet, assetId]),
+  )
 
   const asset = useMemo<AssetRecord | undefined>(
     () => stored && {...stored, asset_status: assetStatus},
