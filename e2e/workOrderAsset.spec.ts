@@ -155,6 +155,12 @@ test.describe('an off-rent work order', () => {
       await page.getByRole('button', {name: 'Next photo'}).click()
       await expect(page.getByText('2 / 2')).toBeVisible()
       await page.getByRole('button', {name: 'Close photo'}).click()
+
+      rental.rental_status = {rental_status_id: 9, name: 'Billed'}
+      await page.getByRole('button', {name: 'Similar Issues'}).click()
+      await page.getByRole('heading', {name: 'Similar Issues'}).waitFor()
+      await page.getByRole('button', {name: 'Back'}).last().click()
+      await expect(page.getByText('Billed')).toBeVisible()
       await expect(page.getByText('View Photos')).toBeVisible()
     })
   }

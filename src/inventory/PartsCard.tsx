@@ -5,6 +5,7 @@ import {isReported} from '@/api/thunks/follow'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {TryAgain} from '@/components/TryAgain'
+import {useOnReturn} from '@/components/useOnReturn'
 import {CORVANE_COMPANY_ID} from '@/config/constants'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {Card} from '@/ui-kit/Card'
@@ -18,7 +19,6 @@ import {Permission} from './service/enumerations'
 import {usePartsOnWorkOrderQuery} from './service/hooks'
 import type {PartOnWorkOrder} from './service/records'
 import {useInventoryPermissionsCheck} from './useInventoryPermissionsCheck'
-import {useOnReturn} from './useOnReturn'
 
 const {CanViewInventory, CanRequestPartsOnWorkOrderByStoreId} = Permission
 const FIRST_ROWS = 3

@@ -4,6 +4,7 @@ import {toApiError} from '@/api/graphql/handleErrors'
 import {isReported} from '@/api/thunks/follow'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
+import {useOnReturn} from '@/components/useOnReturn'
 import {Button} from '@/ui-kit/Button'
 import {Card} from '@/ui-kit/Card'
 
@@ -14,7 +15,6 @@ import {Permission} from './service/enumerations'
 import {usePartsOnWorkOrderQuery} from './service/hooks'
 import type {PartOnWorkOrder} from './service/records'
 import {useInventoryPermissionsCheck} from './useInventoryPermissionsCheck'
-import {useOnReturn} from './useOnReturn'
 
 /** The screen with all parts of one work order. Notifications open it. */
 export function WorkOrderPartsList({navigation, route}: InventoryScreenProps<'WorkOrderPartList'>) {

@@ -10,6 +10,7 @@ import {Share} from '@/assets/details/Share'
 import {canOpen, type Navigation} from '@/components/canOpen'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {TextRow} from '@/components/TextRow'
+import {useOnReturn} from '@/components/useOnReturn'
 import {useIdentity} from '@/identity'
 import {Card} from '@/ui-kit/Card'
 import {useSurface} from '@/ui-kit/surface'
@@ -41,6 +42,7 @@ export function RentalInfo({navigation, workOrder}: Props) {
   const isProvider = isRentalServiceProvider(identity?.companyId)
   const {data, isPending, refetch} = useLatestRental(workOrder.asset_id, isProvider)
   const {data: photographed} = useDriverPhotos(workOrder.asset_id, isProvider)
+  useOnReturn(() => void (data && refetch())) // the user may have ended the rental in its details
   const [showsPhotos, setShowsPhotos] = useState(false)
 
   if (!isProvider || !workOrder.asset_id) return null
