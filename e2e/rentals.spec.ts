@@ -259,4 +259,9 @@ test('a rental leads to its agreement and to its machine, and that back to it', 
   await expect(button(page, 'Off Rent')).toBeVisible()
   await button(page, 'Back').last().click()
   await expect(page.getByRole('heading', {name: `Asset ${custom_name}`})).toBeVisible()
+
+  running.rental_status_id = OFF_RENT // a colleague has ended it
+  await button(page, 'Back').last().click()
+  await page.getByRole('heading', {name: `Rental #${running.rental_id}`}).waitFor()
+  await expect(button(page, 'Off Rent')).toHaveCount(0)
 })

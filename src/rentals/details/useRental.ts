@@ -7,12 +7,14 @@ import {rebuild, rentalSchema} from '@/api/resources/schemas'
 import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
 import {fetchRental} from '@/api/thunks/rentals'
 import {useOneAtATime} from '@/components/useOneAtATime'
+import {useOnReturn} from '@/components/useOnReturn'
 import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 /**
  * Returns the stored rental with its machine and its order. Loads it again when the screen opens, because a
- * notification about a change may have led here. Also loads it again when the user returns to the app after a while.
+ * notification about a change may have led here. Also loads it again when the user returns from another screen, or to
+ * the app after a while.
  */
 export function useRental(rentalId: number) {
   const dispatch = useAppDispatch()
@@ -40,6 +42,7 @@ export function useRental(rentalId: number) {
     if (assetId) void refetchStatus({cancelRefetch: false})
     await refetch({cancelRefetch: false})
   }
+  useOnReturn(() => void reload())
   useBackInReach(() => {
     if (error || isOld(dataUpdatedAt)) void reload()
   })
