@@ -39,6 +39,21 @@ test('the list begins with the branches of its user, also when these come late',
   await expect(row(page, 'Oil spot').first()).toBeVisible()
 })
 
+test('the list of all work orders shows what has become of the one that was opened', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page)
+  await page.getByTestId('dashboard-tile-work-orders').click()
+  await page.getByRole('tab', {name: 'All Work Orders'}).click()
+  await expect(row(page, 'Oil spot').first()).toBeVisible()
+  platform.data.workOrders.forEach(one => (one.description = 'Mast leans'))
+  await row(page, 'Oil spot').first().click()
+  await page.getByText('Mast leans').waitFor()
+  await page.getByRole('button', {name: 'Back'}).last().click()
+  await expect(row(page, 'Mast leans')).toBeVisible()
+})
+
 test('a server that says null for lists and records takes no work order off the screen', async ({
   page,
   platform,

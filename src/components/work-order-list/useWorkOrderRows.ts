@@ -2,6 +2,7 @@ import {type QueryClient, type QueryKey, useQuery} from '@tanstack/react-query'
 import {useCallback} from 'react'
 
 import {OPEN_WORK_ORDER_COUNT} from '@/api/queries/openWorkOrderCount'
+import type {WorkOrder} from '@/api-types/workOrders'
 
 import type {WorkOrderRow} from './WorkOrdersList'
 
@@ -41,6 +42,13 @@ export const LIST = {
   ofBranches: 'work-orders-of-branches',
   inspectionsOfAsset: 'asset-inspections',
   ofAsset: 'asset-work-orders',
+}
+
+/** Updates the row of a work order in all lists. The long list of whole branches isn't loaded again for one change. */
+export function showInLists(cache: QueryClient, workOrder: WorkOrder) {
+  const show = (row: WorkOrderRow) => (row.id === workOrder.id ? {...row, ...workOrder} : row)
+  for (const list of Object.values(LIST))
+    cache.setQueriesData<WorkOrderRow[]>({queryKey: [list]}, rows => rows?.map(show))
 }
 
 /**

@@ -4,17 +4,8 @@ import {isFinished} from '@/api/rules/workOrderRules'
 import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
 import {keepAnswer, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {LIST, reloadLists} from '@/components/work-order-list/useWorkOrderRows'
-import type {WorkOrderRow} from '@/components/work-order-list/WorkOrdersList'
+import {reloadLists, showInLists} from '@/components/work-order-list/useWorkOrderRows'
 import type {AppThunk} from '@/store/thunks'
-
-function showInLists(cache: QueryClient, {id, status, work_order_status_id, date_completed}: WorkOrder) {
-  const show = (row: WorkOrderRow) =>
-    row.id === id ? {...row, status, work_order_status_id, date_completed} : row
-  for (const list of Object.values(LIST))
-    cache.setQueriesData<WorkOrderRow[]>({queryKey: [list]}, rows => rows?.map(show))
-  reloadLists(cache)
-}
 
 /**
  * Shows a work order or an inspection as closed, at once, in its details and in all lists. Loading them again isn't
@@ -25,6 +16,7 @@ export const showClosed =
   async dispatch => {
     dispatch(keepAnswer(closed))
     showInLists(cache, closed)
+    reloadLists(cache)
     // The completion may have changed the readings of the asset.
     if (closed.asset_id) void dispatch(fetchAssetStatusByAssetId(closed.asset_id)).catch(() => {})
     const loaded = await dispatch(loadWorkOrder(closed.id)).catch(() => closed)

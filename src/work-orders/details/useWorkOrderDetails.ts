@@ -1,6 +1,6 @@
 import {useIsFocused} from '@react-navigation/native'
-import {useQuery} from '@tanstack/react-query'
-import {useEffect} from 'react'
+import {useQuery, useQueryClient} from '@tanstack/react-query'
+import {useEffect, useEffectEvent} from 'react'
 import {Keyboard} from 'react-native'
 
 import {useWorkOrderActivityFeed} from '@/activity-feed/useWorkOrderActivityFeed'
@@ -8,6 +8,7 @@ import {isOld} from '@/api/cache/isOld'
 import {isReported} from '@/api/thunks/follow'
 import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {ActivityFeedMessage} from '@/api-types/activityFeed'
+import {showInLists} from '@/components/work-order-list/useWorkOrderRows'
 import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {updateWorkOrdersFromFeedEvents} from '@/store/workOrders'
@@ -18,20 +19,27 @@ import {updateWorkOrdersFromFeedEvents} from '@/store/workOrders'
  */
 export function useWorkOrderDetails(id: number) {
   const dispatch = useAppDispatch()
+  const cache = useQueryClient()
   const workOrder = useAppSelector(({workOrders}) => workOrders.byId[id])
   const userId = useAppSelector(({auth}) => auth.user.user_id)
 
   const isFocused = useIsFocused()
-  useEffect(() => {
-    if (isFocused) Keyboard.dismiss()
-  }, [isFocused])
-
   const {error, dataUpdatedAt, refetch} = useQuery({
     queryKey: ['work-order-details', id],
     queryFn: () => dispatch(loadWorkOrder(id)),
     enabled: isFocused,
     gcTime: 0,
   })
+  const updateLists = useEffectEvent(() => {
+    // Before the first load, the store may hold an older state than the lists.
+    if (workOrder && dataUpdatedAt) showInLists(cache, workOrder)
+  })
+  useEffect(() => {
+    if (!isFocused) return
+    Keyboard.dismiss()
+    return () => updateLists()
+  }, [isFocused])
+
   // A phone may sleep for hours with a work order on its screen, and the server announces only few changes.
   useBackInReach(reason => {
     const isDue = reason === 'network' || error || isOld(dataUpdatedAt)
