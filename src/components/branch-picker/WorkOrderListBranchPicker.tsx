@@ -5,6 +5,7 @@ import {styled} from 'styled-components/native'
 
 import {COLUMN} from '@/ui-kit/column'
 import {ArrowRightSLineIcon} from '@/ui-kit/icons/iconKit'
+import {notePress} from '@/ui-kit/modals/focus'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {BranchPicker} from './BranchPicker'
@@ -42,7 +43,10 @@ export function WorkOrderListBranchPicker({
       <List.Item
         title="Branch:"
         accessibilityRole="button"
-        onPress={() => setIsOpen(true)}
+        onPress={event => {
+          notePress(event)
+          setIsOpen(true)
+        }}
         right={drawCount}
         style={{paddingRight: spacing.sm}} // the arrow is narrower than its box
       />

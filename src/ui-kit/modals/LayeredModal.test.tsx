@@ -4,6 +4,7 @@ import {type ContextType, useState} from 'react'
 import {AccessibilityInfo, BackHandler, Text} from 'react-native'
 
 import {Touchable} from '../Touchable'
+import {enterScreen} from './focus'
 import {LayeredModal} from './LayeredModal'
 import {ModalLayer} from './ModalLayer'
 
@@ -112,6 +113,7 @@ function Opener() {
       <Touchable onPress={() => setIsOpen(true)}>
         <Text>open</Text>
       </Touchable>
+      <Text onPress={() => setIsOpen(true)}>open otherwise</Text>
       <LayeredModal isVisible={isOpen} onBack={() => setIsOpen(false)} />
     </>
   )
@@ -129,4 +131,19 @@ it('leads a screen reader back to what has opened it', () => {
   pressBack()
   settle()
   expect(lead).toHaveBeenLastCalledWith('button', 'focus')
+
+  // The button has not opened the modal this time.
+  fireEvent.press(screen.getByText('open otherwise'))
+  settle()
+  pressBack()
+  settle()
+  expect(lead).not.toHaveBeenLastCalledWith('button', 'focus')
+
+  // A press in the modal has closed it and opened a new screen.
+  fireEvent.press(screen.getByText('open'), {currentTarget: 'button'})
+  settle()
+  pressBack()
+  enterScreen()
+  settle()
+  expect(lead).not.toHaveBeenLastCalledWith('button', 'focus')
 })
