@@ -15,3 +15,10 @@ it('takes nobody to be offline before the phone has told', () => {
   const {result} = renderHook(networkState.useNetworkState)
   expect(result.current.type).toBe('other')
 })
+
+// The package reports the state to each new component, and each task of a long list is one.
+it('draws no component twice for a state that has not changed', () => {
+  const draw = jest.fn(networkState.useNetworkState)
+  renderHook(draw)
+  expect(draw).toHaveBeenCalledTimes(1)
+})

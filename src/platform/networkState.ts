@@ -18,9 +18,15 @@ configure({reachabilityShouldRun: () => false})
 // Keep the state here, because the package's own hook does not know it at first in each new component.
 let current: NetworkState = {type: 'other', cellularGeneration: null}
 
+/** Stores the new state. React needs the same object until something changes. */
+function take({type, cellularGeneration}: NetworkState) {
+  if (type !== current.type || cellularGeneration !== current.cellularGeneration)
+    current = {type, cellularGeneration}
+}
+
 const subscribe = (onChange: () => void) =>
   addEventListener(state => {
-    current = toNetworkState(state)
+    take(toNetworkState(state))
     onChange()
   })
 
