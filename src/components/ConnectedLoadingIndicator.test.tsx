@@ -44,3 +44,19 @@ it('takes every press while something is changed, but darkens the screen only fo
   wait(400)
   expect(look()).toEqual({isCovered: true, isDark: true})
 })
+
+it('lets the user go on after ten seconds, even if something else is saved meanwhile', () => {
+  root.store.dispatch(resetAppState())
+  render(
+    <Provider store={root.store}>
+      <ConnectedLoadingIndicator />
+    </Provider>,
+  )
+  act(() => void root.store.dispatch(toggleIsFetchingByKey({key: 'fetchTags', isFetching: true})))
+  wait(900)
+  setIsBusy(true)
+  wait(8000)
+  setIsBusy(false)
+  wait(1100)
+  screen.getByText('Continue without waiting')
+})

@@ -30,12 +30,14 @@ function Overlay({hasExit = true, isOnlyLoading, ...props}: Props) {
   const [isSlow, setIsSlow] = useState(false)
   const [isDismissed, setIsDismissed] = useState(false)
   useEffect(() => {
-    const timers = [
-      setTimeout(() => setIsSeen(true), isOnlyLoading ? APPEARS_OVER_LOADS_AFTER_MS : APPEARS_AFTER_MS),
-      setTimeout(() => setIsSlow(true), LETS_GO_AFTER_MS),
-    ]
-    return () => timers.forEach(clearTimeout)
+    const delay = isOnlyLoading ? APPEARS_OVER_LOADS_AFTER_MS : APPEARS_AFTER_MS
+    const timer = setTimeout(() => setIsSeen(true), delay)
+    return () => clearTimeout(timer)
   }, [isOnlyLoading])
+  useEffect(() => {
+    const timer = setTimeout(() => setIsSlow(true), LETS_GO_AFTER_MS)
+    return () => clearTimeout(timer)
+  }, [])
 
   if (isDismissed || (isOnlyLoading && !isSeen)) return null
   // Catches a second press before the overlay appears. (On iPhones, a view that is only transparent doesn't.)
