@@ -29,6 +29,9 @@ it('keeps every character, and shows web addresses without what surrounds their 
   expect(pieces[1]).toMatchObject({label: 'corvane.com'})
 })
 
-it.each(['(918) 555-0147 ext. 20', '918.555.0147x20'])('dials the extension of %s after a pause', text => {
-  expect(toPhoneUrl(text)).toBe('tel:9185550147,20')
-})
+it.each(['(918) 555-0147 ext. 20', '918.555.0147x20', '918-555-0147 (ext. 20)', '918 555 0147, #20'])(
+  'dials the extension of %s after a pause',
+  text => {
+    expect(toPhoneUrl(text)).toBe('tel:9185550147,20')
+  },
+)

@@ -36,7 +36,7 @@ const NUMBER_FROM_ZERO = String.raw`\(?0\d{1,4}\)?[ .-]\d{3,4}[ .-]?\d{3,4}`
 export const toPhoneUrl = (text: string) =>
   `tel:${text
     .replace('(0)', '')
-    .replace(/(?<=\d) *(ext|x|#)/i, ',')
+    .replace(/(?<=\d)\W*(ext|x|#)/i, ',')
     .replace(/[^\d+,]/g, '')}`
 
 /** Finds phone numbers. Digits that are part of a serial number, a reading or a date are no phone number. */
