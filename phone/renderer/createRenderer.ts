@@ -117,6 +117,7 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
 
   /** Functions that the app calls through the refs of its views. */
   const dom = {
+    isConnected: ({family}: ShadowNode) => family.isMounted,
     linkRootNode: (rootTag: number) => ({rootTag}),
     compareDocumentPosition: ({family}: ShadowNode, other: ShadowNode) =>
       isWithin(other.family, family) ? CONTAINED_BY : 0,

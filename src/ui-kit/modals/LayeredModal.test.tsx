@@ -120,30 +120,39 @@ function Opener() {
 }
 
 it('leads a screen reader back to what has opened it', () => {
+  const button = {isConnected: true}
   const lead = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockReturnValue()
   render(
     <ModalLayer>
       <Opener />
     </ModalLayer>,
   )
-  fireEvent.press(screen.getByText('open'), {currentTarget: 'button'})
+  fireEvent.press(screen.getByText('open'), {currentTarget: button})
   settle()
   pressBack()
   settle()
-  expect(lead).toHaveBeenLastCalledWith('button', 'focus')
+  expect(lead).toHaveBeenLastCalledWith(button, 'focus')
 
   // The button has not opened the modal this time.
   fireEvent.press(screen.getByText('open otherwise'))
   settle()
   pressBack()
   settle()
-  expect(lead).not.toHaveBeenLastCalledWith('button', 'focus')
+  expect(lead).not.toHaveBeenLastCalledWith(button, 'focus')
 
   // A press in the modal has closed it and opened a new screen.
-  fireEvent.press(screen.getByText('open'), {currentTarget: 'button'})
+  fireEvent.press(screen.getByText('open'), {currentTarget: button})
   settle()
   pressBack()
   enterScreen()
   settle()
-  expect(lead).not.toHaveBeenLastCalledWith('button', 'focus')
+  expect(lead).not.toHaveBeenLastCalledWith(button, 'focus')
+
+  // The button has gone, because what it was for is done.
+  fireEvent.press(screen.getByText('open'), {currentTarget: button})
+  settle()
+  button.isConnected = false
+  pressBack()
+  settle()
+  expect(lead).not.toHaveBeenLastCalledWith(button, 'focus')
 })

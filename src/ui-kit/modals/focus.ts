@@ -10,12 +10,12 @@ const IS_GONE_AFTER_MS = 350
 const OPENS_WITHIN_MS = 1000
 
 /** The element that was pressed last. Screen readers don't tell where they are, but then they were at this element. */
-let pressed: View | undefined
+let pressed: (View & {isConnected: boolean}) | undefined
 let pressedAt = 0
 let wayBack: ReturnType<typeof setTimeout> | undefined
 
 export const notePress = (event?: GestureResponderEvent) => {
-  pressed = event?.currentTarget as unknown as View | undefined
+  pressed = event?.currentTarget as unknown as typeof pressed
   pressedAt = Date.now()
 }
 
@@ -27,7 +27,9 @@ export function holdFocus() {
   return () => {
     if (input) return input.focus()
     clearTimeout(wayBack)
-    if (opener) wayBack = setTimeout(() => moveFocusTo(opener), IS_GONE_AFTER_MS)
+    wayBack = setTimeout(() => {
+      if (opener?.isConnected) moveFocusTo(opener)
+    }, IS_GONE_AFTER_MS)
   }
 }
 
