@@ -40,7 +40,7 @@ function BrokenScreen({tryAgain}: {tryAgain: () => void}) {
   )
 }
 
-/** Lets users of a browser's keyboard or a screen reader continue where they have left the screen. */
+/** In a browser, lets users of the keyboard or a screen reader continue where they have left the screen. */
 function ScreenFocus() {
   const isShown = useIsScreenShown()
   const goOn = useRef<() => void>(undefined)
