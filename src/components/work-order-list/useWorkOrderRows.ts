@@ -44,11 +44,15 @@ export const LIST = {
   ofAsset: 'asset-work-orders',
 }
 
-/** Updates the row of a work order in all lists. The long list of whole branches isn't loaded again for one change. */
+/**
+ * Updates the row of a work order in all lists. The long list of whole branches isn't loaded again for one change. No
+ * list counts as newer afterwards, because its other rows may be old.
+ */
 export function showInLists(cache: QueryClient, workOrder: WorkOrder) {
   const show = (row: WorkOrderRow) => (row.id === workOrder.id ? {...row, ...workOrder} : row)
   for (const list of Object.values(LIST))
-    cache.setQueriesData<WorkOrderRow[]>({queryKey: [list]}, rows => rows?.map(show))
+    for (const query of cache.getQueryCache().findAll({queryKey: [list]}))
+      query.setState({data: (query.state.data as WorkOrderRow[] | undefined)?.map(show)})
 }
 
 /**
