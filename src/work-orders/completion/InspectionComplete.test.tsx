@@ -1,6 +1,6 @@
 import {NavigationContainer} from '@react-navigation/native'
 import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
-import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {Text} from 'react-native'
 import {Provider} from 'react-redux'
 
@@ -179,8 +179,15 @@ it('hangs no failed item below a work order that a colleague has just completed'
     'get /work-orders/70': [200, {...closed, id: 70}],
   })
   fireEvent.press(await screen.findByRole('radio', {name: 'Tie to WO-70'}))
+  const answer = jest.mocked(fetch).getMockImplementation()!
+  jest
+    .mocked(fetch)
+    .mockImplementation(async (url, init) =>
+      String(url).includes('/work-orders?') ? Response.json([]) : answer(url, init),
+    )
   await press('Complete Inspection')
   expect(shownToast()).toContain('WO-70 is not open any more.')
+  await waitFor(() => expect(screen.queryByText('WO-70')).toBeNull())
   await press('Complete Inspection')
   const closings = bodies.filter(Boolean) as {closing_args: object}[]
   expect(closings.map(({closing_args}) => Object.keys(closing_args))).toEqual([['failing_items']])

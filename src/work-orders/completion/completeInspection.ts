@@ -8,6 +8,7 @@ import {COMPLETION_OBSTACLES} from '../completionGate'
 import {complete, refuse, type Tools} from './complete'
 import {type CompletionForm, type InspectionChanges, toChanges, withItems} from './completionForm'
 import {haveSameTasks, withTasks} from './failedItems'
+import {ASSET_WORK_ORDERS} from './useFetchAssetWOsQuery'
 
 type Completion = Tools<InspectionChanges> & {
   id: number
@@ -38,6 +39,7 @@ export const completeInspection =
           const parent = tiedTo ? await dispatch(loadWorkOrder(Number(tiedTo))).catch(isReported) : undefined
           if (parent && (!isOpenWorkOrder(parent) || parent.archived_date)) {
             setForm(current => ({...current, tiedTo: ''}))
+            void completion.cache.invalidateQueries({queryKey: [ASSET_WORK_ORDERS]}) // to offer it no longer
             refuse(`WO-${tiedTo} is not open any more. Complete INSP-${id} again to create a new work order.`)
           }
         },

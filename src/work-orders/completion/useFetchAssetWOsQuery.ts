@@ -5,9 +5,11 @@ import type {WorkOrder} from '@/api-types/workOrders'
 
 export type OpenWorkOrder = Pick<WorkOrder, 'work_order_id' | 'description'>
 
+export const ASSET_WORK_ORDERS = 'useFetchAssetWOsQuery'
+
 /** The open work orders of an asset, without its inspections. */
 export const useFetchAssetWOsQuery = (assetId?: number | null) =>
-  useQueryFor(assetId, ['useFetchAssetWOsQuery', assetId], asset_id =>
+  useQueryFor(assetId, [ASSET_WORK_ORDERS, assetId], asset_id =>
     request.get<OpenWorkOrder[]>({
       url: '/work-orders',
       queryParams: {
