@@ -2,6 +2,7 @@ import {Text, View} from 'react-native'
 
 import type {UserRecord} from '@/api-types/people'
 import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
+import {getFullName} from '@/utils/getFullName'
 
 import {getOpenAssignments} from './getOpenAssignments'
 import {useRowStyles} from './rowStyles'
@@ -26,11 +27,10 @@ type Name = Partial<Pick<UserRecord, 'first_name' | 'last_name'>> | null
 
 export function User({user}: {user?: Name}) {
   const styles = useRowStyles()
-  const names = [user?.first_name ?? '', user?.last_name ?? '']
-  const initials = names.map(name => name.charAt(0)).join('')
+  const initials = [user?.first_name, user?.last_name].map(name => name?.charAt(0)).join('')
   return (
     <View style={styles.bubble}>
-      <Text style={styles.initials} accessibilityLabel={names.join(' ')}>
+      <Text style={styles.initials} accessibilityLabel={getFullName(user)}>
         {initials.toUpperCase()}
       </Text>
     </View>
