@@ -115,7 +115,8 @@ export function WorkOrdersContainer({
         </View>
       )}
       <WorkOrdersList
-        // Other rows get a new key: they begin at the top, and few are drawn at first. This is fast enough for typing.
+        // With each new choice, the list starts again at the top and first draws only a few rows. So it keeps up with
+        // typing.
         key={[activeSegment, assignedToMeFilter, selectedBranches, searchText].join()}
         workOrders={isMine ? workOrders : searchWorkOrders(workOrders, searchText)}
         isLoading={isLoading || areBranchesAwaited}

@@ -75,9 +75,9 @@ it('puts a photo back that was chosen in the library and is tapped in the camera
     ])
   await open()
   await press('Choose photos')
-  await press('Photo IMG_0.jpg')
+  await press('Photo 1')
   expect(chosen()).toEqual(['file:///tmp/7.jpg', 'ph://0'])
-  await press('Photo IMG_1.jpg')
+  await press('Photo 2')
   expect(chosen()).toEqual(['ph://0'])
 })
 

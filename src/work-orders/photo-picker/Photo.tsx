@@ -68,7 +68,7 @@ export const Photo = memo(function Photo({
       onPress={press}
       accessibilityRole="checkbox"
       aria-checked={selected}
-      accessibilityLabel={`Photo ${item.filename}`}
+      accessibilityLabel={`Photo ${position}`}
     >
       {picture}
       {badge && <View style={styles.badge}>{badge}</View>}
