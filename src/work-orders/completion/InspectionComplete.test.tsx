@@ -49,7 +49,7 @@ function open(answers: Answers = {}) {
   const clockEvents: object[] = []
   globalThis.fetch = jest.fn(async (url: string, {body}: RequestInit) => {
     if (url.endsWith('/events')) clockEvents.push(JSON.parse(String(body)))
-    if (url.includes('/work-orders?')) return Response.json([{work_order_id: 70}]) // its open work orders
+    if (url.includes('/work-orders?')) return Response.json([{work_order_id: 70}]) // the open work orders of the asset
     return Response.json(url.endsWith('/status') ? {time_tracking_state: 'ON'} : [{work_order_id: 84}])
   }) as never
   dispatch(setWorkOrder({entities: {}, result: 84}, inspection))

@@ -39,7 +39,7 @@ export const completeInspection =
           const parent = tiedTo ? await dispatch(loadWorkOrder(Number(tiedTo))).catch(isReported) : undefined
           if (parent && (!isOpenWorkOrder(parent) || parent.archived_date)) {
             setForm(current => ({...current, tiedTo: ''}))
-            void completion.cache.invalidateQueries({queryKey: [ASSET_WORK_ORDERS]}) // to offer it no longer
+            void completion.cache.invalidateQueries({queryKey: [ASSET_WORK_ORDERS]}) // it must not be offered again
             refuse(`WO-${tiedTo} is not open any more. Complete INSP-${id} again to create a new work order.`)
           }
         },
