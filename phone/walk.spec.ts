@@ -106,7 +106,7 @@ test('starts with a pressed notification, and the rental in it with photos', asy
   await phone.press('Start Rental')
   await phone.press('Take photo')
   await phone.see(/^Remove photo/)
-  await phone.press('Photo IMG_1001.jpg')
+  await phone.press('Photo 1')
   await phone.press('Complete Inspection and Start Rental')
   await phone.see('End Rental')
   expect(rental).toMatchObject({rental_status_id: 5, drop_off_delivery: {delivery_photos: [{}, {}]}})
