@@ -115,6 +115,27 @@ test('a note whose answer got lost is there once, with what was typed last', asy
   expect(platform.requestsTo('POST /work-orders/:id/notes')).toHaveLength(1)
 })
 
+test('a note that was changed on another device shows that change, and can be changed back', async ({
+  page,
+  platform,
+}) => {
+  const {workOrder, addNote} = giveLog(platform)
+  addNote('Seal is gone')
+  await openLog(page)
+  await update(page, 'Seal is gone').waitFor()
+  workOrder.notes[0].note = 'Seal is replaced'
+  platform.fail('GET /work-orders/:id', {delayMs: 1000})
+  await page.getByRole('button', {name: 'Edit note'}).click()
+  await note(page).fill('Seal is')
+  await expect(page.getByText('Changed on another device:')).toBeVisible()
+  await expect(page.getByRole('dialog').getByText('Seal is replaced')).toBeVisible()
+
+  await note(page).fill('Seal is gone')
+  await page.getByRole('button', {name: 'Update', exact: true}).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  expect(workOrder.notes[0].note).toBe('Seal is gone')
+})
+
 test('photos are seen one after the other, and deleted by who took them', async ({page, platform}) => {
   const {workOrder, grace, make, marcus, addFile, addPhotos} = giveLog(platform)
   addPhotos('excavator-ff9900', 'pickup-0099ff')

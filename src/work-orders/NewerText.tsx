@@ -3,13 +3,19 @@ import {Text, View} from 'react-native'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-/** Shows what a colleague has written while the user was typing. */
-export function NewerText({text}: {text?: string}) {
+type Props = {
+  text?: string
+  /** Stands above the text. Users change their own texts on other devices, so it need not be from a colleague. */
+  title?: string
+}
+
+/** Shows what has been saved from another device while the user was typing. */
+export function NewerText({text, title = 'A colleague wrote:'}: Props) {
   const styles = useStyles()
   if (text === undefined) return null
   return (
     <View style={styles.frame} accessibilityLiveRegion="polite">
-      <Text style={styles.title}>{text ? 'A colleague wrote:' : 'A colleague has deleted this text.'}</Text>
+      <Text style={styles.title}>{text ? title : 'A colleague has deleted this text.'}</Text>
       {text ? (
         <Text style={styles.text} selectable>
           {text}

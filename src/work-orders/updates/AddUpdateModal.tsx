@@ -112,9 +112,13 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
           numberOfLines={4}
           style={styles.input}
         />
-        <NewerText text={newer} />
+        <NewerText text={newer} title="Changed on another device:" />
         {reason && <Text style={styles.reason}>{reason}</Text>}
-        {note ? <NoteEditFooter {...footer} note={note} /> : <NoteAddFooter {...footer} />}
+        {note ? (
+          <NoteEditFooter {...footer} noteId={note.id} hasChanged={hasChanged} />
+        ) : (
+          <NoteAddFooter {...footer} />
+        )}
       </View>
     </Modal>
   )

@@ -11,8 +11,6 @@ import {askToConfirm} from '@/components/askToConfirm'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {Button} from '@/ui-kit/Button'
 
-import type {NoteItem} from './updateLog'
-
 /** What the footers of the modal need to save or delete a note. */
 export type NoteFooterProps = {
   inputText: string
@@ -55,21 +53,34 @@ export function NoteAddFooter({
   )
 }
 
-type Props = NoteFooterProps & {note: NoteItem}
+type Props = NoteFooterProps & {
+  noteId: number
+  /** Whether the text differs from the saved note. */
+  hasChanged: boolean
+}
 
 /** The buttons that change or delete a note. */
-export function NoteEditFooter({inputText, note, workOrderId, isProcessing, callbacks, finish, fail}: Props) {
-  const ids = {workOrderId, workOrderNoteId: note.id}
+export function NoteEditFooter({
+  inputText,
+  noteId,
+  hasChanged,
+  workOrderId,
+  isProcessing,
+  callbacks,
+  finish,
+  fail,
+}: Props) {
+  const ids = {workOrderId, workOrderNoteId: noteId}
   const {run} = useOneAtATime()
   const update = useUpdateWorkOrderNote(ids, {
     ...callbacks,
     onSuccess: () =>
-      finish(notes => notes.map(other => (other.id === note.id ? {...other, note: inputText} : other))),
+      finish(notes => notes.map(other => (other.id === noteId ? {...other, note: inputText} : other))),
     onError: error => fail(error, 'The note could not be changed.'),
   })
   const remove = useDeleteWorkOrderNote(ids, {
     ...callbacks,
-    onSuccess: () => finish(notes => notes.filter(({id}) => id !== note.id)),
+    onSuccess: () => finish(notes => notes.filter(({id}) => id !== noteId)),
     onError: error => fail(error, 'The note could not be deleted.'),
   })
 
@@ -89,7 +100,7 @@ export function NoteEditFooter({inputText, note, workOrderId, isProcessing, call
       <Button
         title="Update"
         buttonType="primary"
-        disabled={!inputText || inputText === note.note || isProcessing}
+        disabled={!inputText || !hasChanged || isProcessing}
         onPress={() => run(() => update.mutateAsync({note: inputText}).catch(isReported))}
         containerStyle={styles.button}
       />
