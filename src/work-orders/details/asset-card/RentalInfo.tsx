@@ -89,7 +89,7 @@ export function RentalInfo({navigation, workOrder}: Props) {
       <Share
         content={address}
         pressTrigger="onPress"
-        accessibilityLabel={`Rental Delivery Address: ${address || UNKNOWN}`}
+        accessibilityLabel={`Rental Delivery Address: ${address}`}
         onPress={({action, activityType = UNKNOWN}) =>
           events.touchRentalDeliveryAddress({action, activity_type: activityType})
         }
