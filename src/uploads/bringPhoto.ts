@@ -97,6 +97,15 @@ async function store(photo: LocalPhoto, {getAddress, onSent}: Way) {
   return address.download_url
 }
 
+/** Returns the names under which the files of a work order and the photos of its tasks are stored. */
+export function storedNamesOf({
+  work_order_files,
+  work_order_task_list_items,
+}: Pick<WorkOrder, 'work_order_files' | 'work_order_task_list_items'>) {
+  const photos = itemsOf(work_order_task_list_items).flatMap(task => task.photos ?? [])
+  return [...(work_order_files ?? []), ...photos].flatMap(({url}) => (url ? [storedNameIn(url)] : []))
+}
+
 /** Whether the work order, or one of its tasks, already has the file. */
 async function findOnWorkOrder(workOrderId: number, url: string, auth: RequestAuth) {
   const headers = {...getHeaders(auth), 'X-Fields': '{work_order_files,work_order_task_list_items}'}
@@ -104,11 +113,7 @@ async function findOnWorkOrder(workOrderId: number, url: string, auth: RequestAu
     headers,
     isInBackground: true,
   })
-  const photos = itemsOf(workOrder.work_order_task_list_items).flatMap(task => task.photos ?? [])
-  const isThere = [...(workOrder.work_order_files ?? []), ...photos].some(
-    file => file.url && storedNameIn(file.url) === storedNameIn(url),
-  )
-  return isThere || undefined
+  return storedNamesOf(workOrder).includes(storedNameIn(url)) || undefined
 }
 
 const PROCESSING_MS_PER_MEGABYTE = 3000

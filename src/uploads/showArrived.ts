@@ -3,6 +3,7 @@ import {loadWorkOrder} from '@/api/thunks/workOrders'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 
+import {storedNamesOf} from './bringPhoto'
 import {pauseAfter} from './useNextTries'
 
 /**
@@ -12,11 +13,14 @@ import {pauseAfter} from './useNextTries'
  */
 export const showArrived =
   (workOrderId: number): AppThunk<Promise<void>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
     for (let tries = 0; ; tries++) {
       try {
-        await dispatch(loadWorkOrder(workOrderId))
-        return
+        const loaded = await dispatch(loadWorkOrder(workOrderId))
+        const shown = storedNamesOf(getState().workOrders.byId[workOrderId])
+        if (storedNamesOf(loaded).every(name => shown.includes(name))) return
+        // The user has changed the work order during the load, so the store has ignored the answer. Load it once more.
+        continue
       } catch (error) {
         logError('showArrived', {error, context: {workOrderId}})
         if (isRefusal(error)) return

@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage'
 
 import {refusalOf} from '@/api/request/fetchAndValidate'
 import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
+import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {fileStore} from '@/platform/fileStore'
@@ -281,6 +282,37 @@ describe('files of a work order', () => {
     await upload
     expect(told()).toEqual([])
     expect(requests).toHaveLength(2)
+  })
+
+  it('stay in the list until the work order is loaded after their own arrival', async () => {
+    const loads: (() => void)[] = []
+    answers['get /work-orders/7'] = () =>
+      new Promise(resolve => void loads.push(() => resolve([200, {id: 7, work_order_files}])))
+    const upload = async (name: string) => {
+      const begun = loads.length
+      const shown = dispatch(uploadToWorkOrder(7, [file(name)]))
+      while (loads.length === begun) await settle()
+      return {shown}
+    }
+    const first = await upload('a.jpg')
+    const second = await upload('b.jpg')
+    loads[0]()
+    await first.shown
+    expect(told()).toContainEqual(['b.jpg', 'finished', 100])
+    loads[1]()
+    await second.shown
+    expect(told()).toEqual([])
+  })
+
+  it('stay in the list while a change keeps the work order from showing them', async () => {
+    await dispatch(loadWorkOrder(7))
+    const shown = () => getState().workOrders.byId[7].work_order_files
+    answers['get /work-orders/7'] = () => {
+      if (requests.length === 2) dispatch(keepChange(7, () => ({description: 'Pump changed'})))
+      return [200, {id: 7, work_order_files: [{id: 1, url: 'stored-a.jpg'}]}]
+    }
+    await dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    expect([told(), shown()]).toMatchObject([[], [{id: 1}]])
   })
 
   it.each([

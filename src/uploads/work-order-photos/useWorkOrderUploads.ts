@@ -68,9 +68,7 @@ const sendFiles =
       const text = `Photos of Work Order ${workOrderId} could not be uploaded. ${whatNext(failed, 'Open it to try again.')}`
       dispatch(displayToast(text, 'error'))
     }
-    if (failed.length === files.length) return
-    await dispatch(showArrived(workOrderId))
-    dispatch(forgetStored(workOrderId))
+    if (failed.length < files.length) await dispatch(showFinished(workOrderId))
   }
 
 /** Uploads files that wait on this device. They may belong to different work orders. */
@@ -101,16 +99,23 @@ export const discardUploads =
   dispatch => {
     void discardPhotos(files)
     dispatch(removePhotoUploads(files.map(({id}) => id)))
-    dispatch(forgetStored(workOrderId))
+    // An earlier try may have reached the server.
+    void dispatch(showFinished(workOrderId))
   }
 
-/** Removes the uploads of a work order from the list when all have finished. Until then, the list shows all. */
-const forgetStored =
-  (workOrderId: number): AppThunk =>
-  (dispatch, getState) => {
-    const uploads = uploadsOf(getState().photoUploads, workOrderId)
-    if (uploads.every(({status}) => status === 'finished'))
-      dispatch(removePhotoUploads(uploads.map(({file}) => file.id)))
+/**
+ * Loads a work order again, so that it shows its uploaded photos. If these are all photos of the list, the list is
+ * emptied. Until then, it shows all.
+ */
+const showFinished =
+  (workOrderId: number): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const getUploads = () => uploadsOf(getState().photoUploads, workOrderId)
+    const finished = getUploads().filter(({status}) => status === 'finished')
+    await dispatch(showArrived(workOrderId))
+    // Photos that have arrived during the load may be missing in its answer. They are loaded on their own.
+    if (getUploads().every(upload => finished.includes(upload)))
+      dispatch(removePhotoUploads(finished.map(({file}) => file.id)))
   }
 
 /** Returns the uploads of a work order, and functions to change them. The uploads continue on every screen. */
