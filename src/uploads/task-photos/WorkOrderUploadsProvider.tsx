@@ -49,7 +49,6 @@ export type NewTaskPhoto = WorkOrderUploadFile &
 type WorkOrderUploadsValue = {
   /** The sheet with all uploads. */
   bottomSheetModalRef: RefObject<ActionSheetHandle | null>
-  /** The uploads of the signed-in user. */
   uploads: WorkOrderPhotoUpload[]
   status: WorkOrderPhotoUploadStatus
   /**
@@ -94,9 +93,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
   const userId = useAuth().user?.user_id
   const {showSnackbar} = useSnackbarContext()
   const bottomSheetModalRef: WorkOrderUploadsValue['bottomSheetModalRef'] = useRef(null)
-  const [photos, change] = useReducer(workOrderPhotoUploadsReducer, [])
-  // A mimicry link may sign in another user while the screens stay open.
-  const uploads = photos.filter(({image}) => image.userId === userId)
+  const [uploads, change] = useReducer(workOrderPhotoUploadsReducer, [])
 
   const notify = (text: string, label: string, icon?: ReactElement) => {
     const action = {label, onPress: () => bottomSheetModalRef.current?.setModalVisible(true)}
@@ -118,7 +115,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     } catch (error) {
       const isRefused = isRefusal(error)
       change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused, reason: refusalOf(error)})
-      // A mimicry link may have signed in another user, who must not see this error.
+      // A sign-out stops the uploads of its user. That is no failure.
       const isOwnerHere = KernelAuthentication.getUserId() === image.userId
       if (!isOwnerHere || isDiscarded(image)) return
       logError(logAs, {error, context: {taskId, userId}})
@@ -127,16 +124,15 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     }
   }
 
-  // When all photos of a work order have been uploaded, load it again, so that its tasks show them. If another user has
-  // signed in, wait until the photos' own user is back.
+  // When all photos of a work order have been uploaded, load it again, so that its tasks show them.
   useEffect(() => {
     for (const id of outdated.current) {
-      const ofWorkOrder = photos.filter(({image}) => image.workOrderId === id)
-      if (ofWorkOrder.some(({image, status}) => status === 'uploading' || image.userId !== userId)) continue
+      const ofWorkOrder = uploads.filter(({image}) => image.workOrderId === id)
+      if (ofWorkOrder.some(({status}) => status === 'uploading')) continue
       outdated.current.delete(id)
       void dispatch(showArrived(id)).then(() => change({type: 'SHOWN', uploads: ofWorkOrder}))
     }
-  }, [photos, userId, dispatch])
+  }, [uploads, dispatch])
 
   const resume = useEffectEvent((waiting: LocalPhoto[]) => {
     void dispatch(sendWaiting(waiting.filter(photo => !isOfTask(photo))))

@@ -29,7 +29,7 @@ const keyOf = ({taskTypeId, taskId}: TaskPhotoImage) => getTaskKey({task_type_id
 
 /**
  * The list of uploads that the user sees. When a photo's status changes, it moves to the end. Uploaded photos stay in
- * the list until all photos of their task have been uploaded.
+ * the list until their task shows them, and all other photos of the task have been uploaded too.
  */
 export function workOrderPhotoUploadsReducer(photos: Uploads, action: Action): Uploads {
   if (action.type === 'CLEAR_UPLOADS') return []
