@@ -198,6 +198,7 @@ test('a search carries its whole text, and a choice takes back what depended on 
   await expect(models.getByPlaceholder('Search')).toBeFocused()
   await models.getByPlaceholder('Search').fill(' T 9&#1 ')
   await press(page, 'Add T 9&#1 as your model')
+  expect(platform.requestsTo('GET /models').at(-1)?.query).toMatchObject({query: 'T 9&#1'})
   await press(page, 'Select Category')
   await choose('Select Category', 'earth', 'Earthmoving')
   await choose('Select Class', 'track', 'Compact Track Loader')

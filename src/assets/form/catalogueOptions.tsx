@@ -18,8 +18,9 @@ const {selectMake, selectModel, selectCustomModel, selectCategory, selectClass} 
   AnalyticsEventCatalog.events.addAsset
 
 function useSearch(chosenName = '') {
-  const [search, setSearch] = useState(chosenName.trim())
-  return {search, setSearch}
+  const [search, setSearch] = useState(chosenName)
+  // Phones add a space after each suggested word. With it, the catalogue would find nothing.
+  return {search, setSearch, text: search.trim()}
 }
 
 export function MakeOptions({form, change, onDone}: Props) {
@@ -28,7 +29,7 @@ export function MakeOptions({form, change, onDone}: Props) {
     <OptionList
       name="makes"
       searching={searching}
-      query={useMakes(searching.search)}
+      query={useMakes(searching.text)}
       keyOf={({equipment_make_id}) => equipment_make_id}
       labelOf={({name}) => name}
       chosenKeys={[form.assetMake?.equipment_make_id]}
@@ -44,8 +45,8 @@ export function MakeOptions({form, change, onDone}: Props) {
 
 export function ModelOptions({form, change, onDone}: Props) {
   const searching = useSearch(form.assetModel?.name ?? form.assetCustomModel)
-  const query = useModels(searching.search, form.assetMake?.equipment_make_id)
-  const ownModel = searching.search
+  const query = useModels(searching.text, form.assetMake?.equipment_make_id)
+  const ownModel = searching.text
   const isUnknown = query.data?.length === 0 && !query.isFetching && ownModel
 
   const takeOwn = () => {
@@ -80,7 +81,7 @@ export function CategoryOptions({form, change, onDone}: Props) {
     <OptionList
       name="categories"
       searching={searching}
-      query={useCategories(searching.search)}
+      query={useCategories(searching.text)}
       keyOf={({category_id}) => category_id}
       labelOf={({name}) => name}
       chosenKeys={[form.assetCategory?.category_id]}
