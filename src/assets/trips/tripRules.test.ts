@@ -72,11 +72,11 @@ it('finds the way of each trip, without the places that nobody was at', () => {
     {start_timestamp: '2027-01-05T12:00:00Z', events: [at(20, 36), at(10, 35), at(15, 0), at(30, null)]},
     // This trip began earlier, though its timestamp is greater when compared as text.
     {start_timestamp: '2027-01-05T13:00:00+02:00', events: []},
+    {start_timestamp: '2027-01-05T14:00:00Z', events: null, incidents: null},
   ] as unknown as TripRecord[]
-  expect(getOrderedTrips(trips).map(trip => getPath(trip).map(({latitude}) => latitude))).toEqual([
-    [],
-    [35, 36],
-  ])
+  const ordered = getOrderedTrips(trips)
+  expect(ordered.map(trip => getPath(trip).map(({latitude}) => latitude))).toEqual([[], [35, 36], []])
+  expect(ordered.at(-1)?.incidents).toEqual([])
 })
 
 it('cuts a running trip to a span of time', () => {

@@ -20,10 +20,17 @@ export const getOrderedEventsWithLocation = (events: TrackingEvent[]) =>
     'report_timestamp',
   )
 
-/** Sorts trips for the store: the earliest trip first, but within each trip the latest event first. */
+/**
+ * Sorts trips for the store: the earliest trip first, but within each trip the latest event first. The server may send
+ * null for an empty list.
+ */
 export const getOrderedTrips = (trips: TripRecord[]) =>
   sortByDateAsc(
-    trips.map(trip => ({...trip, events: getOrderedEventsWithLocation(trip.events)})),
+    trips.map(trip => ({
+      ...trip,
+      events: getOrderedEventsWithLocation(trip.events ?? []),
+      incidents: trip.incidents ?? [],
+    })),
     'start_timestamp',
   )
 
@@ -55,7 +62,10 @@ export function getTripDistance(miles?: number | null) {
 export const getTimecardForAssetByDate = (timecards: AssetTimecard[], date: string) =>
   timecards.find(timecard => timecard.date === date)
 
-/** Whether a trip of the asset began or ended on this day of the company. A running trip also belongs to today. */
+/**
+ * Whether a trip of the asset began or ended on this day of the company. A running trip also belongs to today. No screen
+ * uses this, because the server decides which trips a day has: see `useTripsOfDay`.
+ */
 export function filterTripsByAssetAndDate(
   {
     asset_id,
