@@ -1,5 +1,6 @@
 import {Text, View} from 'react-native'
 
+import {announce} from '@/platform/announce'
 import {Icon} from '@/ui-kit/Icon'
 import {normalizeText} from '@/ui-kit/normalizeText'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
@@ -14,6 +15,10 @@ type Props = {
 export function QuantityPicker({current, max, setQuantity}: Props) {
   const styles = useStyles()
   const {primaryBlue, border} = useSurface()
+  const change = (quantity: number) => {
+    setQuantity(quantity)
+    announce(String(quantity))
+  }
   const drawStep = (name: 'minus' | 'plus', step: number, accessibilityLabel: string, isAtEnd: boolean) => (
     <Icon
       name={name}
@@ -21,7 +26,7 @@ export function QuantityPicker({current, max, setQuantity}: Props) {
       size={24}
       color={isAtEnd ? border : primaryBlue}
       disabled={isAtEnd}
-      onPress={() => setQuantity(current + step)}
+      onPress={() => change(current + step)}
       accessibilityLabel={accessibilityLabel}
     />
   )
