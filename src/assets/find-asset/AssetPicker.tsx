@@ -109,7 +109,6 @@ export function AssetPicker({title, isVisible, close, navigation, testID}: Props
         renderEntry={asset => (
           <AssetPickerListItem asset={asset} searchText={isSearch ? query : undefined} onPress={pick} />
         )}
-
         searchTestID="search-bar-asset-search-bar"
       />
     </ModalWrapper>
