@@ -377,6 +377,18 @@ test('an asset is inspected once, and its service raised once', async ({page, pl
   expect(platform.requestsTo('POST /work-orders')).toHaveLength(3)
 })
 
+test('whoever goes on while the work order of a service is created stays there', async ({page, platform}) => {
+  const lift = findAsset(platform, (asset, status) => isMachine(asset, status) && !asset.rental_id)
+  await signIn(page)
+  await openFromWorkOrder(page, platform, lift)
+  await page.getByRole('button', {name: 'Annual inspection'}).last().click()
+  platform.fail('POST /work-orders', {delayMs: 1500})
+  await page.getByRole('button', {name: 'Generate Early'}).click()
+  await page.getByRole('button', {name: 'Trips'}).click()
+  await expect(page.getByRole('alert')).toHaveText(/Successfully Created WO-/)
+  await expect(heading(page, 'Trips')).toBeVisible()
+})
+
 test('no trouble code is missing after a failure, and none is mixed in', async ({page, platform}) => {
   const lift = findAsset(
     platform,

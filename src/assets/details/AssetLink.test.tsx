@@ -4,10 +4,13 @@ import {Provider} from 'react-redux'
 
 import {Kernel} from '@/api/request/Kernel'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
+import {ImageViewer} from '@/components/ImageViewer'
 import root from '@/store'
 import {createGeofencesSetData} from '@/store/geofences'
 
 import {AssetLink, AssetLinkConnected, type AssetLinkProps} from './AssetLink'
+
+jest.mock('@/components/ImageViewer', () => ({ImageViewer: jest.fn(() => null)}))
 
 const asset = {asset_id: 7, custom_name: 'EX-7', asset_type_id: 2, tracker_id: 3} as AssetRecord
 const street = {street: '1 Main St', city: 'Tulsa', state: {abbreviation: 'OK'}} as Partial<AssetStatusRecord>
@@ -48,6 +51,19 @@ it('says in words what its pictures show', () => {
     />,
   )
   expect(screen.getByLabelText('Keypad, Unplugged, Running')).toBeTruthy()
+})
+
+it.each([
+  ['its large copy', {large: true}, '/uploads/large/a.jpg'],
+  ['the original if there is no large copy', {}, '/uploads/a.jpg'],
+])('shows a photo on the whole screen by %s', (_, copies, path) => {
+  const photo = {filename: 'a.jpg', thumbnail: true, small: true, medium: true, ...copies}
+  draw(<AssetLink asset={{...asset, photo}} showPhotoPreviewIfPressed />)
+  fireEvent.press(screen.getByLabelText('Show photo'))
+  expect(jest.mocked(ImageViewer).mock.lastCall?.[0]).toMatchObject({
+    uris: [expect.stringMatching(`${path}$`)],
+    openIndex: 0,
+  })
 })
 
 it('calls an asset without a name by its number', () => {
