@@ -33,10 +33,7 @@ export const hasArrived = (
  */
 export function requestOnce(client: ApolloClient) {
   const sendRequest = sendOnce<PartsRequest, true>()
-  /**
-   * The parts that the work order had before the request. Undefined if the service doesn't show them, but
-   * users can still request parts.
-   */
+  /** The parts that the work order had before the request. Undefined if the service didn't show them. */
   let before: PartOnWorkOrder[] | undefined
 
   async function readParts(workOrderId: number) {
