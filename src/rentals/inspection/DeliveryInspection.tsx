@@ -77,9 +77,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
     }
     Keyboard.dismiss() // what is typed from now on would be lost
     setSentPercent(100)
-    const isDone = await dispatch(
-      inspect({rental, deliveryId, turn, status, form, onProgress: setSentPercent}),
-    )
+    const isDone = await dispatch(inspect({rental, deliveryId, turn, form, onProgress: setSentPercent}))
     if (!isDone) return
     setForm(emptyInspection)
     close()

@@ -1,10 +1,12 @@
 import {dispatch, NO_ANSWER, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
+import type {AssetStatusRecord} from '@/api-types/assets'
 import type {Rental} from '@/api-types/rentals'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {updateAssetStatuses} from '@/store/assetStatuses'
 import type {PhotoUploadFile} from '@/uploads/photoFiles'
 import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
 
-import {emptyInspection, inspectOnce} from './inspectOnce'
+import {emptyInspection, inspectOnce, type Turn} from './inspectOnce'
 
 jest.mock('@/platform/logError')
 jest.mock('@/uploads/uploadPresignedPhotos', () => ({uploadPresignedPhotos: jest.fn()}))
@@ -22,12 +24,12 @@ const inspected = (...names: string[]) => ({
   },
 })
 
-function openForm() {
+function openForm(opened: {rental: Rental; turn?: Turn} = {rental}) {
   const inspect = inspectOnce()
   return (...names: string[]) => {
     jest.mocked(uploadPresignedPhotos).mockResolvedValue(names)
     const form = {...emptyInspection, selectedPhotos: names.map(uri => ({uri}) as PhotoUploadFile)}
-    return dispatch(inspect({rental, deliveryId: 3, form, onProgress: () => {}}))
+    return dispatch(inspect({...opened, deliveryId: 3, form, onProgress: () => {}}))
   }
 }
 
@@ -70,6 +72,20 @@ it("takes no colleague's inspection for this one", async () => {
   expect(shownToast()).toBe('error: Inspected already.')
   // The screen must show the colleague's inspection, too.
   expect(requests.slice(-2)).toEqual([POST, 'get /rentals/4'])
+})
+
+it('writes down the meters of the machine that is there when the rental starts', async () => {
+  const {bodies, requests} = startFakeServer({
+    'patch /velloqs/4/rental-status': [200, {...rental, equipment: {asset_id: 8}}],
+    'get /rentals/4': [200, inspected('a.png')],
+    [POST]: [201, {delivery_id: 3}],
+  })
+  dispatch(
+    updateAssetStatuses([7, 8].map(asset_id => ({asset_id, hours: 100 * asset_id}) as AssetStatusRecord)),
+  )
+  const shown = {...rental, rental_status_id: 4, equipment: {asset_id: 7}} as Rental
+  expect(await openForm({rental: shown, turn: 5})('a.png')).toBe(true)
+  expect(bodies[requests.indexOf(POST)]).toMatchObject({hours_reading: 800})
 })
 
 it('sends nothing in the name of the next user', async () => {

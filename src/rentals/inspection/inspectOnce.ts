@@ -6,10 +6,10 @@ import {sendOnce} from '@/api/request/sendOnce'
 import {DeliveryEndpoints} from '@/api/resources/deliveries'
 import {RENTAL_STATUS} from '@/api/rules/rentalStatus'
 import {fetchRental, patchStatus} from '@/api/thunks/rentals'
-import type {AssetStatusRecord} from '@/api-types/assets'
 import type {DeliveryRecord} from '@/api-types/orders'
 import type {Rental} from '@/api-types/rentals'
 import {logError} from '@/platform/logError'
+import type {StoreState} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import type {PhotoUploadFile} from '@/uploads/photoFiles'
@@ -39,8 +39,6 @@ type Inspection = {
   deliveryId: number
   /** Set if the rental starts or ends with this inspection. */
   turn?: Turn
-  /** The current values of the machine's meters. */
-  status?: AssetStatusRecord
   form: InspectionForm
   /** Called with the share of the photos that has been sent, in percent. */
   onProgress: (percent: number) => void
@@ -67,6 +65,13 @@ const findInspection =
     return hasPhotos(delivery, photo_filenames) || undefined
   }
 
+/** Returns what the meters show now. Looks up the machine too, because it may be replaced while the form is open. */
+function readMeters({rentals, assetStatuses}: StoreState, {rental_id, equipment}: Rental) {
+  const assetId = rentals.rentals[rental_id]?.equipment ?? equipment?.asset_id
+  const status = assetStatuses.byAssetId[assetId ?? '']
+  return {hours_reading: status?.hours ?? null, fuel_level: status?.fuel_level ?? null}
+}
+
 /**
  * Makes a function that inspects a machine only once, however often the user tries. It starts or ends the rental,
  * uploads the photos, records the inspection, and loads the rental again. Each attempt continues where the last one
@@ -77,8 +82,8 @@ export function inspectOnce() {
   /** Set after the inspection is recorded. `findings` is missing if an earlier attempt was recorded instead. */
   let recorded: {findings?: string} | undefined
 
-  return ({rental, deliveryId, turn, status, form, onProgress}: Inspection): AppThunk<Promise<boolean>> =>
-    async dispatch => {
+  return ({rental, deliveryId, turn, form, onProgress}: Inspection): AppThunk<Promise<boolean>> =>
+    async (dispatch, getState) => {
       const {rental_id, rental_status_id} = rental
       const assertSameUser = tieToUser()
       let problem = NOT_SUBMITTED
@@ -96,10 +101,8 @@ export function inspectOnce() {
         if (!recorded) {
           const {isOutdated} = await record(findings, {
             send: async () => {
-              const meters = {hours_reading: status?.hours ?? null, fuel_level: status?.fuel_level ?? null}
-              await expectConfirmation(
-                DeliveryEndpoints.createDeliveryInspection(deliveryId, {...meters, ...findings}),
-              )
+              const inspection = {...readMeters(getState(), rental), ...findings}
+              await expectConfirmation(DeliveryEndpoints.createDeliveryInspection(deliveryId, inspection))
               return true
             },
             find: earlier => dispatch(findInspection(rental_id, deliveryId, earlier)),
