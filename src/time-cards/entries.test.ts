@@ -29,12 +29,13 @@ it.each([
 
 it.each([
   ['the first entry without a gap', 'ON', '09:00:00', [early, middle], '08:00:00'],
+  ['nothing while the entries are unknown', 'ON', '10:00:00', undefined, undefined],
   ['a clock-in that the entries lack as yet', 'ON', '10:30:00', [early, middle], '10:30:00'],
   ['the end of the last entry', 'OFF', '10:00:05', [early, middle], '10:00:00'],
   ['the clock alone', 'BREAK', '10:00:00', undefined, '10:00:00'],
 ] as const)('tells the time from %s', (_, time_tracking_state, date, entries, start) => {
   const status = {time_tracking_state, status_date: at(date)}
-  expect(getStatusStart(status, entries && [...entries])).toBe(at(start))
+  expect(getStatusStart(status, entries && [...entries])).toBe(start && at(start))
 })
 
 it('names each asset once, the latest first', () => {

@@ -2,7 +2,7 @@ import {safeGuardString} from '@/api/request/fetchAndValidate'
 import type {TimeCardEntry, UserStatus} from '@/api-types/time'
 import {formatNotes} from '@/utils/formatNotes'
 
-import {OFF_STATE} from './clockState'
+import {isOn, OFF_STATE} from './clockState'
 import {ONE_MINUTE_IN_MILLISECONDS} from './dates'
 import type {ActiveEntry} from './queries/activeEntry'
 
@@ -20,11 +20,15 @@ export function getLastConsecutiveStatusEntry(status: string, entries: TimeCardE
   return first
 }
 
-/** Returns since when the user has been in the current state. */
+/**
+ * Returns since when the user has been in the current state. Without `entries`, this is unknown for a user who is
+ * clocked in: `status_date` is when they last changed work, and would look like the beginning of their day.
+ */
 export function getStatusStart(
   {time_tracking_state: state, status_date}: UserStatus,
   entries?: TimeCardEntry[],
 ) {
+  if (!entries && isOn(state)) return undefined
   const entry = getLastConsecutiveStatusEntry(state, entries)
   if (state === OFF_STATE) return entry?.end_date ?? status_date
   // Right after a clock-in, `entries` may still lack the new entry.

@@ -30,7 +30,7 @@ export function Status() {
   const styles = useStyles()
   const {data: status, isLoading} = useUserStatus()
   const [startDate] = useState(() => getTopOfHourIsoStringFromDate(Date.now() - TWO_DAYS_IN_MILLISECONDS))
-  const entries = useUserEntries({startDate})
+  const {data: entries} = useUserEntries({startDate})
   return (
     <View testID="status">
       <Text style={styles.caption}>Current Status</Text>
@@ -40,7 +40,7 @@ export function Status() {
         ) : isMissingStatus(status) ? (
           <Text style={styles.unknown}>Not known</Text>
         ) : (
-          <StatusBar status={status!} entries={entries.isLoading ? undefined : (entries.data ?? [])} />
+          <StatusBar status={status!} entries={entries} />
         )}
       </View>
     </View>
@@ -89,8 +89,7 @@ function StatusBar({status, entries}: {status: UserStatus; entries?: TimeCardEnt
   const now = useNow()
   const state = shown.time_tracking_state
   const isNarrow = useWindowDimensions().width < 360
-  // `status_date` is when the user last changed work. Users would take it for the beginning of their day.
-  const since = entries && getStatusStart(shown, entries)
+  const since = getStatusStart(shown, entries)
 
   const color = getStatusColor(state, {
     onColor: colors.white,
