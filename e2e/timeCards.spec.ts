@@ -345,4 +345,16 @@ test('an asset stays where it is while the ones above it are still being loaded'
   const before = await asset('PU-1010').boundingBox()
   await asset('TH-1111').waitFor() // a recently used asset, which appears later
   expect(await asset('PU-1010').boundingBox()).toEqual(before)
+
+  // Now PU-1010 is the asset that was used last. The open picker learns this a moment later, and must not move the rows.
+  platform.heal()
+  await asset('PU-1010').click()
+  await press(page, 'Save')
+  await press(page, 'Change Work')
+  await press(page, 'Clear Asset')
+  platform.fail(ENTRIES, {delayMs: 500, times: 'all'})
+  await press(page, 'Asset')
+  const place = await asset('TH-1111').boundingBox()
+  await page.waitForTimeout(1000)
+  expect(await asset('TH-1111').boundingBox()).toEqual(place)
 })

@@ -31,11 +31,14 @@ export function useAssets(assetIds: number[]) {
   })
 }
 
-/** Loads the assets on which the user has booked time lately. */
+/** Loads the assets on which the user has booked time lately. They stay the same while the picker is open. */
 export function useRecentAssets() {
   const [startDate] = useState(() => getTopOfHourIsoStringFromDate(Date.now() - TWO_WEEKS_IN_MILLISECONDS))
   const entries = useUserEntries({startDate})
-  const assets = useAssets(extractLatestAssetIdsFromEntries(entries.data))
+  // The ids of the first answer. The entries are loaded again after each clock event, and no row may move by that.
+  const [assetIds, setAssetIds] = useState<number[]>()
+  if (entries.data && !assetIds) setAssetIds(extractLatestAssetIdsFromEntries(entries.data))
+  const assets = useAssets(assetIds ?? [])
   return {
     assets: assets.data,
     isLoading: entries.isLoading || assets.isLoading,
