@@ -159,6 +159,26 @@ test('an inspection that was forgotten is made up for', async ({page, platform})
   expect(platform.requestsTo('PATCH /velloqs/:id/rental-status')).toEqual([])
 })
 
+test('an inspection stays open when the one before it has been recorded', async ({page, platform}) => {
+  const rental = findRental(platform, QUICK, ON_RENT)
+  rental.rental_status_id = OFF_RENT
+  Object.assign(rental.drop_off_delivery!, {delivery_details: null, delivery_photos: []})
+  await signIn(page, 'Luis Ortega')
+  await open(page, rental)
+  await button(page, 'Perform Condition Inspections').click()
+  await button(page, 'Perform Initial Inspection').click()
+  await choosePhotos(page, ['front.png'])
+  platform.fail('GET /uploads', {delayMs: 1500})
+  await button(page, 'Complete Inspection').click()
+  const form = page.getByRole('dialog', {name: 'Rental #'})
+  await form.getByRole('button', {name: 'Close'}).click()
+  await button(page, 'Perform Final Inspection').click()
+  await expect.poll(() => rental.drop_off_delivery!.delivery_details).not.toBeNull()
+  await expect(button(page, 'Complete Inspection')).toBeEnabled()
+  await page.waitForTimeout(500) // a form that closes slides out first
+  await expect(form).toBeVisible()
+})
+
 test('rentals move through the list as they are changed @tablet', async ({page, platform}) => {
   const quick = [...platform.data.rentals.values()].filter(
     one => one.rental_type_id === QUICK && one.rental_status_id === SCHEDULED,

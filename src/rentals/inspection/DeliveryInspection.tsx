@@ -80,7 +80,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
     const isDone = await dispatch(inspect({rental, deliveryId, turn, form, onProgress: setSentPercent}))
     if (!isDone) return
     setForm(emptyInspection)
-    close()
+    close(deliveryId)
   }
 
   const buttonText = isTurnAhead
@@ -90,7 +90,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
     <Modal
       title={`Rental #${rental_id}`}
       isVisible={isVisible}
-      close={close}
+      close={() => close(deliveryId)}
       showLoadingSpinner={isProcessing}
       roundedEdges={false}
     >

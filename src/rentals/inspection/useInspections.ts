@@ -32,7 +32,7 @@ export function useInspections({rental_id, return_delivery_id, equipment}: Renta
   const {isRunning, run} = useOneAtATime()
   useLeaveScreen(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?', isRunning)
   const [opened, setOpened] = useState<{deliveryId: number; turn?: Turn}>()
-  const [isVisible, setIsVisible] = useState(false)
+  const [visibleDelivery, setVisibleDelivery] = useState<number>()
   return {
     /** Opens the form for a delivery. With `turn`, the rental starts or ends with the inspection. */
     open(deliveryId: number | null | undefined, turn?: Turn) {
@@ -44,10 +44,12 @@ export function useInspections({rental_id, return_delivery_id, equipment}: Renta
       void cache.invalidateQueries({queryKey: ['live-asset-status', equipment?.asset_id]})
       void cache.invalidateQueries({queryKey: ['rental-details', rental_id]})
       setOpened({deliveryId, turn})
-      setIsVisible(true)
+      setVisibleDelivery(deliveryId)
     },
-    close: () => setIsVisible(false),
-    isVisible,
+    /** Closes the form for a delivery. Another form, which the user has opened meanwhile, stays open. */
+    close: (deliveryId: number) =>
+      setVisibleDelivery(current => (current === deliveryId ? undefined : current)),
+    isVisible: visibleDelivery !== undefined,
     /** Whether an inspection is being sent, even if its form is closed. */
     isProcessing: isRunning,
     run,
