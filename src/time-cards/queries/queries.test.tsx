@@ -13,7 +13,7 @@ import {useCreateEvent} from './clockEvents'
 import {useMutateCreateUserEntryRevision} from './entryRevisions'
 import {useUserEntries} from './userEntries'
 import {invalidateUserStatus, useUserStatus} from './userStatus'
-import {fetchCompanyPreferences} from './work'
+import {fetchCompanyPreferences, fetchWorkCodes} from './work'
 
 jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
 
@@ -115,6 +115,7 @@ it('leaves the clock alone when the server refuses', async () => {
 })
 
 it.each([
+  [null, {}],
   [{preferences: null}, {}],
   [
     {companyPreferences: {joined_codes: true}, preferences: {start_of_work_week: 'MONDAY'}},
@@ -124,4 +125,10 @@ it.each([
   signIn(7)
   startFakeServer({'GET /time-tracking/organizations/3/preferences': () => ({body})})
   expect(await fetchCompanyPreferences()).toEqual(preferences)
+})
+
+it('reads the work codes of a company that has none', async () => {
+  signIn(7)
+  startFakeServer({'GET /time-tracking/organizations/3/work-codes': () => ({body: null})})
+  expect(await fetchWorkCodes()).toEqual([])
 })

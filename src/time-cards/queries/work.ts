@@ -20,8 +20,8 @@ type PreferencesAnswer = Partial<Record<'companyPreferences' | 'preferences', Co
 
 /** The service returns the preferences in two places. For some companies, it has none. */
 export async function fetchCompanyPreferences(): Promise<CompanyTimePreferences> {
-  const {companyPreferences, preferences} = await request.get<PreferencesAnswer>(organization('/preferences'))
-  return {...companyPreferences, ...preferences}
+  const answer = await request.get<PreferencesAnswer | null>(organization('/preferences'))
+  return {...answer?.companyPreferences, ...answer?.preferences}
 }
 
 export const useCompanyPreferences = () =>
@@ -52,11 +52,11 @@ export const readUser = () => soon(timeCardsQueryClient.ensureQueryData(userQuer
 
 type Id = number | null | undefined
 
-export const fetchWorkCodes = (branchId?: Id, jobId?: Id) =>
-  request.get<WorkCode[]>(organization('/work-codes'), {
+export const fetchWorkCodes = async (branchId?: Id, jobId?: Id) =>
+  (await request.get<WorkCode[] | null>(organization('/work-codes'), {
     branch_id: branchId || undefined,
     job_id: jobId || undefined,
-  })
+  })) ?? []
 
 /** Loads the work codes that can be booked at the branch and on the job. */
 export const useWorkCodes = (branchId?: Id, jobId?: Id, enabled = true) =>
