@@ -3,6 +3,7 @@ import {act, renderHook, waitFor} from '@testing-library/react-native'
 import type {PropsWithChildren} from 'react'
 import {Provider} from 'react-redux'
 
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import root from '@/store'
 import {authSetUserId} from '@/store/auth'
 
@@ -13,7 +14,7 @@ import {useCreateEvent} from './clockEvents'
 import {useMutateCreateUserEntryRevision} from './entryRevisions'
 import {useUserEntries} from './userEntries'
 import {invalidateUserStatus, useUserStatus} from './userStatus'
-import {fetchCompanyPreferences, fetchWorkCodes} from './work'
+import {fetchCompanyPreferences, fetchWorkCodes, readUser} from './work'
 
 jest.mock('@/config/BuildConfig', () => ({BuildConfig: {apiUrl: 'https://api.test'}}))
 
@@ -131,4 +132,21 @@ it('reads the work codes of a company that has none', async () => {
   signIn(7)
   startFakeServer({'GET /time-tracking/organizations/3/work-codes': () => ({body: null})})
   expect(await fetchWorkCodes()).toEqual([])
+})
+
+it.each([
+  ['without it, for the same user', 7, 1],
+  ['never, for the next user', 8, 0],
+])('a change that waits too long for the branch of its user goes on %s', async (_, nextUserId, times) => {
+  jest.useFakeTimers()
+  signIn(7)
+  startFakeServer({'GET /companies/3/users/7': () => new Promise(() => {})})
+  const getUserId = jest.spyOn(KernelAuthentication, 'getUserId').mockReturnValue(7)
+  const goOn = jest.fn()
+  void readUser().then(goOn)
+  getUserId.mockReturnValue(nextUserId)
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(goOn).toHaveBeenCalledTimes(times)
+  jest.useRealTimers()
+  getUserId.mockRestore()
 })

@@ -1,10 +1,9 @@
 import {useQuery} from '@tanstack/react-query'
 
-import {soon} from '@/api/request/soon'
 import type {BranchRecord, UserRecord} from '@/api-types/people'
 import type {CompanyTimePreferences, UserSchedule, WorkCode} from '@/api-types/time'
 
-import {timeCardsQueryClient} from '../queryClient'
+import {awaitForChange, timeCardsQueryClient} from '../queryClient'
 import {company, getAuthInfo, organization, request} from '../requests'
 import {
   BRANCHES_QUERY_KEY,
@@ -48,7 +47,7 @@ const userQuery = {queryKey: [USER_QUERY_KEY], queryFn: fetchUser, staleTime: 3_
 export const useUser = () => useQuery(userQuery)
 
 /** Returns the company's record of the user, or undefined if that takes long. */
-export const readUser = () => soon(timeCardsQueryClient.ensureQueryData(userQuery)).catch(() => undefined)
+export const readUser = () => awaitForChange(timeCardsQueryClient.ensureQueryData(userQuery))
 
 type Id = number | null | undefined
 
