@@ -4,7 +4,6 @@ import {isOld} from '@/api/cache/isOld'
 import {queryCaches} from '@/api/cache/queryCaches'
 import {queryClient} from '@/api/cache/queryClient'
 import {soon} from '@/api/request/soon'
-import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
 import {USER_ACTIVE_ENTRY_QUERY_KEY} from './queries/queryKeys'
 
@@ -35,19 +34,8 @@ export const reloadOld = () =>
 export const retryFailed = () =>
   timeCardsQueryClient.refetchQueries({type: 'active', predicate: ({state}) => state.status === 'error'})
 
-/**
- * Waits for data that a change of the user's time needs. Resolves to undefined if that takes long or fails. If another
- * user signs in meanwhile, the promise never settles: otherwise the change would be made to their time.
- */
-export async function awaitForChange<Data>(loading: Promise<Data>) {
-  const userId = KernelAuthentication.getUserId()
-  const data = await soon(loading).catch(() => undefined)
-  if (KernelAuthentication.getUserId() !== userId) await new Promise(() => {})
-  return data
-}
-
 const FRESH_FOR_MS = 10_000
 
 /** Loads the server's current data for a clock event, because the shown data may be out of date. */
 export const readNow = <Data>(query: FetchQueryOptions<Data>) =>
-  awaitForChange(timeCardsQueryClient.fetchQuery({...query, staleTime: FRESH_FOR_MS}))
+  soon(timeCardsQueryClient.fetchQuery({...query, staleTime: FRESH_FOR_MS}))

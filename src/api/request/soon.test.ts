@@ -5,6 +5,6 @@ afterEach(() => jest.useRealTimers())
 it('leaves no timer behind, whether the answer has come or the request has failed', async () => {
   jest.useFakeTimers()
   expect(await soon(Promise.resolve('answer'))).toBe('answer')
-  await expect(soon(Promise.reject(new Error('offline')))).rejects.toThrow('offline')
+  expect(await soon(Promise.reject(new Error('offline')))).toBeUndefined()
   expect(jest.getTimerCount()).toBe(0)
 })

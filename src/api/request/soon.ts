@@ -1,14 +1,20 @@
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+
 export const SOON_MS = 5_000
 
-/** Resolves with the result, or with undefined after five seconds. For a result that is useful, but not necessary. */
-export async function soon<Result>(result: Promise<Result>) {
+/**
+ * Resolves with the result, or with undefined if it fails or takes longer than five seconds. For data that a change of
+ * the user's time can do without. If another user signs in meanwhile, the promise never settles: otherwise the change
+ * would be made to their time.
+ */
+export async function soon<Result>(loading: Promise<Result>) {
+  const userId = KernelAuthentication.getUserId()
   let timer: ReturnType<typeof setTimeout> | undefined
   const tooLate = new Promise<undefined>(resolve => {
     timer = setTimeout(resolve, SOON_MS, undefined)
   })
-  try {
-    return await Promise.race([result, tooLate])
-  } finally {
-    clearTimeout(timer)
-  }
+  const result = await Promise.race([loading.catch(() => undefined), tooLate])
+  clearTimeout(timer)
+  if (KernelAuthentication.getUserId() !== userId) await new Promise(() => {})
+  return result
 }

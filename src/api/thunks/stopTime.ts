@@ -106,7 +106,7 @@ const isOnClockByWorkOrder = (): AppThunk<Promise<boolean>> => async dispatch =>
  * keep users from going home.
  */
 const loadClockOrHeld = (): AppThunk<Promise<Clock>> => async (dispatch, getState) =>
-  (await soon(dispatch(loadClock())).catch(() => undefined)) ?? getState().workOrders.timeTrackingStatus
+  (await soon(dispatch(loadClock()))) ?? getState().workOrders.timeTrackingStatus
 
 /** Ends the user's time on the work order that the punch card shows. Resolves to whether this has worked. */
 export const stopTime =

@@ -43,7 +43,7 @@ export function clockOnce() {
         // If this is unknown, the event is sent again. A repeated event counts no time twice, but a missing one could
         // leave a user on paid time.
         async find(earlier: ClockEvent) {
-          const isThere = await soon(dispatch(hasHappened(earlier))).catch(() => false)
+          const isThere = await soon(dispatch(hasHappened(earlier)))
           return isThere ? earlier : undefined
         },
       }
@@ -113,7 +113,7 @@ export function addOnce() {
       const loadEntries = ({start_date}: Revision) => dispatch(loadEntriesFrom(start_date))
       const idOf = (time: Revision, held: TimeCardEntry[]) =>
         held.find(entry => isOfTime(entry, time) && isBookedAs(entry, asNew(time)))?.entry_id
-      const entries = (await soon(loadEntries(wanted)).catch(() => undefined)) ?? []
+      const entries = (await soon(loadEntries(wanted))) ?? []
       const revision = fit(wanted, entries)
       return add(revision, {
         async check() {

@@ -128,7 +128,7 @@ const ENDED_MEANWHILE = 'Your time is no longer running on this work order, so n
 const assertWorkingOn =
   (workOrderId?: number | null): AppThunk<Promise<void>> =>
   async dispatch => {
-    const clock = await soon(dispatch(loadClock())).catch(() => undefined)
+    const clock = await soon(dispatch(loadClock()))
     if (!clock) return
     const {activeEntry} = clock
     if (activeEntry?.work_order_id !== workOrderId || activeEntry?.event_type === BREAK_STATE)

@@ -1,9 +1,9 @@
+import {soon} from '@/api/request/soon'
 import {fitBetween} from '@/api/thunks/fitBetween'
 import {objectionTo} from '@/components/objectionTo'
 
 import type {ActiveEntry} from '../queries/activeEntry'
 import {fetchEntriesAround} from '../queries/userEntries'
-import {awaitForChange} from '../queryClient'
 import type {useTimeForm} from './useTimeForm'
 import {rebase, type WorkForm} from './workForm'
 
@@ -26,7 +26,7 @@ export async function catchUp(
   form: Held,
   open: (entry: ActiveEntry, now: Date) => WorkForm,
 ) {
-  const entries = (await awaitForChange(fetchEntriesAround(entry))) ?? []
+  const entries = (await soon(fetchEntriesAround(entry))) ?? []
   const latest = entries.find(({entry_id}) => entry_id === entry.entry_id)
   // An entry that still runs gets the same end as when the form was opened.
   const {wanted, objection} = putUpon(latest ? open(latest, form.opened.endTime) : form.opened, form)

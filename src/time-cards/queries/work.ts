@@ -1,9 +1,10 @@
 import {useQuery} from '@tanstack/react-query'
 
+import {soon} from '@/api/request/soon'
 import type {BranchRecord, UserRecord} from '@/api-types/people'
 import type {CompanyTimePreferences, UserSchedule, WorkCode} from '@/api-types/time'
 
-import {awaitForChange, timeCardsQueryClient} from '../queryClient'
+import {timeCardsQueryClient} from '../queryClient'
 import {company, getAuthInfo, organization, request} from '../requests'
 import {
   BRANCHES_QUERY_KEY,
@@ -47,7 +48,7 @@ const userQuery = {queryKey: [USER_QUERY_KEY], queryFn: fetchUser, staleTime: 3_
 export const useUser = () => useQuery(userQuery)
 
 /** Returns the company's record of the user, or undefined if that takes long. */
-export const readUser = () => awaitForChange(timeCardsQueryClient.ensureQueryData(userQuery))
+export const readUser = () => soon(timeCardsQueryClient.ensureQueryData(userQuery))
 
 type Id = number | null | undefined
 

@@ -116,7 +116,7 @@ export function TimeEntryForm({
   }
   /** Adds the user's input to the running time as the server holds it now. The office may have changed it. */
   const addDetails = async () => {
-    const clock = await soon(dispatch(loadClock())).catch(() => undefined)
+    const clock = await soon(dispatch(loadClock()))
     const latest = clock?.activeEntry
     return latest?.work_order_id === workOrderId
       ? putUpon(openForm(latest, held.opened.endTime), held)
