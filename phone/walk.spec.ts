@@ -180,6 +180,6 @@ test('signs out, and keeps nothing of its user', async ({phone}) => {
   await expect
     .poll(kept)
     .toBe(
-      'INSTALLED,yes,root,{"auth":{"user":{},"userId":"","errorMessage":"","didResetPassword":false}},UNSENT_ENTRIES,{},WORK_ORDER_PHOTOS,[]',
+      'root,{"auth":{"user":{},"userId":"","errorMessage":"","didResetPassword":false}},UNSENT_ENTRIES,{},WORK_ORDER_PHOTOS,[]',
     )
 })

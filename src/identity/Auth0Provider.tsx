@@ -1,10 +1,11 @@
 import {useEffect, useEffectEvent, useMemo, useRef, useState, type PropsWithChildren} from 'react'
 
-import {readOrFail, setItem} from '@/config/deviceStore'
+import {readOrFail} from '@/config/deviceStore'
 import {setTokenSource} from '@/kernel/freshToken'
 import {dialogs} from '@/platform/dialogs'
 import {SilenceError} from '@/platform/giveUpOnSilence'
 import {links} from '@/platform/links'
+import {SAVED_USER_KEY} from '@/store/persistor'
 
 import {Auth0Context} from './Auth0Context'
 import {createAuth0Service} from './auth0Service'
@@ -28,10 +29,14 @@ import {useTokenRenewal} from './useTokenRenewal'
 type Tokens = {accessToken: string; idToken: string}
 
 /**
- * The device store has this key since the first start of the app. An iPhone keeps the tokens when the app is deleted,
- * and whoever installs it again may be another person.
+ * Whether nobody has signed in since the app was installed. An iPhone keeps the tokens when the app is deleted, but not
+ * the record of the last user.
  */
-const INSTALLED = 'INSTALLED'
+async function isNewlyInstalled() {
+  // While the record can't be read, somebody may be signed in.
+  const lastUser = await readOrFail(SAVED_USER_KEY).catch(() => 'unknown')
+  return !lastUser
+}
 
 /** Asks before a link signs in another person: anybody can write such a link, and users may press it by mistake. */
 const askToChangeUser = async () =>
@@ -206,11 +211,8 @@ export function Auth0Provider({
 
   const resumeAtLaunch = useEffectEvent(async () => {
     try {
-      // While the store can't be read, the tokens stay.
-      if (!(await readOrFail(INSTALLED).catch(() => 'unknown'))) {
-        await auth0Service.endSession()
-        await setItem(INSTALLED, 'yes')
-      }
+      // Whoever has installed the app again may not be the person whom the tokens belong to.
+      if (await isNewlyInstalled()) await auth0Service.endSession()
       // A mimicry link that started the app goes first. The user's own session is resumed only if that link fails.
       if (allowUserMimicry && isMimicLink(await links.getLaunchUrl())) return
     } catch (error) {

@@ -28,6 +28,7 @@ import {messaging} from '@/platform/messaging'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
 import {authSetUserId} from '@/store/auth'
+import {SAVED_USER_KEY} from '@/store/persistor'
 import {dismissToast} from '@/store/toast'
 import {timeCardsQueryClient} from '@/time-cards/queryClient'
 import {LocaleSettings} from '@/utils/LocaleSettings'
@@ -98,7 +99,6 @@ const isIdle = () => waitFor(() => expect(auth().isAuthInProgress).toBe(false))
 let bringToFront: (state: AppStateStatus) => void
 
 beforeEach(async () => {
-  await setItem('INSTALLED', 'yes')
   secureStore.contents.clear()
   provider.authorize.mockReset()
   provider.refresh.mockReset()
@@ -112,6 +112,8 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation()
   jest.spyOn(console, 'log').mockImplementation()
   root.store.dispatch(resetAppState())
+  await root.persistor.settled()
+  await setItem(SAVED_USER_KEY, '{}')
 })
 
 it('signs in, tells everybody who it is, and ignores a second press', async () => {
@@ -320,7 +322,7 @@ describe('with a stored session', () => {
   })
 
   it('ends it when the app was deleted and installed again', async () => {
-    await removeItem('INSTALLED')
+    await removeItem(SAVED_USER_KEY)
     provider.refresh.mockResolvedValue(credentialsOf(ADA))
     await start()
     expect(auth().isAuthenticated).toBe(false)
