@@ -21,7 +21,7 @@ import {
 } from '../request/resource'
 import {addPhotoUrlToAsset, setTSPOwned} from '../rules/assetUtilities'
 import {CompanyInformationCache} from '../rules/companyInformation'
-import {mergingWrite} from '../rules/viewSettings'
+import {mergingWrite} from './viewSettings'
 
 const companyPath = (companyId?: Id | null) =>
   `/companies/${companyId || KernelAuthentication.getCompanyId()}`

@@ -5,7 +5,7 @@ import {KernelStorage} from '@/kernel/KernelStorage'
 
 import type {ApiResponse} from '../request/httpClient'
 import {elseNothing, get, judged, patch, post, put, raw, resource, search, type Id} from '../request/resource'
-import {mergeViewSettings, mergingWrite} from '../rules/viewSettings'
+import {mergeViewSettings, mergingWrite} from './viewSettings'
 
 /** Merges the server's view settings into those on the device, if there are any. The server's settings come first. */
 const withStoredSettings = ({preferences}: {preferences: unknown}): ViewPreferences =>

@@ -4,7 +4,7 @@ import {isSameTime} from '@/utils/isSameTime'
 
 import {addOrChange, bringAbout, sendOnce} from '../request/sendOnce'
 import {soon} from '../request/soon'
-import {fitBetween} from './fitBetween'
+import {fitBetween} from '../rules/fitBetween'
 import {
   asNew,
   type Booking,

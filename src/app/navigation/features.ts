@@ -1,4 +1,4 @@
-/* eslint-disable @typescript-eslint/no-require-imports -- each screen is loaded when its route is first opened */
+/* eslint-disable @typescript-eslint/no-require-imports -- start-up doesn't wait for the code of the screens */
 import type {ParamListBase} from '@react-navigation/native'
 import type {ComponentType} from 'react'
 
@@ -25,7 +25,7 @@ export type Circumstances = {
 export type Feature = {
   /** The name of the feature's route. */
   route: string
-  /** Loads the screen when the route is first opened, because start-up must not wait for its code. */
+  /** Reads the code of the feature and returns its screen. Start-up doesn't wait for this code. */
   load: () => ComponentType<any>
   /** "drawer": opens inside the drawer, and inside the menu. "root": opens above both. */
   place: 'drawer' | 'root'

@@ -1,5 +1,5 @@
 import {soon} from '@/api/request/soon'
-import {fitBetween} from '@/api/thunks/fitBetween'
+import {fitBetween} from '@/api/rules/fitBetween'
 import {objectionTo} from '@/components/objectionTo'
 
 import type {ActiveEntry} from '../queries/activeEntry'
