@@ -60,8 +60,7 @@ const createCache = () =>
   })
 
 /** Whether another try may succeed: the service has neither answered nor refused the operation. */
-const mayStillSucceed = (error: unknown) =>
-  !CombinedGraphQLErrors.is(error) && !isRefusal(toApiError(error))
+const mayStillSucceed = (error: unknown) => !CombinedGraphQLErrors.is(error) && !isRefusal(toApiError(error))
 
 const errorStep = ({tellUser}: {tellUser: boolean}) =>
   new ErrorLink(({error, operation: {operationName, variables, getContext}}) => {
