@@ -50,7 +50,7 @@ function iPhoneModules({engine, insets, size}: Device) {
   return {
     AccessibilityManager: {
       getCurrentReduceMotionState: (done: Done<boolean>) => done(true),
-      announceForAccessibility() {},
+      ...ignoring('announceForAccessibility', 'setAccessibilityFocus'),
     },
     DeviceInfo: {getConstants: () => ({Dimensions: {window: screen, screen}})},
     LinkingManager: {getInitialURL: async () => null},
@@ -82,7 +82,7 @@ function androidModules({engine, insets, size}: Device) {
   return {
     AccessibilityInfo: {
       isReduceMotionEnabled: (done: Done<boolean>) => done(true),
-      announceForAccessibility() {},
+      ...ignoring('announceForAccessibility', 'setAccessibilityFocus'),
     },
     DeviceInfo: {
       getConstants: () => ({
