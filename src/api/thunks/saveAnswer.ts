@@ -123,10 +123,13 @@ const send =
         const item = findTask(workOrder, task)
         return item && isStored(patch, item) ? valueIn(item, field) : undefined
       }
-      // A press right after the work order was loaded is sent at once. For any other answer, the app first looks
-      // whether a colleague has changed the task since then.
-      if (isTyped(entry) || entry.isDelayed || mayHaveChanged(workOrderId)) {
-        const workOrder = await look(workOrderId)
+      // A colleague may have changed the task since the user saw it. For a press, the stored work order tells this if it
+      // was loaded a moment ago. For any other answer, it is loaded again.
+      const isCurrent = !isTyped(entry) && !entry.isDelayed && !mayHaveChanged(workOrderId)
+      const workOrder: WorkOrder | undefined = isCurrent
+        ? getState().workOrders.byId[workOrderId]
+        : await look(workOrderId)
+      if (workOrder) {
         const stored = findStored(workOrder)
         if (stored) return stored
         const item = findTask(workOrder, task)

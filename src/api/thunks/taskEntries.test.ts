@@ -317,14 +317,21 @@ it('sends a press again that could not get through, and leaves one that is refus
   expect(item.work_order_state_item_type_id).toBe(Fail)
 })
 
-it('puts no press on an old screen in place of what a colleague has answered since', async () => {
+it.each([
+  ['a press', [Pass]],
+  ['two quick presses', [Pass, NA]],
+])('puts %s on an old screen not in place of what a colleague has answered since', async (_, presses) => {
   const item = answered()
   startFakeServer(holding(item))
   await dispatch(fetchWorkOrder(12))
   item.work_order_state_item_type_id = Fail
   const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 20_000)
-  press(Pass)
-  await dispatch(sendEntries())
+  await Promise.all(
+    presses.map(value => {
+      press(value)
+      return dispatch(sendEntries())
+    }),
+  )
   now.mockRestore()
   expect(item.work_order_state_item_type_id).toBe(Fail)
   expect(unsaved().refusedPresses).toMatchObject([{reason: OVERTAKEN}])
