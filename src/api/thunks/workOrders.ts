@@ -57,7 +57,10 @@ const without = <Row extends {id: number}>(rows: Row[], id: number) => rows.filt
 
 const loads = loadOrder()
 
-const loadedAt: Record<number, number> = {}
+const loadedAt: Record<number, number | undefined> = {}
+
+/** How many milliseconds ago a work order was loaded. Very many if it never was. */
+const ageOf = (id: number) => Date.now() - (loadedAt[id] ?? 0)
 
 const DETAILS = withMask(XFieldsMasks.workOrders.details)
 
@@ -74,15 +77,15 @@ const keepLoaded =
     return workOrder
   }
 
-/** Whether the work order was loaded some seconds ago, so that colleagues may have changed it since. */
-export const mayHaveChanged = (id: number) => Date.now() - loadedAt[id] > SOON_MS
+/** Whether colleagues may have changed the work order since it was loaded. */
+export const mayHaveChanged = (id: number) => ageOf(id) > SOON_MS
 
 /** Returns the stored work order if it was loaded less than `freshForMs` ago. Otherwise loads it again. */
 export const loadUnlessFresh =
   (id: number, freshForMs: number): AppThunk<Promise<WorkOrder>> =>
   async (dispatch, getState) => {
     const held: WorkOrder | undefined = getState().workOrders.byId[id]
-    return held && Date.now() - loadedAt[id] < freshForMs ? held : dispatch(loadWorkOrder(id))
+    return held && ageOf(id) < freshForMs ? held : dispatch(loadWorkOrder(id))
   }
 
 /** Loads a work order into the store. Rejects with what went wrong, which the caller tells the user. */
