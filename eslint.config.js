@@ -15,16 +15,28 @@ const layers = [
   ['platform', 'api-types'],
 ]
 
-const zones = layers.slice(1).flatMap((layer, index) =>
-  layer.map(folder => ({
-    target: `./src/${folder}`,
-    from: layers
-      .slice(0, index + 1)
-      .flat()
-      .map(above => `./src/${above}`),
-    message: 'Nothing is imported from a layer above: see the layers in eslint.config.js.',
-  })),
-)
+/** The layers of src/api/. */
+const apiLayers = [
+  ['queries', 'work-order-service'],
+  ['thunks'],
+  ['resources'],
+  ['rules', 'cache', 'graphql', 'topics'],
+  ['request'],
+]
+
+const zonesOf = (root, folders) =>
+  folders.slice(1).flatMap((layer, index) =>
+    layer.map(folder => ({
+      target: `${root}/${folder}`,
+      from: folders
+        .slice(0, index + 1)
+        .flat()
+        .map(above => `${root}/${above}`),
+      message: 'Nothing is imported from a layer above: see the layers in eslint.config.js.',
+    })),
+  )
+
+const zones = [...zonesOf('./src', layers), ...zonesOf('./src/api', apiLayers)]
 
 const scrollRule = {
   selector: ':matches(JSXAttribute[name.name=keyboardDismissMode], Property[key.name=keyboardDismissMode])',

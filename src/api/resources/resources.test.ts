@@ -1,15 +1,15 @@
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
-import {AssetEndpoints, AssetPublishers} from '../resources/assets'
-import {BranchEndpoints, BranchJobs} from '../resources/branches'
-import {CompanyEndpoints, CompanyPublishers} from '../resources/companies'
-import {RentalPublishers} from '../resources/rentals'
-import {UserEndpoints, UserPublishers} from '../resources/users'
-import {VelloqPublishers} from '../resources/velloqs'
-import {WorkOrderEndpoints, WorkOrderPublishers} from '../resources/workOrders'
-import type {ApiResponse, HttpRequest} from './httpClient'
-import {Kernel} from './Kernel'
-import type {RequestStream} from './stream'
+import type {ApiResponse, HttpRequest} from '../request/httpClient'
+import {Kernel} from '../request/Kernel'
+import type {RequestStream} from '../request/stream'
+import {AssetEndpoints, AssetPublishers} from './assets'
+import {BranchEndpoints, BranchJobs} from './branches'
+import {CompanyEndpoints, CompanyPublishers} from './companies'
+import {RentalPublishers} from './rentals'
+import {UserEndpoints, UserPublishers} from './users'
+import {VelloqPublishers} from './velloqs'
+import {WorkOrderEndpoints, WorkOrderPublishers} from './workOrders'
 
 const NO_ANSWER = 0
 const request = jest.fn<Promise<ApiResponse>, [HttpRequest]>()
