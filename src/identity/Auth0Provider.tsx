@@ -212,7 +212,7 @@ export function Auth0Provider({
   const resumeAtLaunch = useEffectEvent(async () => {
     try {
       // Whoever has installed the app again may not be the person whom the tokens belong to.
-      if (await isNewlyInstalled()) await auth0Service.endSession()
+      if ((await isNewlyInstalled()) && (await auth0Service.hasSession())) await auth0Service.endSession()
       // A mimicry link that started the app goes first. The user's own session is resumed only if that link fails.
       if (allowUserMimicry && isMimicLink(await links.getLaunchUrl())) return
     } catch (error) {
