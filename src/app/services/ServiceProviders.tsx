@@ -1,7 +1,7 @@
 import type {PropsWithChildren} from 'react'
 
 import {WorkOrderQueryProvider} from '@/api/work-order-service/WorkOrderQueryProvider'
-import {useOnlineQueries} from '@/components/useOnlineQueries'
+import {useDeviceStateForQueries} from '@/components/useDeviceStateForQueries'
 import {BuildConfig} from '@/config/BuildConfig'
 import {useAuth} from '@/identity/useAuth'
 
@@ -11,7 +11,7 @@ import {useAuth} from '@/identity/useAuth'
  */
 export function ServiceProviders({children}: PropsWithChildren) {
   const {isAuthenticated, getAccessToken} = useAuth()
-  useOnlineQueries()
+  useDeviceStateForQueries()
   if (!isAuthenticated) return children
   return (
     <WorkOrderQueryProvider apiURL={BuildConfig.apiUrl} getAuthToken={getAccessToken}>

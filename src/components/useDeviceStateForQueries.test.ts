@@ -1,0 +1,37 @@
+import {QueryObserver} from '@tanstack/react-query'
+import {act, renderHook} from '@testing-library/react-native'
+import {AppState, type AppStateStatus} from 'react-native'
+
+import {queryClient} from '@/api/cache/queryClient'
+
+import {useDeviceStateForQueries} from './useDeviceStateForQueries'
+
+jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => ({type: 'wifi'})}}))
+
+it('loads old data again when the user comes back to the app, but not after a short look elsewhere', async () => {
+  const listeners: (() => void)[] = []
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.push(listener as () => void)
+    return {remove() {}}
+  })
+  const go = (state: AppStateStatus) =>
+    act(async () => {
+      AppState.currentState = state
+      listeners.forEach(tell => tell())
+    })
+  const load = jest.fn().mockResolvedValue('place')
+  queryClient.mount()
+  const stop = new QueryObserver(queryClient, {queryKey: ['place'], queryFn: load}).subscribe(() => {})
+  renderHook(useDeviceStateForQueries)
+  await go('background')
+  await go('active')
+  expect(load).toHaveBeenCalledTimes(1)
+
+  await go('background')
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 120_000)
+  await go('active')
+  expect(load).toHaveBeenCalledTimes(2)
+  stop()
+  queryClient.clear()
+  queryClient.unmount()
+})
