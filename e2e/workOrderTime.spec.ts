@@ -76,6 +76,7 @@ test('time on a work order starts and stops once, whatever becomes of the answer
 })
 
 test('whoever is on the clock by work order goes off it with the work order', async ({page, platform}) => {
+  await page.clock.install()
   const newTime = newTimeOf(NAOMI, platform)
   await signIn(page, 'Naomi Feld')
   await openWorkOrder(page, 84419)
@@ -83,6 +84,11 @@ test('whoever is on the clock by work order goes off it with the work order', as
   const preferences = page.waitForResponse(/\/preferences$/)
   await button(page, 'Save').click()
   await (await preferences).finished()
+  const spent = page.getByTestId(`user-time-${NAOMI}`)
+  await expect(spent).toContainText(/sec$/)
+  await page.clock.fastForward(180_000)
+  await expect(spent).toContainText(/[23] min/)
+
   await page.context().setOffline(true)
   await button(page, 'Stop time').click()
   await expect(page.getByText('There was a problem stopping time on this work order.')).toBeVisible()

@@ -1,4 +1,9 @@
-import type {NotificationClickEvent, NotificationWillDisplayEvent, OneSignal} from 'react-native-onesignal'
+import type {
+  NotificationClickEvent,
+  NotificationWillDisplayEvent,
+  OneSignal,
+  PushSubscriptionChangedState,
+} from 'react-native-onesignal'
 
 import type {Push, PushNotification} from './push.types'
 
@@ -25,12 +30,19 @@ function tell(call: (oneSignal: Service) => unknown) {
 }
 
 /** Waits until this device has a subscription id. On a new phone, the service needs a few seconds to create it. */
-const findSubscriptionId = ({User: {pushSubscription}}: Service) =>
-  new Promise<string>((resolve, reject) => {
-    const take = (id?: string | null) => id && resolve(id)
-    pushSubscription.addEventListener('change', ({current}) => take(current.id))
-    pushSubscription.getIdAsync().then(take, reject)
+async function findSubscriptionId({User: {pushSubscription}}: Service) {
+  let stop = () => {}
+  const created = new Promise<string>(resolve => {
+    const take = ({current: {id}}: PushSubscriptionChangedState) => id && resolve(id)
+    pushSubscription.addEventListener('change', take)
+    stop = () => pushSubscription.removeEventListener('change', take)
   })
+  try {
+    return (await pushSubscription.getIdAsync()) || (await created)
+  } finally {
+    stop()
+  }
+}
 
 export const push: Push = {
   setLogLevel(console, alert) {

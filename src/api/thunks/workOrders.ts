@@ -269,7 +269,7 @@ export const addAssignment =
 
 export const endAssignment =
   (id: number, assignmentId: number): AppThunk<Promise<unknown>> =>
-  dispatch => {
+  (dispatch, getState) => {
     const payload = {end_date: Date.now()}
     return follow(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
       log: describe('WorkOrderJobs.updateAssignment', 'WorkOrderJobs.updateAssignment', {
@@ -280,7 +280,9 @@ export const endAssignment =
       success: 'assignment',
       onSuccess({assignment}) {
         dispatch(stored.removeAssignment(flatten(assignment, userAssignmentsSchema)))
-        dispatch(displayToast('Successfully removed user assignment', 'success'))
+        // Of several quick presses, one may have failed. Its message must stay.
+        if (getState().toast.message.type !== 'error')
+          dispatch(displayToast('Successfully removed user assignment', 'success'))
         dispatch(showChange(id, held => ({user_assignments: without(held.user_assignments, assignmentId)})))
       },
     })

@@ -4,6 +4,7 @@ import type {AssetRecord, CompanyKeypadCode, KeypadCodeAssignment} from '@/api-t
 import type {Rental} from '@/api-types/rentals'
 import {KEYPAD_CODE_STATUS_IDS} from '@/store/keypadCodes'
 import type {Table} from '@/store/tables'
+import {getFullName} from '@/utils/getFullName'
 
 /** A code of the company, or a code that is on a keypad. */
 export type NamedCode = Pick<
@@ -12,10 +13,8 @@ export type NamedCode = Pick<
 > &
   Partial<Pick<KeypadCodeAssignment, 'keypad_code_assignment_status_id'>>
 
-const getUserName = (user: NamedCode['user']) => [user?.first_name, user?.last_name].filter(Boolean).join(' ')
-
 export const getKeypadCodeName = ({name, user, is_local_code}: NamedCode) =>
-  name || getUserName(user) || (is_local_code ? 'Local Code' : 'Unnamed Code')
+  name || getFullName(user) || (is_local_code ? 'Local Code' : 'Unnamed Code')
 
 /** Returns a code with the name that the company gives it now. The digits stay those on the keypad. */
 export const withCompanyCode = <Code extends NamedCode>(

@@ -1,4 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
+import {useState} from 'react'
 
 import {sortByName} from '@/api/queries/useQueryFor'
 import {fetchTaskLists} from '@/api/thunks/taskLists'
@@ -26,7 +27,9 @@ export function AddTaskList({isVisible, close}: Props) {
     retry: false,
   })
   const load = () => void query.refetch()
-  const attached = new Set(taskLists.map(({task_list_id}) => task_list_id))
+  // The work order shows a new list only when it has been loaded again. Until then, nobody must add the list once more.
+  const [added, setAdded] = useState<number[]>([])
+  const attached = new Set([...added, ...taskLists.map(({task_list_id}) => task_list_id)])
   const offered = sortByName((query.data ?? []).filter(list => !attached.has(list.task_list_id)))
 
   const {run} = useOneAtATime()
@@ -39,7 +42,10 @@ export function AddTaskList({isVisible, close}: Props) {
   const add = async (name: string) => {
     const chosen = offered.find(list => list.name === name)
     // If the list isn't offered any more, an earlier try has added it, and only its answer was lost.
-    if (!chosen || (await run(() => attach(chosen)))) close()
+    if (!chosen) return close()
+    if (!(await run(() => attach(chosen)))) return
+    setAdded(ids => [...ids, chosen.task_list_id])
+    close()
   }
   return (
     <ModalPicker

@@ -5,6 +5,7 @@ import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import {useTimeTrackingEntries} from '@/api/work-order-service/useTimeTrackingEntries'
 import type {TimeEntry} from '@/api-types/time'
 import {TryAgain} from '@/components/TryAgain'
+import {useNow} from '@/components/useNow'
 import {useAppSelector} from '@/store/hooks'
 import {Card} from '@/ui-kit/Card'
 import {LoadingRow, SIZES} from '@/ui-kit/LoadingRow'
@@ -62,7 +63,7 @@ export function TimeTrackingCard({workOrderId, workOrder}: DetailsCardProps) {
 type ContentProps = {
   workOrderId: number
   timeEntries: TimeEntry[]
-  /** When the entries were loaded. Running time is counted up to this moment. */
+  /** When the entries were loaded. */
   loadedAt: number
   onShowBreakdown: () => void
 }
@@ -70,10 +71,12 @@ type ContentProps = {
 function TimeTrackingContent({workOrderId, timeEntries, loadedAt, onShowBreakdown}: ContentProps) {
   const styles = useStyles()
   const [isBrokenDown, setIsBrokenDown] = useState(false)
+  // Running time goes on while the user works with this card on the screen.
+  const now = Math.max(useNow(), loadedAt)
   if (timeEntries.length === 0) return <Text style={styles.empty}>No Time Tracked on Work Order</Text>
 
   const ownedEntries = withUser(timeEntries)
-  const users = groupTimeByUser(ownedEntries, loadedAt)
+  const users = groupTimeByUser(ownedEntries, now)
   const toggle = () => {
     if (!isBrokenDown) onShowBreakdown()
     setIsBrokenDown(!isBrokenDown)
@@ -81,7 +84,7 @@ function TimeTrackingContent({workOrderId, timeEntries, loadedAt, onShowBreakdow
   return (
     <>
       <View style={styles.metrics}>
-        <Metric label="Time Spent" value={calculateTotalTime(ownedEntries, loadedAt)} />
+        <Metric label="Time Spent" value={calculateTotalTime(ownedEntries, now)} />
         <Metric label="Users Worked" value={users.length} isSecond />
       </View>
       {users.map(({id, fullName, duration}) => (
@@ -90,7 +93,7 @@ function TimeTrackingContent({workOrderId, timeEntries, loadedAt, onShowBreakdow
           <Text style={styles.text}>{duration}</Text>
         </View>
       ))}
-      {isBrokenDown && <Timeline workOrderId={workOrderId} timeEntries={ownedEntries} loadedAt={loadedAt} />}
+      {isBrokenDown && <Timeline workOrderId={workOrderId} timeEntries={ownedEntries} now={now} />}
       <Touchable style={styles.toggle} onPress={toggle}>
         <Text style={styles.link}>{isBrokenDown ? 'Hide Breakdown' : 'Show Breakdown'}</Text>
       </Touchable>

@@ -14,8 +14,8 @@ import {UserTimesModal} from './UserTimesModal'
 type Props = {
   workOrderId: number
   timeEntries: TimeEntry[]
-  /** When the entries were loaded. Running time is counted up to this moment. */
-  loadedAt: number
+  /** Running time is counted up to this moment. */
+  now: number
 }
 
 type OpenEntry = TimelineEntry & {revisionStatus: Partial<RevisionStatus>}
@@ -28,7 +28,7 @@ function getWarning({entry, revisionStatus}: OpenEntry) {
 }
 
 /** Lists each entry of time on a work order. Users can correct their own entries. */
-export function Timeline({workOrderId, timeEntries, loadedAt}: Props) {
+export function Timeline({workOrderId, timeEntries, now}: Props) {
   const activeUserId = useAppSelector(({auth}) => auth.user.user_id)
   // The open entry is kept here, not in its row. So what the user types isn't lost if the entry
   // is missing after a reload.
@@ -37,7 +37,7 @@ export function Timeline({workOrderId, timeEntries, loadedAt}: Props) {
 
   return (
     <>
-      {createTimeline(timeEntries, loadedAt).map(item => (
+      {createTimeline(timeEntries, now).map(item => (
         <TimelineItem
           key={item.entry.id ?? item.entry.entry_id}
           timelineItem={item}
