@@ -147,7 +147,8 @@ const LONG_REPAIR = 84_290
 /** Creates four weeks of time cards. Now Grace works on a work order, Ben has a break, and all others are off. */
 export function createEntries({users, workOrders, jobs, newId}: Office) {
   const random = createRandom(11)
-  const today = new Date().setUTCHours(0, 0, 0, 0)
+  // At midnight UTC it is still evening in the company, and people may be at work. So the day changes four hours later.
+  const today = new Date(Date.now() - 4 * HOUR_MS).setUTCHours(0, 0, 0, 0)
   const entries: Entry[] = []
 
   const workOfUser = new Map<number, WorkOrder[]>()
@@ -215,8 +216,11 @@ export function createEntries({users, workOrders, jobs, newId}: Office) {
   }
 
   // Dana forgot to clock out on a Friday. The entry ended automatically after 24 hours, and needs a correction.
+  const yesterday = new Date(today - 24 * HOUR_MS).toISOString()
   const isFriday = ({start_date}: Entry) => new Date(start_date).getUTCDay() === 5
-  const forgotten = entries.findLast(entry => entry.user_id === 102 && isFriday(entry))!
+  const forgotten = entries.findLast(
+    entry => entry.user_id === 102 && isFriday(entry) && entry.start_date < yesterday,
+  )!
   forgotten.end_date = new Date(Date.parse(forgotten.start_date) + 24 * HOUR_MS).toISOString()
   Object.assign(forgotten, {total_hours: 24, needs_revision: true})
 
