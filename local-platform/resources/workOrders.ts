@@ -131,8 +131,9 @@ function create(call: Call, body: any, creator = call.user) {
 }
 
 /**
- * Closes an inspection. Creates a work order for each failed item, or attaches the inspection to an existing work
- * order. If an inspection is closed twice, this happens twice, as on the real servers.
+ * Closes a work order or an inspection, and sets the machine's meters. For an inspection, also creates a work order for
+ * each failed item, or attaches the inspection to an existing work order. If it is closed twice, this happens twice, as
+ * on the real servers.
  */
 function close(call: Call, inspection: WorkOrder) {
   const {data, platform, body} = call
