@@ -54,31 +54,31 @@ test('the tabs lead to the same features and back', async ({page, platform}) => 
 
 test('the dark theme is kept until sign-out, and can be left', async ({page, platform}) => {
   await signIn(page)
-  const background = () =>
+  const textColor = () =>
     page.evaluate(() => getComputedStyle(document.querySelector('[role=heading]')!).color)
-  const light = await background()
+  const light = await textColor()
   await page.getByTestId('drawer-header-left-icon').click()
   await page.getByText('Account', {exact: true}).click()
   await page.getByTestId('darkModeToggle').click()
-  await expect.poll(background).not.toBe(light)
-  const dark = await background()
+  await expect.poll(textColor).not.toBe(light)
+  const dark = await textColor()
   platform.set({flags: {}})
   await page.reload()
   await dashboard(page).waitFor()
-  expect(await background()).toBe(dark)
+  expect(await textColor()).toBe(dark)
 
   // The feature flag that shows the switch is now off. Users who already use the dark mode must still see the switch.
   await page.getByTestId('drawer-header-left-icon').click()
   await page.getByText('Account', {exact: true}).click()
   const toggle = page.getByTestId('darkModeToggle')
   await toggle.click()
-  await expect.poll(background).toBe(light)
+  await expect.poll(textColor).toBe(light)
   await toggle.click()
-  await expect.poll(background).toBe(dark)
+  await expect.poll(textColor).toBe(dark)
   await page.getByTestId('home-button-pressable').click()
   await signOut(page)
   await signIn(page)
-  expect(await background()).toBe(light)
+  expect(await textColor()).toBe(light)
 })
 
 test('notifications that make no sense, or come before the sign-in, open only the app', async ({page}) => {
@@ -93,6 +93,13 @@ test('notifications that make no sense, or come before the sign-in, open only th
   ]) {
     await pressNotification(page, data)
   }
+  // If one of them had opened a screen, the way back from this one would lead there.
+  await pressNotification(page, {
+    routeName: 'InspectionComplete',
+    routeParams: {workOrderId: READY_INSPECTION},
+  })
+  await page.getByRole('button', {name: 'Complete Inspection'}).waitFor()
+  await page.getByRole('button', {name: 'Back'}).last().click()
   await expect(dashboard(page)).toBeVisible()
 })
 

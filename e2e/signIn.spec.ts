@@ -272,14 +272,17 @@ test('a mimicry link without a payload leaves the running session alone', async 
   expect(platform.requestsTo('GET /user')).toHaveLength(2)
 })
 
-test('without a network at the start the session stays, and resumes with it', async ({page, platform}) => {
+test('without a network at the start the session stays, and resumes with it', async ({
+  page,
+  context,
+  platform,
+}) => {
   await signIn(page)
   platform.fail('POST /identity/oauth/token', {drop: 'request', times: 'all'})
   await page.reload()
   await expect(login(page)).toBeVisible()
+  await context.setOffline(true)
   platform.heal()
-  await page.evaluate(() => window.dispatchEvent(new Event('online')))
-  await login(page).or(dashboard(page)).first().waitFor()
-  await page.reload()
+  await context.setOffline(false)
   await dashboard(page).waitFor()
 })

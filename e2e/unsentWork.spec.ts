@@ -1,4 +1,4 @@
-import {expect, PICTURE, pressNotification, signIn, signOut, test} from './fixtures'
+import {expect, openApp, PICTURE, pressNotification, signIn, signOut, test} from './fixtures'
 import {giveTasks, openTask} from './tasks'
 
 test('what could not be sent before a sign-out waits for its user, unseen by the next one', async ({
@@ -129,7 +129,7 @@ test('what was written and photographed without a signal outlives the app', asyn
 
   await context.setOffline(false)
   const restarted = await context.newPage()
-  await restarted.goto(platform.url)
+  await openApp(restarted, platform)
   await signIn(restarted)
   await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
   await expect.poll(() => damage).toMatchObject({text: 'Scratched'})

@@ -142,10 +142,6 @@ test('photos are seen one after the other, and deleted by who took them', async 
   workOrder.images.push(make.image(`${platform.url}/uploads/roller-00aa00.svg`, marcus, minutesAgo(9)))
   addFile('boom-lift-ff0000.svg', 'image/svg', grace, 60)
   await openLog(page)
-  await page
-    .getByText('Show 1 More Updates')
-    .waitFor({timeout: 2000})
-    .catch(() => {})
 
   const photo = (position: string) => page.getByRole('button', {name: `Photo ${position}`, exact: true})
   await photo('2 of 3').click()
@@ -182,7 +178,9 @@ test('photos are seen one after the other, and deleted by who took them', async 
   await page.keyboard.press('Escape')
   expect([workOrder.images.length, workOrder.work_order_files.length]).toEqual([0, 2])
 
+  // Another user's photo has no menu, so a long press only opens it.
   await photo('1 of 1').last().click({delay: 700})
+  await expect(viewer.getByText('1 / 1')).toBeVisible()
   await expect(page.getByRole('button', {name: 'Delete'})).toHaveCount(0)
 })
 
