@@ -3,6 +3,12 @@ import {createSlice, none} from './createSlice'
 export type ToastType = 'success' | 'error' | 'warning' | 'info'
 export type ToastMessage = {text: string; type: ToastType}
 
+/** What users read about a change that they may not make. It is shown as a warning, but it tells of a failure too. */
+export const FORBIDDEN = 'You do not have permission to perform this action.'
+
+/** Whether this toast tells that something has failed. */
+export const isFailure = ({text, type}: ToastMessage) => type === 'error' || text === FORBIDDEN
+
 const noMessage: ToastMessage = {text: '', type: 'success'}
 
 const hidden = {message: noMessage, isVisible: false, shownAt: 0}
@@ -29,7 +35,7 @@ export const displayToast = on(
 export const TOAST_DISMISS = 'TOAST / DISMISS'
 export const dismissToast = on(TOAST_DISMISS, none, () => hidden)
 
-/** Hides the toast if it shows an error. Any other toast stays. */
+/** Hides the toast if it tells of a failure. Any other toast stays. */
 export const dismissError = on('TOAST / DISMISS ERROR', none, ({message}) =>
-  message.type === 'error' ? hidden : {},
+  isFailure(message) ? hidden : {},
 )

@@ -8,6 +8,7 @@ import {addTag, loadWorkOrder, removeTag} from '@/api/thunks/workOrders'
 import type {CompanyTag, WorkOrder} from '@/api-types/workOrders'
 import root from '@/store'
 import {useAppSelector} from '@/store/hooks'
+import {FORBIDDEN} from '@/store/toast'
 
 import {useSwitches} from './useSwitches'
 
@@ -74,13 +75,16 @@ it('shows each press at once, and sends one after the other', async () => {
   expect(saved()).toEqual([2])
 })
 
-it('keeps the message of a refused press while the next ones are on their way', async () => {
+it.each([
+  [409, `error: ${CHANGE_FAILED}`],
+  [403, `warning: ${FORBIDDEN}`],
+])('keeps the message of a refused press (%i) while the next ones are on their way', async (status, message) => {
   const {press, answer, shown} = await open()
   await press(2)
   await press(3)
-  await answer(409)
+  await answer(status)
   await press(4)
-  expect(shownToast()).toBe(`error: ${CHANGE_FAILED}`)
+  expect(shownToast()).toBe(message)
   await answer(201)
   await answer(201)
   expect(shown()).toEqual([1, 3, 4])

@@ -1,7 +1,7 @@
 import {BuildConfig} from '@/config/BuildConfig'
 import {logError} from '@/platform/logError'
 import root from '@/store'
-import {displayToast} from '@/store/toast'
+import {displayToast, FORBIDDEN} from '@/store/toast'
 
 import {reasonIn} from './answers'
 import type {FailureEvent, RequestStream} from './stream'
@@ -29,7 +29,6 @@ const SILENT_FAILURES = [
 ]
 
 export const CHANGE_FAILED = 'Your change could not be saved. Please try again.'
-export const FORBIDDEN = 'You do not have permission to perform this action.'
 
 export const getEnvironment = () => BuildConfig.level ?? ''
 

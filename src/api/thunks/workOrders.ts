@@ -10,7 +10,7 @@ import {logError} from '@/platform/logError'
 import {setAssets} from '@/store/assets'
 import {setBranches} from '@/store/branches'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
-import {dismissError, displayToast} from '@/store/toast'
+import {dismissError, displayToast, isFailure} from '@/store/toast'
 import * as stored from '@/store/workOrders'
 
 import {expectRecord} from '../request/expectRecord'
@@ -281,7 +281,7 @@ export const endAssignment =
       onSuccess({assignment}) {
         dispatch(stored.removeAssignment(flatten(assignment, userAssignmentsSchema)))
         // Of several quick presses, one may have failed. Its message must stay.
-        if (getState().toast.message.type !== 'error')
+        if (!isFailure(getState().toast.message))
           dispatch(displayToast('Successfully removed user assignment', 'success'))
         dispatch(showChange(id, held => ({user_assignments: without(held.user_assignments, assignmentId)})))
       },
