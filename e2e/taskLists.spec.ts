@@ -288,4 +288,15 @@ test('a list of the company is put on the work order, as soon as it may be, and 
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(page.getByRole('alert')).toHaveCount(0)
   expect(platform.requestsTo('POST /work-orders/:id/task-lists')).toHaveLength(2)
+
+  // Another one isn't offered a second time while the work order is still being loaded.
+  platform.fail('GET /work-orders/:id', {delayMs: 3000, times: 'all'})
+  const offered = (name: string) => page.getByRole('button', {name})
+  await offered('Add Task List').click()
+  await offered('Service, 250 Hours').click()
+  await offered('Select').click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await offered('Add Task List').click()
+  await expect(offered('Make Ready')).toBeVisible()
+  await expect(offered('Service, 250 Hours')).toHaveCount(0)
 })

@@ -1,5 +1,4 @@
 import {useQuery} from '@tanstack/react-query'
-import {useState} from 'react'
 
 import {sortByName} from '@/api/queries/useQueryFor'
 import {fetchTaskLists} from '@/api/thunks/taskLists'
@@ -14,10 +13,16 @@ import {useAppDispatch} from '@/store/hooks'
 import {useSwitches} from '../useSwitches'
 import {useTaskListsContext} from './TaskListsContext'
 
-type Props = {isVisible: boolean; close: () => void}
+type Props = {
+  isVisible: boolean
+  close: () => void
+  /** The lists that were added lately. The work order shows them only when it has been loaded again. */
+  added: number[]
+  onAdd: (taskListId: number) => void
+}
 
 /** Adds one of the company's task lists to the work order. */
-export function AddTaskList({isVisible, close}: Props) {
+export function AddTaskList({isVisible, close, added, onAdd}: Props) {
   const dispatch = useAppDispatch()
   const {workOrder, workOrderId, taskLists} = useTaskListsContext()
   const query = useQuery({
@@ -27,8 +32,6 @@ export function AddTaskList({isVisible, close}: Props) {
     retry: false,
   })
   const load = () => void query.refetch()
-  // The work order shows a new list only when it has been loaded again. Until then, nobody must add the list once more.
-  const [added, setAdded] = useState<number[]>([])
   const attached = new Set([...added, ...taskLists.map(({task_list_id}) => task_list_id)])
   const offered = sortByName((query.data ?? []).filter(list => !attached.has(list.task_list_id)))
 
@@ -44,7 +47,7 @@ export function AddTaskList({isVisible, close}: Props) {
     // If the list isn't offered any more, an earlier try has added it, and only its answer was lost.
     if (!chosen) return close()
     if (!(await run(() => attach(chosen)))) return
-    setAdded(ids => [...ids, chosen.task_list_id])
+    onAdd(chosen.task_list_id)
     close()
   }
   return (

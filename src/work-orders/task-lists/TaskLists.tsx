@@ -43,6 +43,7 @@ function TaskListsCard() {
   // There may be hundreds of tasks. The button must react before they are drawn.
   const showsAll = useDeferredValue(showHidden)
   const [picker, setPicker] = useState({isVisible: false, openings: 0})
+  const [added, setAdded] = useState<number[]>([])
   const events = getWorkOrderTypeEvents(workOrderTypeId)
   const event = {workorder_id: workOrderId}
 
@@ -65,7 +66,9 @@ function TaskListsCard() {
       <AddTaskList
         key={picker.openings} // Each opening starts without a choice.
         isVisible={picker.isVisible}
-        close={() => setPicker({...picker, isVisible: false})}
+        close={() => setPicker(current => ({...current, isVisible: false}))}
+        added={added}
+        onAdd={taskListId => setAdded(ids => [...ids, taskListId])}
       />
       <UnsavedEntries
         workOrder={workOrder}
