@@ -78,11 +78,10 @@ it('writes down the meters of the machine that is there when the rental starts',
   const {bodies, requests} = startFakeServer({
     'patch /velloqs/4/rental-status': [200, {...rental, equipment: {asset_id: 8}}],
     'get /rentals/4': [200, inspected('a.png')],
+    'get /assets/8/status': [200, {asset_id: 8, hours: 800}],
     [POST]: [201, {delivery_id: 3}],
   })
-  dispatch(
-    updateAssetStatuses([7, 8].map(asset_id => ({asset_id, hours: 100 * asset_id}) as AssetStatusRecord)),
-  )
+  dispatch(updateAssetStatuses([{asset_id: 7, hours: 700} as AssetStatusRecord]))
   const shown = {...rental, rental_status_id: 4, equipment: {asset_id: 7}} as Rental
   expect(await openForm({rental: shown, turn: 5})('a.png')).toBe(true)
   expect(bodies[requests.indexOf(POST)]).toMatchObject({hours_reading: 800})

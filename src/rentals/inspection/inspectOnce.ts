@@ -5,11 +5,12 @@ import {tieToUser} from '@/api/request/sameUser'
 import {sendOnce} from '@/api/request/sendOnce'
 import {DeliveryEndpoints} from '@/api/resources/deliveries'
 import {RENTAL_STATUS} from '@/api/rules/rentalStatus'
+import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
 import {fetchRental, patchStatus} from '@/api/thunks/rentals'
+import type {AssetStatusRecord} from '@/api-types/assets'
 import type {DeliveryRecord} from '@/api-types/orders'
 import type {Rental} from '@/api-types/rentals'
 import {logError} from '@/platform/logError'
-import type {StoreState} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import type {PhotoUploadFile} from '@/uploads/photoFiles'
@@ -66,11 +67,18 @@ const findInspection =
   }
 
 /** Returns what the meters show now. Looks up the machine too, because it may be replaced while the form is open. */
-function readMeters({rentals, assetStatuses}: StoreState, {rental_id, equipment}: Rental) {
-  const assetId = rentals.rentals[rental_id]?.equipment ?? equipment?.asset_id
-  const status = assetStatuses.byAssetId[assetId ?? '']
-  return {hours_reading: status?.hours ?? null, fuel_level: status?.fuel_level ?? null}
-}
+const readMeters =
+  ({
+    rental_id,
+    equipment,
+  }: Rental): AppThunk<Promise<{hours_reading: number | null; fuel_level: number | null}>> =>
+  async (dispatch, getState) => {
+    const assetId = getState().rentals.rentals[rental_id]?.equipment ?? equipment?.asset_id
+    let status: AssetStatusRecord | undefined = getState().assetStatuses.byAssetId[assetId ?? '']
+    // The screen has loaded only the meters of the machine that it shows. A machine without a tracker has none.
+    if (assetId && !status) status = await dispatch(fetchAssetStatusByAssetId(assetId)).catch(() => undefined)
+    return {hours_reading: status?.hours ?? null, fuel_level: status?.fuel_level ?? null}
+  }
 
 /**
  * Makes a function that inspects a machine only once, however often the user tries. It starts or ends the rental,
@@ -83,7 +91,7 @@ export function inspectOnce() {
   let recorded: {findings?: string} | undefined
 
   return ({rental, deliveryId, turn, form, onProgress}: Inspection): AppThunk<Promise<boolean>> =>
-    async (dispatch, getState) => {
+    async dispatch => {
       const {rental_id, rental_status_id} = rental
       const assertSameUser = tieToUser()
       let problem = NOT_SUBMITTED
@@ -101,7 +109,8 @@ export function inspectOnce() {
         if (!recorded) {
           const {isOutdated} = await record(findings, {
             send: async () => {
-              const inspection = {...readMeters(getState(), rental), ...findings}
+              const inspection = {...(await dispatch(readMeters(rental))), ...findings}
+              assertSameUser()
               await expectConfirmation(DeliveryEndpoints.createDeliveryInspection(deliveryId, inspection))
               return true
             },
