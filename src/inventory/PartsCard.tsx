@@ -32,23 +32,25 @@ type Props = {
 /** The card with the parts of a work order. Only users who may see the inventory have it. */
 export function PartsCard({navigation, workOrderId, workOrder}: Props) {
   const {permissions} = useInventoryPermissionsCheck([CanViewInventory, CanRequestPartsOnWorkOrderByStoreId])
-  // This company uses no parts for inspections. The parts load at the same time as the work order, so its
-  // type may still be unknown.
-  const isHidden =
-    Number(KernelAuthentication.getCompanyId()) === CORVANE_COMPANY_ID &&
-    workOrder?.work_order_type_id === WORK_ORDER_TYPE_ID.inspection
-  if (!permissions[CanViewInventory] || isHidden) return null
+  // This company uses no parts for inspections.
+  const isForWorkOrdersOnly = Number(KernelAuthentication.getCompanyId()) === CORVANE_COMPANY_ID
+  const isInspection = workOrder?.work_order_type_id === WORK_ORDER_TYPE_ID.inspection
+  if (!permissions[CanViewInventory] || (isForWorkOrdersOnly && isInspection)) return null
 
   const addPart = () => navigation.navigate('WorkOrderTransactionView', {workOrderId})
   return (
     <PartsContent
       workOrderId={workOrderId}
+      // The parts load at the same time as the work order. Until then, it may be an inspection.
+      isShown={!isForWorkOrdersOnly || workOrder !== undefined}
       addPart={permissions[CanRequestPartsOnWorkOrderByStoreId] ? addPart : undefined}
     />
   )
 }
 
-function PartsContent({workOrderId, addPart}: {workOrderId: number; addPart?: () => void}) {
+type ContentProps = {workOrderId: number; isShown: boolean; addPart?: () => void}
+
+function PartsContent({workOrderId, isShown, addPart}: ContentProps) {
   const {data, previousData, loading, error, refetch} = usePartsOnWorkOrderQuery({
     // Show the parts from the last visit at once, and load them again: others approve and take parts in the meantime.
     fetchPolicy: 'cache-and-network',
@@ -60,6 +62,7 @@ function PartsContent({workOrderId, addPart}: {workOrderId: number; addPart?: ()
   const {completed, awaitingApproval} = data ?? previousData ?? {}
   const parts = [...(completed ?? []), ...(awaitingApproval ?? [])]
 
+  if (!isShown) return null
   const drawEnd = () => {
     if (error) return <TryAgain text="The parts could not be loaded." onPress={reload} />
     if (parts.length === 0) return <PartsEmptyState loading={loading} />
