@@ -15,7 +15,7 @@ import {ROWS_NEARBY} from '@/ui-kit/rowsNearby'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {AvailableKeypadCode, InstalledKeypadCode, PendingKeypadCode} from './KeypadCodeRow'
+import {AvailableKeypadCode, GoneKeypadCode, InstalledKeypadCode, PendingKeypadCode} from './KeypadCodeRow'
 import {
   getKeypadOwner,
   type NamedCode,
@@ -92,9 +92,10 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
           renderItem={({item}) => {
             const {keypad_code_id: keypadCodeId} = item.keypad_code
             const isThis = ({keypad_code}: NamedCode) => keypad_code.keypad_code_id === keypadCodeId
-            const state = STATES.find(name => groups[name].some(isThis)) ?? 'available'
-            const code = withCompanyCode<NamedCode>(groups[state].find(isThis) ?? item, companyCodes)
-            const Row = ROWS[state]
+            const state = STATES.find(name => groups[name].some(isThis))
+            const current = state && groups[state].find(isThis)
+            const code = withCompanyCode<NamedCode>(current ?? item, companyCodes)
+            const Row = state ? ROWS[state] : GoneKeypadCode
             return (
               <Row
                 code={code}

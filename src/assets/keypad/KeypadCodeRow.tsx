@@ -104,11 +104,17 @@ export function PendingKeypadCode({code, onOpen}: Props) {
   )
 }
 
+/** A code that was removed from the keypad, and that the company no longer has either. */
+export const GoneKeypadCode = ({code, onOpen}: Props) => (
+  <KeypadCodeRow name={getKeypadCodeName(code)} isBusy onOpen={onOpen} />
+)
+
 type RowProps = PropsWithChildren<{
   name: string
   status?: string
   /** Whether the code is being removed from the keypad. */
   isLeaving?: boolean
+  /** Whether the name is grey, because the code can't be changed now. */
   isBusy?: boolean
   onOpen: () => void
   /** An icon within the area that opens the code. The `children` lie outside it, and can be pressed separately. */

@@ -27,7 +27,7 @@ export function AssetInfoLinks({asset, navigation, distanceFromAssetInMiles}: Pr
   const {border, primaryBackground, subtitle} = useSurface()
   const {asset_id: assetId, keypad, rental_id, isTypeRental, _isTSPOwned} = asset
   // A company that only services the machine can't see its rental.
-  const isOurRental = isTypeRental || isHired(asset) || (rental_id && _isTSPOwned === false)
+  const isOurRental = rental_id && (isTypeRental || isHired(asset) || _isTSPOwned === false)
 
   const links: Link[] = [
     {label: 'Trips', icon: 'route', sendTouch: touchTrips, route: 'Trips'},
