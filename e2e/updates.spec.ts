@@ -96,6 +96,25 @@ test('a note is written, changed and deleted, and a refusal loses none of it @ta
   expect(workOrder.notes.map(one => one.note)).toEqual(['Moved to bay 4.'])
 })
 
+test('a note takes no text while it is being saved, and its failure follows a user who has left', async ({
+  page,
+  platform,
+}) => {
+  const {workOrder} = giveLog(platform)
+  await openLog(page)
+  await page.getByText('Add Update').click()
+  await note(page).fill('Seal is gone')
+  platform.fail('POST /work-orders/:id/notes', {status: 500, delayMs: 1500})
+  await page.getByRole('button', {name: 'Submit'}).dispatchEvent('click') // as on phones, the field keeps the focus
+  await expect(note(page)).not.toBeFocused()
+  await page.getByRole('dialog').getByRole('button', {name: 'Close'}).click()
+  await page.getByRole('button', {name: 'Leave'}).click()
+  await page.getByRole('button', {name: 'Back'}).click()
+  await expect(page.getByRole('alert')).toHaveText(
+    `WO-${workOrder.id}: The note could not be saved. Please try again.`,
+  )
+})
+
 test('a note whose answer got lost is there once, with what was typed last', async ({page, platform}) => {
   const {workOrder} = giveLog(platform)
   await openLog(page)

@@ -1,5 +1,5 @@
-import type {PropsWithChildren, ReactElement} from 'react'
-import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
+import {type PropsWithChildren, type ReactElement, useEffect} from 'react'
+import {Keyboard, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
 
 import {Button, type ButtonProps} from './Button'
 import {borders} from './colors'
@@ -26,6 +26,7 @@ type HeaderProps = {
 export type ModalProps = PropsWithChildren<
   HeaderProps & {
     isVisible?: boolean
+    /** Covers the content while the form is being saved. */
     showLoadingSpinner?: boolean
     modalStyle?: StyleProp<ViewStyle>
     contentStyle?: StyleProp<ViewStyle>
@@ -49,6 +50,9 @@ export function Modal({
 }: ModalProps) {
   const {primaryBackground} = useSurface()
   const {bottom} = useInsets()
+  useEffect(() => {
+    if (showLoadingSpinner) Keyboard.dismiss() // text typed from now on would be lost
+  }, [showLoadingSpinner])
   return (
     <LayeredModal
       isVisible={isVisible}

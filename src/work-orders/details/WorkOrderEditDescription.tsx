@@ -79,6 +79,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
           style={styles.input}
           value={text}
           onChangeText={setText}
+          editable={!isPending} // text typed from now on would be lost
           autoFocus
           numberOfLines={4}
           accessibilityLabel="Description"

@@ -109,6 +109,7 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
       title={timeId ? 'Edit Time' : 'Add Time'}
       isVisible={isVisible}
       close={() => void leave()}
+      showLoadingSpinner={isSaving}
       roundedEdges={false}
     >
       <FormScrollView style={{flex: 1}}>

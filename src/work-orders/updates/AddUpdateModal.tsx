@@ -2,10 +2,13 @@ import {use, useEffect, useRef, useState} from 'react'
 import {Text, type TextInput, View} from 'react-native'
 
 import {refusalOf} from '@/api/request/fetchAndValidate'
+import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {refetch, showChange} from '@/api/thunks/workOrders'
+import type {WorkOrder} from '@/api-types/workOrders'
 import {useFormExit} from '@/components/useFormExit'
 import {logError} from '@/platform/logError'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {displayToast} from '@/store/toast'
 import {colors, hexToRgba} from '@/ui-kit/colors'
 import {Modal} from '@/ui-kit/Modal'
 import {surfaceStyles} from '@/ui-kit/surface'
@@ -43,9 +46,8 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
   const dispatch = useAppDispatch()
   const toast = use(ToastContext)
   const input = useRef<TextInput>(null)
-  const stored = useAppSelector(({workOrders}) =>
-    workOrders.byId[workOrderId]?.notes.find(({id}) => id === note?.id),
-  )
+  const workOrder: WorkOrder | undefined = useAppSelector(({workOrders}) => workOrders.byId[workOrderId])
+  const stored = workOrder?.notes.find(({id}) => id === note?.id)
   const {text: inputText, hasChanged, setText, newer} = useEditedText((stored ?? note)?.note ?? '')
   const [isProcessing, setIsProcessing] = useState(false)
   const [reason, setReason] = useState<string>()
@@ -87,9 +89,14 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
       logError('AddUpdateModal', {error, context: {workOrderId, noteId: note?.id}})
       const refusal = refusalOf(error)
       const message = `${problem} ${refusal ?? 'Please try again.'}`
-      settle()
-      setReason(message)
-      toast.show({...SHARED_ERROR_TOAST_CONFIG, message: refusal ?? message})
+      if (settle()) {
+        setReason(message)
+        toast.show({...SHARED_ERROR_TOAST_CONFIG, message: refusal ?? message})
+      } else {
+        // Users who have left the form would miss a short message.
+        const title = getWorkOrderTitle(workOrderId, workOrder?.work_order_type_id)
+        dispatch(displayToast(`${title}: ${message}`, 'error'))
+      }
     },
   }
 
