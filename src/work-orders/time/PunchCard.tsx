@@ -1,4 +1,4 @@
-import {useFocusEffect} from '@react-navigation/native'
+import {useFocusEffect, useIsFocused} from '@react-navigation/native'
 import {useCallback, useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
@@ -9,6 +9,7 @@ import {fetchTimeTrackingStatus, refetchClock} from '@/api/thunks/timeTracking'
 import {useLocation} from '@/components/location/LocationContext'
 import {TryAgain} from '@/components/TryAgain'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
+import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {Button, type ButtonProps} from '@/ui-kit/Button'
 import {Icon} from '@/ui-kit/Icon'
@@ -26,7 +27,8 @@ type Props = {
 }
 
 /**
- * Returns the user's clock as the server has last sent it. It loads again when the screen or the connection comes back.
+ * Returns the user's clock as the server has last sent it. It loads again when the screen, the connection or the app comes
+ * back: the user may have started or stopped their time on another device.
  */
 function useClock() {
   const dispatch = useAppDispatch()
@@ -44,6 +46,10 @@ function useClock() {
       if (!isOffline) void reload()
     }, [isOffline, reload]),
   )
+  const isFocused = useIsFocused()
+  useBackInReach(reason => {
+    if (reason === 'foreground' && isFocused) void reload()
+  })
   const isKnown = status !== null
   return {
     activeEntry,
