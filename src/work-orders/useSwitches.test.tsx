@@ -54,6 +54,8 @@ async function open() {
   return {
     ...server,
     saved: () => tags.map(({id}) => id),
+    /** A colleague adds a tag, and the app doesn't hear of it. */
+    addElsewhere: (id: number) => tags.push(tagOf(id)),
     shown: () => result.current.ids,
     press: (id: number) => act(async () => void result.current.press(tagOf(id))),
     /** Answers the oldest request for a new tag. */
@@ -91,6 +93,16 @@ it.each([
 
   await press(5)
   expect(shownToast()).toBeUndefined()
+})
+
+it('adds nothing that a colleague has added since the work order was loaded', async () => {
+  const {press, addElsewhere, shown, requests} = await open()
+  addElsewhere(2)
+  const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 20_000)
+  await press(2)
+  now.mockRestore()
+  expect(shown()).toEqual([1, 2])
+  expect(requests).not.toContain(POST)
 })
 
 it('adds nothing twice when an answer gets lost', async () => {

@@ -2,11 +2,12 @@ import {useRef, useState} from 'react'
 
 import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
 import {sendOnce} from '@/api/request/sendOnce'
-import {loadWorkOrder} from '@/api/thunks/workOrders'
+import {SOON_MS} from '@/api/request/soon'
+import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
-import {dismissError, displayToast} from '@/store/toast'
+import {dismissError, displayToast, isFailure} from '@/store/toast'
 
 type Switch<Entry> = {entry: Entry; turnsOn: boolean}
 
@@ -39,23 +40,27 @@ export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry
   const isDone = (held: WorkOrder, {entry, turnsOn}: Switch<Entry>) =>
     idsOn(held).includes(idOf(entry)) === turnsOn
 
-  const load = () =>
-    dispatch(loadWorkOrder(id)).catch(error => {
+  const orTellUser = (loading: Promise<WorkOrder>) =>
+    loading.catch(error => {
       dispatch(displayToast(CHANGE_FAILED, 'error'))
       throw error
     })
 
   async function send(wanted: Switch<Entry>) {
-    const held = dispatch((_, getState): WorkOrder => getState().workOrders.byId[id])
+    // A colleague may have done the same since the work order was loaded.
+    const held = await orTellUser(dispatch(loadUnlessFresh(id, SOON_MS)))
     if (isDone(held, wanted)) return
+    const {message} = dispatch((_, getState) => getState().toast)
     const {isOutdated} = await sendSwitch(wanted, {
       async send() {
         await dispatch(turn(wanted, held))
         return true
       },
       async find(earlier) {
-        if (!isDone(await load(), earlier)) return undefined
+        if (!isDone(await orTellUser(dispatch(loadWorkOrder(id))), earlier)) return undefined
         dispatch(dismissError())
+        // This press has not failed after all, but an earlier one may have.
+        if (isFailure(message)) dispatch(displayToast(message.text, message.type))
         return true
       },
     })
