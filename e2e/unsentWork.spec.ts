@@ -65,6 +65,13 @@ test('a photo of a work order that was taken without a signal goes out with it',
   await expect(page.getByText('1 of your photos could not be uploaded.')).toBeVisible()
   await page.getByTestId('home-button-pressable').click()
 
+  await page.getByRole('button', {name: 'Open menu'}).click()
+  const uploads = page.getByRole('button', {name: /^Work Order Uploads/})
+  await expect(uploads).toHaveAccessibleName(/Failed$/)
+  await uploads.click()
+  await page.getByRole('button', {name: `Work Order ${workOrder.id}`}).click()
+  await expect(page.getByText('1 of your photos could not be uploaded.')).toBeVisible()
+
   await context.setOffline(false)
   await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
 })

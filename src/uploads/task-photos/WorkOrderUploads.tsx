@@ -9,6 +9,7 @@ import {useOneAtATime} from '@/components/useOneAtATime'
 import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
+import {useWaitingPhotos, WaitingPhotos} from '../work-order-photos/WaitingPhotos'
 import {getPhotosOfTask, groupByTask} from './taskPhotos'
 import {WorkOrderUpload} from './WorkOrderUpload'
 import {useWorkOrderUploadsContext} from './WorkOrderUploadsProvider'
@@ -23,11 +24,13 @@ type Props = {
   openWorkOrder?: (workOrderId: number) => void
 }
 
-/** A sheet with the uploads of task photos. */
+/** A sheet with the uploads of task photos. Without a `task`, it also tells of the other photos of work orders. */
 export function WorkOrderUploads({setRef, task, openWorkOrder}: Props) {
   const {uploads, clearUploads} = useWorkOrderUploadsContext()
   const {run} = useOneAtATime()
   const shown = groupByTask(task ? getPhotosOfTask(uploads, task) : uploads)
+  const waitingPhotos = useWaitingPhotos()
+  const others = task ? [] : waitingPhotos
 
   async function askToClear() {
     const question = 'Are you sure you want to clear all uploads?'
@@ -63,7 +66,10 @@ export function WorkOrderUploads({setRef, task, openWorkOrder}: Props) {
             onPress={openWorkOrder && (() => openWorkOrder(items[0].image.workOrderId))}
           />
         ))}
-        {shown.length === 0 && (
+        {others.map(waiting => (
+          <WaitingPhotos key={waiting.workOrderId} {...waiting} openWorkOrder={openWorkOrder} />
+        ))}
+        {shown.length + others.length === 0 && (
           <Notice text={task ? NO_TASK_PHOTOS_TO_UPLOAD_MESSAGE : NO_PHOTOS_TO_UPLOAD_MESSAGE} />
         )}
       </View>

@@ -4,8 +4,9 @@ import {surfaceStyles} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 
+import {describeUploads} from './describeUploads'
 import {UploadList} from './UploadList'
-import {useWorkOrderUploads, whatNext} from './useWorkOrderUploads'
+import {useWorkOrderUploads} from './useWorkOrderUploads'
 
 type Props = {workOrderId: number; isListShown: boolean; setIsListShown: (isShown: boolean) => void}
 
@@ -13,18 +14,13 @@ type Props = {workOrderId: number; isListShown: boolean; setIsListShown: (isShow
 export function PhotosUnderWay({workOrderId, isListShown, setIsListShown}: Props) {
   const styles = useStyles()
   const {uploads} = useWorkOrderUploads({workOrderId})
-  const failed = uploads.filter(({status}) => status === 'error')
-  const haveArrived = uploads.every(({status}) => status === 'finished')
+  const hasFailed = uploads.some(({status}) => status === 'error')
   return (
     <>
       {uploads.length > 0 && (
         <Touchable style={styles.row} onPress={() => setIsListShown(true)}>
-          <Text style={[styles.text, failed.length > 0 && styles.failed]}>
-            {failed.length > 0
-              ? `${failed.length} of your photos could not be uploaded. ${whatNext(failed, 'Press here to try again.')}`
-              : haveArrived
-                ? 'Your photos are uploaded. They will be shown here soon.'
-                : 'Your photos are being uploaded.'}
+          <Text style={[styles.text, hasFailed && styles.failed]}>
+            {describeUploads(uploads, 'Press here to try again.')}
           </Text>
         </Touchable>
       )}

@@ -3,7 +3,7 @@ import {useEffect} from 'react'
 import type {LocalPhoto} from '@/api-types/uploads'
 import {logError} from '@/platform/logError'
 import {type StoreState, useAppDispatch, useAppSelector} from '@/store/hooks'
-import {type PhotoUpload, putPhotoUpload, removePhotoUploads} from '@/store/photoUploads'
+import {putPhotoUpload, removePhotoUploads} from '@/store/photoUploads'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
@@ -13,14 +13,11 @@ import {addLocalPhoto, createPhotoId, holdUnkept} from '../localPhotos'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {showArrived} from '../showArrived'
 import {type PhotoSource, tellOfNoRoom} from '../tellOfNoRoom'
+import {whatNext} from './describeUploads'
 import {uploadFiles} from './uploadFiles'
 
 /** The work orders that are shown now. They show failed uploads themselves, so there is no toast for them. */
 const onScreen = new Set<number>()
-
-/** Returns what to tell the user after failed uploads. The app doesn't try again by itself after a refusal. */
-export const whatNext = (failed: Pick<PhotoUpload, 'isRefused'>[], tryAgain: string) =>
-  failed.some(({isRefused}) => isRefused) ? tryAgain : 'Ambrel keeps trying.'
 
 const NO_ROOM_TITLE = 'No Room on This Device'
 const NO_ROOM_TEXT =
