@@ -23,7 +23,10 @@ export const StyledViewFooter = styled.View`
   border-top-color: ${({theme}) => theme.colors.outlineVariant};
 `
 
-export const StyledTextDisclaimer = styled(Text).attrs({style: PADDED_COLUMN})`
+export const StyledTextDisclaimer = styled(Text)`
+  align-self: center;
+  width: 100%;
+  max-width: ${PADDED_COLUMN.maxWidth}px;
   color: ${({theme}) => theme.colors.onSurfaceVariant};
 `
 

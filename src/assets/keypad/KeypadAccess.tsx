@@ -72,7 +72,11 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
           onPress={() => void company.refetch()}
         />
       )
-    return <Empty text={groups[name].length > 0 ? ' ' : `No codes ${name}`} />
+    // Changed codes keep their places, so they aren't listed here yet.
+    const isElsewhere = groups[name].length > 0
+    return (
+      <Empty text={isElsewhere ? `Codes ${name} are shown where they were before` : `No codes ${name}`} />
+    )
   }
   return (
     <>

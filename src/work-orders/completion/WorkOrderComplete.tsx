@@ -26,7 +26,6 @@ import {canComplete, openCompletion, writeMeter} from './workOrderCompletion'
 
 const StyledScrollView = styled(FormScrollView)`
   flex: 1;
-  background-color: ${({theme}) => theme.colors.background};
 `
 const StyledViewFields = styled.View`
   gap: ${({theme}) => theme.spacing.md}px;

@@ -89,7 +89,7 @@ function MoreDetails({navigation, workOrder}: Omit<Props, 'showMoreDetails'>) {
       {documentation?.trim() ? (
         <>
           <CompanyServiceDocumentation workOrder={workOrder} text={documentation} />
-          <View style={styles.separator} />
+          {(parent || children.length > 0) && <View style={styles.separator} />}
         </>
       ) : null}
       {parent && <Relationship relation="Parent" workOrder={parent} onPress={openRelated} />}
