@@ -106,6 +106,24 @@ test('a clock-out says so until it is written down, and happens once', async ({p
   expect(eventsOf(platform, 104)).toEqual(['OFF'])
 })
 
+test('a sign-out waits for the clock-out before it', async ({page, platform}) => {
+  await signIn(page, 'Grace Tran')
+  await openTimeCards(page)
+  await expect(button(page, 'Clock-out')).toBeEnabled()
+  platform.fail('* /time-tracking/*', {delayMs: 2500, times: 'all'})
+  await press(page, 'Clock-out')
+  await press(page, 'Go back')
+  await press(page, 'Open menu')
+  await page.getByTestId('logout-label').click()
+  const question = page.getByRole('alertdialog', {name: 'Log out without waiting?'})
+  await question.getByText('Stay').click()
+  await expect(question).toBeHidden()
+
+  await page.getByTestId('logout-label').click()
+  await button(page, 'Sign In').waitFor()
+  expect(eventsOf(platform, 104)).toEqual(['OFF'])
+})
+
 test('a press counts once and from where the clock stands, and its failure follows the user', async ({
   page,
   platform,

@@ -1,13 +1,15 @@
 import {useRef, useState} from 'react'
 
+import {noteChange} from '@/api/request/changesUnderWay'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError} from '@/store/toast'
 
 /**
  * Runs the task of a press, but never two at a time: a second press may come before the button is drawn again. Closes
- * the banner of the last failure first, because a success must not appear below it.
+ * the banner of the last failure first, because a success must not appear below it. `isReload`: the task saves nothing,
+ * so a sign-out need not wait for it.
  */
-export function useOneAtATime() {
+export function useOneAtATime({isReload = false} = {}) {
   const dispatch = useAppDispatch()
   const isBusy = useRef(false)
   const [isRunning, setIsRunning] = useState(false)
@@ -19,7 +21,7 @@ export function useOneAtATime() {
     setIsRunning(true)
     dispatch(dismissError())
     try {
-      return await task()
+      return await (isReload ? task() : noteChange(task()))
     } finally {
       setIsRunning(false)
       isBusy.current = false

@@ -1,5 +1,6 @@
 import {useRef, useState} from 'react'
 
+import {noteChange} from '@/api/request/changesUnderWay'
 import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
 import {sendOnce} from '@/api/request/sendOnce'
 import {SOON_MS} from '@/api/request/soon'
@@ -74,7 +75,7 @@ export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry
     if (waiting.length === 0) dispatch(dismissError())
     const wanted = {entry, turnsOn: !ids.includes(idOf(entry))}
     setWaiting(others => [...others, wanted])
-    const sending = Promise.resolve(lastSent.current).then(() => send(wanted))
+    const sending = noteChange(Promise.resolve(lastSent.current).then(() => send(wanted)))
     lastSent.current = sending.catch(() => {})
     try {
       await sending

@@ -4,6 +4,7 @@ import {setTimeTrackingPreferences} from '@/store/timecards'
 import * as stored from '@/store/timeTracking'
 import {dismissError, displayToast} from '@/store/toast'
 
+import {noteChange} from '../request/changesUnderWay'
 import {ApiError} from '../request/fetchAndValidate'
 import {newPayload} from '../request/Kernel'
 import {sendOrFind} from '../request/sendOnce'
@@ -40,7 +41,7 @@ async function stop(dispatch: AppDispatch, stopping: AppThunk<Promise<Clock>>) {
   dispatch(dismissError()) // of an earlier try
   dispatch(stored.savingTimeTrackingStatus())
   try {
-    const clock = await dispatch(stopping)
+    const clock = await noteChange(dispatch(stopping))
     dispatch(showClock(clock))
     dispatch(stored.savedTimeTrackingStatus())
     // The user's time was moved to another work order meanwhile. Only the user knows whether it should go on.

@@ -1,6 +1,7 @@
 import {clearAnalyticsUser} from '@/analytics/clearAnalyticsUser'
 import {queryCaches} from '@/api/cache/queryCaches'
 import {apolloClient} from '@/api/graphql/apolloClient'
+import {forgetChanges} from '@/api/request/changesUnderWay'
 import {BuildConfig} from '@/config/BuildConfig'
 import {multiRemove, STORAGE_KEYS} from '@/config/deviceStore'
 import {KernelStorage} from '@/kernel/KernelStorage'
@@ -13,7 +14,7 @@ import {forgetTheme} from '@/ui-kit/theme/ThemeManager'
 type SignOutStep = {
   name: string
   clear(): unknown
-  /** Set for caches of server data. They are also cleared when a mimicry session replaces a running session. */
+  /** Set for what is also cleared when a mimicry session replaces a running session, such as caches of server data. */
   isCache?: true
 }
 
@@ -32,6 +33,7 @@ const {ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME} = STORAGE_KEYS
 const signOutSteps: SignOutStep[] = [
   {name: 'query caches', clear: () => queryCaches.forEach(cache => cache.clear()), isCache: true},
   {name: 'GraphQL cache', clear: () => apolloClient?.clearStore(), isCache: true},
+  {name: 'changes under way', clear: forgetChanges, isCache: true},
   {name: 'company information', clear: () => KernelStorage.Session.remove('company'), isCache: true},
   {name: 'device store', clear: () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME])},
   {name: 'theme', clear: forgetTheme},

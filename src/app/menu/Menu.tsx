@@ -4,9 +4,9 @@ import {Button, List} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
 import {CustomerSupport} from '@/app/account/CustomerSupport'
+import {useLogout} from '@/app/auth/useLogout'
 import {type Feature, featuresIn} from '@/app/navigation/features'
 import {Icon} from '@/components/Icon'
-import {useAuth} from '@/identity/useAuth'
 import {COLUMN} from '@/ui-kit/column'
 
 const StyledScrollView = styled.ScrollView.attrs(({theme}) => ({
@@ -34,7 +34,7 @@ const byPlace = (a: Feature, b: Feature) => a.menuPlace! - b.menuPlace!
 /** Lists the areas of the app. Each row navigates by the full path from the root, so that it works from anywhere. */
 export function Menu() {
   const navigation = useNavigation()
-  const {logout} = useAuth()
+  const logout = useLogout()
 
   const open = (route: string, screen?: string) =>
     navigation.navigate('AppTabs', {

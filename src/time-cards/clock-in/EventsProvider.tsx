@@ -2,6 +2,7 @@ import {useNavigation} from '@react-navigation/native'
 import {useIsMutating} from '@tanstack/react-query'
 import {createContext, type PropsWithChildren, useContext, useRef, useState} from 'react'
 
+import {noteChange} from '@/api/request/changesUnderWay'
 import {refusalOf, refuse} from '@/api/request/fetchAndValidate'
 import {TIME_FAILED} from '@/api/thunks/timeRequests'
 import {reasonOf} from '@/api/thunks/timeTracking'
@@ -130,7 +131,7 @@ export function EventsProvider({children}: PropsWithChildren) {
     return reason
   }
   // A second press may come before the buttons are disabled.
-  const once = (run: () => Outcome) => (underWay.current ??= runAlone(run))
+  const once = (run: () => Outcome) => (underWay.current ??= noteChange(runAlone(run)))
 
   return (
     <Events.Provider

@@ -21,7 +21,7 @@ import {useFreshTime} from './useFreshTime'
 export function TimeCardsHome({navigation}: NativeStackScreenProps<TimeCardsRoutes, 'TimeCard'>) {
   const styles = useStyles()
   const {primary} = useSurface()
-  const {isRunning: isRefreshing, run} = useOneAtATime()
+  const {isRunning: isRefreshing, run} = useOneAtATime({isReload: true})
   useFreshTime()
 
   const openPayPeriods = () => {

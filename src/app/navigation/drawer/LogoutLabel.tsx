@@ -1,11 +1,11 @@
 import {DrawerItem} from '@react-navigation/drawer'
 
-import {useAuth} from '@/identity/useAuth'
+import {useLogout} from '@/app/auth/useLogout'
 
 import {DrawerLabel} from './DrawerLabel'
 
 export function LogoutLabel() {
-  const {logout} = useAuth()
+  const logout = useLogout()
   return (
     <DrawerItem
       label={({color}) => <DrawerLabel title="Logout" color={color} />}

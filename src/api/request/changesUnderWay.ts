@@ -1,0 +1,21 @@
+/** The changes that are being saved now. Each one may take several requests, which a sign-out would cut off. */
+let changes = new Set<Promise<unknown>>()
+
+/** Notes a change, so that a sign-out can wait for it. Returns the same promise. */
+export function noteChange<Result>(change: Promise<Result>) {
+  const underWay = changes
+  const forget = () => underWay.delete(change)
+  underWay.add(change)
+  change.then(forget, forget)
+  return change
+}
+
+export const areChangesUnderWay = () => changes.size > 0
+
+/** Resolves when all changes of this moment have been saved or have failed. */
+export const changesToEnd = () => Promise.allSettled(changes)
+
+/** Call it when the user changes: the last user's changes may never come to an end. */
+export function forgetChanges() {
+  changes = new Set()
+}
