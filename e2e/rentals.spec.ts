@@ -210,6 +210,14 @@ test('rentals move through the list as they are changed @tablet', async ({page, 
   await endOn(dayAfter(before, 1))
   await expect(message(page)).toHaveText(`Rental ${reserved.rental_id} was successfully updated.`)
 
+  await button(page, 'Modify Rental Dates').click()
+  reserved.end_date = new Date(Date.parse(before!) + 3 * 86_400_000).toISOString() // by a colleague
+  await endOn(dayAfter(before, 2))
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(/^Somebody has changed this/)
+  await button(page, 'Save').click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  expect(reserved.end_date).toContain(dayAfter(before, 2))
+
   await button(page, 'Cancel Rental').click()
   platform.fail('PATCH /companies/:id/rentals/:id', {status: 503})
   const confirm = page.getByRole('dialog').getByRole('button', {name: 'Cancel Rental'})

@@ -6,6 +6,7 @@ import {
   getRentalsSectionsData,
   isMissingFinalInspection,
   isMissingInitialInspection,
+  isTurnAhead,
 } from './rentalRules'
 
 const {SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED} = RENTAL_STATUS
@@ -28,6 +29,16 @@ it.each([
 ])('a rental, %s: which inspections are missing?', (_, fields, missing) => {
   const rental = fields as Rental
   expect([isMissingInitialInspection(rental), isMissingFinalInspection(rental)]).toEqual(missing)
+})
+
+it.each([
+  ['is reserved', SCHEDULED, [true, true]],
+  ['has started', ON_RENT, [false, true]],
+  ['has ended', OFF_RENT, [false, false]],
+  ['was returned before its inspection was recorded', COMPLETED, [false, false]],
+  ['was canceled meanwhile', CANCELED, [true, true]],
+])('a rental that %s: has it still to start, and to end?', (_, rental_status_id, ahead) => {
+  expect([ON_RENT, OFF_RENT].map(turn => isTurnAhead({rental_status_id}, turn))).toEqual(ahead)
 })
 
 it.each([

@@ -28,6 +28,13 @@ export function countRentalDays(start: DateInput, end: Date) {
   return days === 1 ? '1 day' : `${days} days`
 }
 
+/**
+ * Whether the rental must still start or end with an inspection (`turn` is its status then). An earlier attempt may have
+ * done this already, and a colleague may even have moved the rental on.
+ */
+export const isTurnAhead = ({rental_status_id: status}: Pick<Rental, 'rental_status_id'>, turn?: number) =>
+  turn !== undefined && (status < turn || status === CANCELED)
+
 /** Whether an inspection is missing. Only quick rentals need them: one at the start and one at the end. */
 const isMissing = (
   rental: Pick<Rental, 'rental_type_id' | 'rental_status_id'>,

@@ -2,14 +2,18 @@ import {useState} from 'react'
 import {Pressable} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {patchVelloq} from '@/api/thunks/rentals'
+import {refuse} from '@/api/request/fetchAndValidate'
+import {fetchRental, patchVelloq} from '@/api/thunks/rentals'
 import type {Rental} from '@/api-types/rentals'
 import {askToDiscard} from '@/components/askToDiscard'
 import {DatePicker} from '@/components/DatePicker'
 import {SectionHeader} from '@/components/modals/SectionHeader'
+import {objectionTo} from '@/components/objectionTo'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {useAppDispatch} from '@/store/hooks'
+import type {AppThunk} from '@/store/thunks'
 import {addMinuteToDate, formatDateTime} from '@/utils/dates'
+import {isSameTime} from '@/utils/isSameTime'
 import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
 import {FieldSheet} from '@/work-orders/details/details-card/FieldSheet'
 import {type FieldEditor, useFieldEditor} from '@/work-orders/details/details-card/useFieldEditor'
@@ -21,9 +25,27 @@ const {touchStartDate, touchEndDate} = AnalyticsEventCatalog.events.rentals
 
 type Changes = ReturnType<typeof getChanges>
 
+const LABELS = {start_date: 'Start Date', end_date: 'End Date'}
+
+/** Changes the dates. Refuses if a colleague has just changed the same ones: the user must read that first. */
+const saveDates =
+  (rentalId: number, changes: Changes): AppThunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
+    const seen = getState().rentals.rentals[rentalId]
+    const latest = await dispatch(fetchRental(rentalId))
+    const isOvertaken = (field: keyof typeof LABELS) =>
+      changes[field] && latest[field] !== seen?.[field] && !isSameTime(latest[field] ?? '', changes[field])
+    const overtaken = (['start_date', 'end_date'] as const).filter(isOvertaken)
+    const objection = objectionTo(
+      overtaken.map(field => `${LABELS[field]}: ${formatDateTime(latest[field])}`),
+    )
+    if (objection) refuse(objection)
+    return dispatch(patchVelloq(rentalId, changes))
+  }
+
 export function useRentalDates(rentalId: number) {
   const dispatch = useAppDispatch()
-  return useFieldEditor((changes: Changes) => dispatch(patchVelloq(rentalId, changes)))
+  return useFieldEditor((changes: Changes) => dispatch(saveDates(rentalId, changes)))
 }
 
 type Props = {

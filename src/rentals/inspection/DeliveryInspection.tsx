@@ -18,6 +18,7 @@ import {typography} from '@/ui-kit/typography'
 import {StyledCheckboxItem} from '@/work-orders/completion/StyledCheckboxItem'
 import {PhotoField} from '@/work-orders/photo-picker/PhotoField'
 import {withoutPhoto, withPhotos} from '@/work-orders/photo-picker/selectedPhotos'
+import {isTurnAhead} from '../rentalRules'
 
 import {emptyInspection, type InspectionForm} from './inspectOnce'
 import type {Inspections} from './useInspections'
@@ -56,9 +57,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
 
   if (!opened) return null
   const {deliveryId, turn} = opened
-  const {rental_id, rental_status_id} = rental
-  // If an earlier attempt has failed half way, the rental may have started or ended already.
-  const isTurnAhead = turn && rental_status_id !== turn
+  const {rental_id} = rental
   const change = (changes: Partial<InspectionForm>) => setForm(current => ({...current, ...changes}))
   const toggleDamage = () => {
     touchDamageNoted({rental_id, damage_noted: !form.isDamageNoted})
@@ -70,7 +69,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
       dispatch(displayToast('Please add at least 1 photo.', 'error'))
       return
     }
-    if (isTurnAhead) {
+    if (isTurnAhead(rental, turn)) {
       const sendTouch =
         turn === ON_RENT ? touchCompleteInspectionStartRental : touchCompleteInspectionEndRental
       sendTouch({rental_id})
@@ -83,7 +82,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
     close(deliveryId)
   }
 
-  const buttonText = isTurnAhead
+  const buttonText = isTurnAhead(rental, turn)
     ? `Complete Inspection and ${turn === ON_RENT ? 'Start' : 'End'} Rental`
     : 'Complete Inspection'
   return (

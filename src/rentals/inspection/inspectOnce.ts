@@ -15,6 +15,7 @@ import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import type {PhotoUploadFile} from '@/uploads/photoFiles'
 import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
+import {isTurnAhead} from '../rentalRules'
 
 export type InspectionForm = {
   selectedPhotos: PhotoUploadFile[]
@@ -92,11 +93,11 @@ export function inspectOnce() {
 
   return ({rental, deliveryId, turn, form, onProgress}: Inspection): AppThunk<Promise<boolean>> =>
     async dispatch => {
-      const {rental_id, rental_status_id} = rental
+      const {rental_id} = rental
       const assertSameUser = tieToUser()
       let problem = NOT_SUBMITTED
       try {
-        if (turn && rental_status_id !== turn) {
+        if (turn && isTurnAhead(rental, turn)) {
           await dispatch(patchStatus(rental_id, turn))
           assertSameUser()
         }
