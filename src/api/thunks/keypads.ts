@@ -1,4 +1,5 @@
 import type {CompanyKeypadCode, KeypadCodeAssignment} from '@/api-types/assets'
+import {SIGN_IN_ENDED} from '@/identity/errors'
 import {logError} from '@/platform/logError'
 import {
   companyKeypadCodesFetchError,
@@ -16,6 +17,7 @@ import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
 import {expectConfirmation, expectList} from '../request/expectRecord'
+import {refusalOf} from '../request/fetchAndValidate'
 import type {ApiResponse} from '../request/httpClient'
 import {bringAbout} from '../request/sendOnce'
 import {KeypadEndpoints} from '../resources/keypads'
@@ -90,7 +92,8 @@ const change =
       })
     } catch (error) {
       logError('changeKeypadCodes', {error, context: owner})
-      dispatch(displayToast(problem, 'error'))
+      const isSignInOver = refusalOf(error) === SIGN_IN_ENDED
+      dispatch(displayToast(isSignInOver ? SIGN_IN_ENDED : problem, 'error'))
       throw error
     }
   }

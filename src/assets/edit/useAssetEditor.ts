@@ -31,6 +31,8 @@ export type Editing = {
   openForm: (file: AssetFile) => AssetFormValues
 }
 
+const NOT_SHOWN = 'Your changes were saved, but the asset could not be loaded again.'
+
 const explain = (failure: unknown) =>
   refusalOf(failure) ?? 'Your changes could not be saved. Please try again.'
 
@@ -66,8 +68,8 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     const changes = {form: wanted, changed: getChangedFields(wanted, held), file: found}
     const {saved, failures} = await sendChanges(changes, async () => openForm(await load()))
     if (failures.length === 0) {
-      // Updates the asset in the store for the screen below. If this fails, that screen tells the user.
-      await load().catch(() => {})
+      // Updates the asset in the store for the screen below. If this fails, that screen still shows the old values.
+      await load().catch(() => dispatch(displayToast(NOT_SHOWN, 'warning')))
       refreshCards(fleet, id => id === file.asset.asset_id)
       return undefined
     }
