@@ -24,18 +24,12 @@ const askToLogOut = async () =>
  */
 async function waitForChanges() {
   if (!areChangesUnderWay()) return true
-  let haveEnded = false
-  let isAsking = false
-  const end = changesToEnd().then(() => {
-    haveEnded = true
-    if (isAsking) void dialogs.withdraw()
-  })
-  await Promise.race([end, new Promise(resolve => setTimeout(resolve, ASKS_AFTER_MS))])
-  if (!haveEnded) {
-    isAsking = true
-    const wantsToLeave = await askToLogOut()
-    isAsking = false
-    if (!haveEnded) return wantsToLeave
+  const end = changesToEnd().then(() => 'saved or failed' as const)
+  const isQuick = await Promise.race([end, new Promise(resolve => setTimeout(resolve, ASKS_AFTER_MS))])
+  if (!isQuick) {
+    const answer = await Promise.race([end, askToLogOut()])
+    if (typeof answer === 'boolean') return answer
+    void dialogs.withdraw()
   }
   return !isFailure(root.store.getState().toast.message)
 }
