@@ -1,5 +1,5 @@
 import {useRef, useState} from 'react'
-import {Keyboard, type ScrollView, StyleSheet, Text, View} from 'react-native'
+import {type ScrollView, StyleSheet, Text, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {RENTAL_STATUS} from '@/api/rules/rentalStatus'
@@ -18,8 +18,8 @@ import {typography} from '@/ui-kit/typography'
 import {StyledCheckboxItem} from '@/work-orders/completion/StyledCheckboxItem'
 import {PhotoField} from '@/work-orders/photo-picker/PhotoField'
 import {withoutPhoto, withPhotos} from '@/work-orders/photo-picker/selectedPhotos'
-import {isTurnAhead} from '../rentalRules'
 
+import {isTurnAhead} from '../rentalRules'
 import {emptyInspection, type InspectionForm} from './inspectOnce'
 import type {Inspections} from './useInspections'
 
@@ -74,7 +74,6 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
         turn === ON_RENT ? touchCompleteInspectionStartRental : touchCompleteInspectionEndRental
       sendTouch({rental_id})
     }
-    Keyboard.dismiss() // what is typed from now on would be lost
     setSentPercent(100)
     const isDone = await dispatch(inspect({rental, deliveryId, turn, form, onProgress: setSentPercent}))
     if (!isDone) return

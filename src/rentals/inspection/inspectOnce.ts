@@ -15,6 +15,7 @@ import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 import type {PhotoUploadFile} from '@/uploads/photoFiles'
 import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
+
 import {isTurnAhead} from '../rentalRules'
 
 export type InspectionForm = {
