@@ -41,7 +41,7 @@ export function PartsCard({navigation, workOrderId, workOrder}: Props) {
   return (
     <PartsContent
       workOrderId={workOrderId}
-      // The parts load at the same time as the work order. Until then, it may be an inspection.
+      // The parts may be loaded before the work order. Until it is loaded too, it may be an inspection.
       isShown={!isForWorkOrdersOnly || workOrder !== undefined}
       addPart={permissions[CanRequestPartsOnWorkOrderByStoreId] ? addPart : undefined}
     />

@@ -75,7 +75,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
     // Changed codes keep their places, so they aren't listed here yet.
     const isElsewhere = groups[name].length > 0
     return (
-      <Empty text={isElsewhere ? `Codes ${name} are shown where they were before` : `No codes ${name}`} />
+      <Empty text={isElsewhere ? `The ${name} codes are still in their old places` : `No codes ${name}`} />
     )
   }
   return (
