@@ -66,7 +66,7 @@ export function RecordList<Row>({
   empty,
 }: Props<Row>) {
   const {colors} = useAppTheme()
-  const {isRunning: isRefreshing, run} = useOneAtATime({isReload: true})
+  const {isRunning: isRefreshing, run} = useOneAtATime({savesNothing: true})
 
   if (isLoading && rows.length === 0) {
     return (

@@ -6,10 +6,10 @@ import {dismissError} from '@/store/toast'
 
 /**
  * Runs the task of a press, but never two at a time: a second press may come before the button is drawn again. Closes
- * the banner of the last failure first, because a success must not appear below it. `isReload`: the task saves nothing,
- * so a sign-out need not wait for it.
+ * the banner of the last failure first, because a success must not appear below it. A sign-out waits for the task, unless
+ * it `savesNothing`.
  */
-export function useOneAtATime({isReload = false} = {}) {
+export function useOneAtATime({savesNothing = false} = {}) {
   const dispatch = useAppDispatch()
   const isBusy = useRef(false)
   const [isRunning, setIsRunning] = useState(false)
@@ -21,7 +21,7 @@ export function useOneAtATime({isReload = false} = {}) {
     setIsRunning(true)
     dispatch(dismissError())
     try {
-      return await (isReload ? task() : noteChange(task()))
+      return await (savesNothing ? task() : noteChange(task()))
     } finally {
       setIsRunning(false)
       isBusy.current = false

@@ -38,7 +38,7 @@ export function useAssetDetails(assetId: number) {
   const fleet = useApolloClient()
   const stored = useAppSelector(({assets}) => assets.assets[assetId])
   const assetStatus = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId])
-  const {isRunning: isRefreshing, run} = useOneAtATime({isReload: true})
+  const {isRunning: isRefreshing, run} = useOneAtATime({savesNothing: true})
 
   useAssetStatusSubscription({
     streamId: 'asset-details',

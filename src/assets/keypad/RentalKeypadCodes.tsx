@@ -32,7 +32,7 @@ export function RentalKeypadCodes({rentalId, isVisible, closeModal}: Props) {
   const styles = useStyles()
   const {primary} = useSurface()
   const {codes, isLoading, hasFailed, isOutdated, reload} = useKeypadCodes({kind: 'rental', id: rentalId})
-  const {isRunning: isRefreshing, run} = useOneAtATime({isReload: true})
+  const {isRunning: isRefreshing, run} = useOneAtATime({savesNothing: true})
   return (
     <Modal title="Keypad Codes" isVisible={isVisible} close={closeModal} roundedEdges={false}>
       {hasFailed ? (

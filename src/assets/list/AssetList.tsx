@@ -40,7 +40,7 @@ export function AssetList({
 }: Props) {
   const {colors} = useAppTheme()
   const {bottom} = useInsets()
-  const {isRunning: isRefreshing, run} = useOneAtATime({isReload: true})
+  const {isRunning: isRefreshing, run} = useOneAtATime({savesNothing: true})
   const {entries, loadMore, renew, forget} = useAssetPages(
     initialAssets.map(({id}) => id),
     totalAssets,

@@ -24,7 +24,7 @@ export function useRental(rentalId: number) {
     () => rebuild(rentalId, rentalSchema, {rentals, orders, assets}),
     [rentalId, rentals, orders, assets],
   )
-  const {isRunning: isRefreshing, run} = useOneAtATime({isReload: true})
+  const {isRunning: isRefreshing, run} = useOneAtATime({savesNothing: true})
 
   const {error, dataUpdatedAt, refetch} = useQuery({
     queryKey: ['rental-details', rentalId],

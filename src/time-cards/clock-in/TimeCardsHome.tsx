@@ -21,7 +21,7 @@ import {useFreshTime} from './useFreshTime'
 export function TimeCardsHome({navigation}: NativeStackScreenProps<TimeCardsRoutes, 'TimeCard'>) {
   const styles = useStyles()
   const {primary} = useSurface()
-  const {isRunning: isRefreshing, run} = useOneAtATime({isReload: true})
+  const {isRunning: isRefreshing, run} = useOneAtATime({savesNothing: true})
   useFreshTime()
 
   const openPayPeriods = () => {

@@ -31,7 +31,7 @@ export function PayPeriod({route}: NativeStackScreenProps<TimeCardsRoutes, 'Time
     isError,
     refetch,
   } = useUserSummary(reportingPeriod.start_date, reportingPeriod.end_date)
-  const {isRunning: isRefreshing, run} = useOneAtATime({isReload: true})
+  const {isRunning: isRefreshing, run} = useOneAtATime({savesNothing: true})
 
   const page = useRef<ScrollView>(null)
   const isPlaced = useRef(false)

@@ -27,7 +27,7 @@ export function useCompletion({workOrderId, navigation, showObstacle}: Props) {
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
   const {show} = use(ToastContext)
-  const {isRunning: isChecking, run} = useOneAtATime()
+  const {isRunning: isChecking, run} = useOneAtATime({savesNothing: true})
   const [isCompleting, setIsCompleting] = useState(false)
 
   const open = async () => {
