@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {Pressable} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -11,7 +11,6 @@ import {SectionHeader} from '@/components/modals/SectionHeader'
 import {objectionTo} from '@/components/objectionTo'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {useAppDispatch} from '@/store/hooks'
-import type {AppThunk} from '@/store/thunks'
 import {addMinuteToDate, formatDateTime} from '@/utils/dates'
 import {isSameTime} from '@/utils/isSameTime'
 import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
@@ -27,25 +26,34 @@ type Changes = ReturnType<typeof getChanges>
 
 const LABELS = {start_date: 'Start Date', end_date: 'End Date'}
 
-/** Changes the dates. Refuses if a colleague has just changed the same ones: the user must read that first. */
-const saveDates =
-  (rentalId: number, changes: Changes): AppThunk<Promise<unknown>> =>
-  async (dispatch, getState) => {
-    const seen = getState().rentals.rentals[rentalId]
-    const latest = await dispatch(fetchRental(rentalId))
-    const isOvertaken = (field: keyof typeof LABELS) =>
-      changes[field] && latest[field] !== seen?.[field] && !isSameTime(latest[field] ?? '', changes[field])
-    const overtaken = (['start_date', 'end_date'] as const).filter(isOvertaken)
-    const objection = objectionTo(
-      overtaken.map(field => `${LABELS[field]}: ${formatDateTime(latest[field])}`),
-    )
-    if (objection) refuse(objection)
-    return dispatch(patchVelloq(rentalId, changes))
-  }
+/** Returns the warning of dates that the user wants to change, but that a colleague has changed since they were seen. */
+function findObjection(changes: Changes, seen: Rental, latest: Rental) {
+  const overtaken = (['start_date', 'end_date'] as const).filter(
+    field =>
+      changes[field] && latest[field] !== seen[field] && !isSameTime(latest[field] ?? '', changes[field]),
+  )
+  return objectionTo(overtaken.map(field => `${LABELS[field]}: ${formatDateTime(latest[field])}`))
+}
 
-export function useRentalDates(rentalId: number) {
+/** Opens the sheet for the dates of a rental, and saves them. New dates of a colleague are shown before they are replaced. */
+export function useRentalDates(rental: Rental) {
   const dispatch = useAppDispatch()
-  return useFieldEditor((changes: Changes) => dispatch(saveDates(rentalId, changes)))
+  // The rental on the screen may be loaded again while the sheet is open, and the chosen dates would hide the new ones.
+  const seen = useRef(rental)
+  const editor = useFieldEditor(async (changes: Changes) => {
+    const latest = await dispatch(fetchRental(rental.rental_id))
+    const objection = findObjection(changes, seen.current, latest)
+    seen.current = latest
+    if (objection) refuse(objection)
+    return dispatch(patchVelloq(rental.rental_id, changes))
+  })
+  return {
+    ...editor,
+    open() {
+      seen.current = rental
+      editor.sheet.current?.setModalVisible(true)
+    },
+  }
 }
 
 type Props = {

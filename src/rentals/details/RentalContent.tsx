@@ -48,7 +48,7 @@ export function RentalContent({navigation, rental, status, isOutdated, refreshCo
 
   const cancelling = useCancelRental(rental_id)
   const goingOffRent = useOffRent(rental_id)
-  const moving = useRentalDates(rental_id)
+  const moving = useRentalDates(rental)
   const inspections = useInspections(rental)
   const [areInspectionsShown, setAreInspectionsShown] = useState(false)
   const [areCodesShown, setAreCodesShown] = useState(false)
@@ -64,7 +64,7 @@ export function RentalContent({navigation, rental, status, isOutdated, refreshCo
   const openDates = () => {
     const sendTouch = isOnRent ? events.touchExtendRental : events.touchModifyRentalDates
     sendTouch(event)
-    moving.sheet.current?.setModalVisible(true)
+    moving.open()
   }
   const askToCancel = () => {
     events.touchCancelRental(event)

@@ -1,0 +1,37 @@
+import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
+import {act, renderHook, waitFor} from '@testing-library/react-native'
+import type {PropsWithChildren} from 'react'
+import {Provider} from 'react-redux'
+
+import {startFakeServer} from '@/api/thunks/fakeServer'
+import type {Rental} from '@/api-types/rentals'
+import root from '@/store'
+
+import {useRentalDates} from './RentalDates'
+
+jest.mock('@/platform/logError')
+
+const PATCH = 'patch /velloqs/4'
+const endingOn = (day: number) =>
+  ({rental_id: 4, start_date: '2027-01-04T12:00:00Z', end_date: `2027-01-0${day}T12:00:00.000Z`}) as Rental
+
+it("replaces a colleague's new end only after the user has read it, even if the screen was loaded again", async () => {
+  const {requests, answers} = startFakeServer({'get /rentals/4': [200, endingOn(6)]})
+  answers[PATCH] = [200, endingOn(7)]
+  const client = new QueryClient({defaultOptions: {mutations: {gcTime: Infinity}}})
+  const wrapper = ({children}: PropsWithChildren) => (
+    <Provider store={root.store}>
+      <QueryClientProvider client={client}>{children}</QueryClientProvider>
+    </Provider>
+  )
+  const {result, rerender} = renderHook(useRentalDates, {wrapper, initialProps: endingOn(5)})
+  act(() => result.current.open())
+  rerender(endingOn(6))
+
+  const save = () => act(async () => result.current.save({end_date: endingOn(7).end_date!}))
+  await save()
+  await waitFor(() => expect(result.current.failure).toMatch(/^Somebody has changed this.*\nEnd Date: /))
+  expect(requests).not.toContain(PATCH)
+  await save()
+  await waitFor(() => expect(requests).toContain(PATCH))
+})
