@@ -80,20 +80,24 @@ it('shows each press at once, and sends one after the other', async () => {
 it.each([
   [409, `error: ${CHANGE_FAILED}`],
   [403, `warning: ${FORBIDDEN}`],
-])('keeps the message of a refused press (%i) while the next ones are on their way', async (status, message) => {
-  const {press, answer, shown} = await open()
-  await press(2)
-  await press(3)
-  await answer(status)
-  await press(4)
-  expect(shownToast()).toBe(message)
-  await answer(201)
-  await answer(201)
-  expect(shown()).toEqual([1, 3, 4])
+])(
+  'keeps the message of a refused press (%i) while the next ones are on their way',
+  async (status, message) => {
+    const {press, answer, shown} = await open()
+    await press(2)
+    await press(3)
+    await answer(status)
+    await press(4)
+    expect(shownToast()).toBe(message)
+    await answer(NO_ANSWER) // the server has added the tag
+    await answer(201)
+    expect(shownToast()).toBe(message)
+    expect(shown()).toEqual([1, 3, 4])
 
-  await press(5)
-  expect(shownToast()).toBeUndefined()
-})
+    await press(5)
+    expect(shownToast()).toBeUndefined()
+  },
+)
 
 it('adds nothing that a colleague has added since the work order was loaded', async () => {
   const {press, addElsewhere, shown, requests} = await open()
