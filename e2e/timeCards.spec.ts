@@ -118,10 +118,10 @@ test('a sign-out waits for the clock-out before it', async ({page, platform}) =>
   const question = page.getByRole('alertdialog', {name: 'Log out without waiting?'})
   await question.getByText('Stay').click()
   await expect(question).toBeHidden()
+  await expect.poll(() => eventsOf(platform, 104)).toEqual(['OFF'])
 
   await page.getByTestId('logout-label').click()
   await button(page, 'Sign In').waitFor()
-  expect(eventsOf(platform, 104)).toEqual(['OFF'])
 })
 
 test('a press counts once and from where the clock stands, and its failure follows the user', async ({

@@ -12,8 +12,16 @@ export function noteChange<Result>(change: Promise<Result>) {
 
 export const areChangesUnderWay = () => changes.size > 0
 
-/** Resolves when all changes of this moment have been saved or have failed. */
-export const changesToEnd = () => Promise.allSettled(changes)
+/** Resolves when no change is under way any more, with whether none of them has been rejected. */
+export async function changesToEnd() {
+  let haveWorked = true
+  // One change may lead to the next: completed work also ends the user's time on it.
+  while (areChangesUnderWay()) {
+    const results = await Promise.allSettled(changes)
+    haveWorked &&= results.every(({status}) => status === 'fulfilled')
+  }
+  return haveWorked
+}
 
 /** Call it when the user changes: the last user's changes may never come to an end. */
 export function forgetChanges() {

@@ -27,8 +27,6 @@ import {
 } from './timeRequests'
 import {cleanNotes, idsOf, isSaving, type Position, showClock} from './timeTracking'
 
-/** Ends the signed-in user's time on a work order. If their company tracks time by work order, they are clocked out. */
-
 const runsElsewhere = (workOrderId: number) =>
   `Your time is now running on ${getWorkOrderTitle(workOrderId)}, so nothing was stopped here.`
 
@@ -109,7 +107,10 @@ const isOnClockByWorkOrder = (): AppThunk<Promise<boolean>> => async dispatch =>
 const loadClockOrHeld = (): AppThunk<Promise<Clock>> => async (dispatch, getState) =>
   (await soon(dispatch(loadClock()))) ?? getState().workOrders.timeTrackingStatus
 
-/** Ends the user's time on the work order that the punch card shows. Resolves to whether this has worked. */
+/**
+ * Ends the user's time on the work order that the punch card shows. If their company tracks time by work order, they are
+ * clocked out. Resolves to whether this has worked.
+ */
 export const stopTime =
   (from: Stop): AppThunk<Promise<boolean>> =>
   (dispatch, getState) => {

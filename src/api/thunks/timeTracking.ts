@@ -5,6 +5,7 @@ import * as stored from '@/store/timeTracking'
 import {displayToast} from '@/store/toast'
 import {formatNotes} from '@/utils/formatNotes'
 
+import {noteChange} from '../request/changesUnderWay'
 import {ApiError, refusalOf, refuse, safeGuardString} from '../request/fetchAndValidate'
 import {isRefusal} from '../request/isRefusal'
 import {soon} from '../request/soon'
@@ -89,7 +90,7 @@ async function save(
   if (dispatch(isSaving())) return false
   dispatch(stored.savingTimeTrackingStatus())
   try {
-    await dispatch(saving)
+    await noteChange(dispatch(saving))
     onSaved()
     dispatch(stored.savedTimeTrackingStatus())
     return true

@@ -1,10 +1,11 @@
 import {useRef} from 'react'
 
 import {areChangesUnderWay, changesToEnd} from '@/api/request/changesUnderWay'
+import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
 import {useAuth} from '@/identity/useAuth'
 import {dialogs} from '@/platform/dialogs'
 import root from '@/store'
-import {isFailure} from '@/store/toast'
+import {displayToast, isFailure} from '@/store/toast'
 
 const ASKS_AFTER_MS = 1000
 
@@ -24,14 +25,16 @@ const askToLogOut = async () =>
  */
 async function waitForChanges() {
   if (!areChangesUnderWay()) return true
-  const end = changesToEnd().then(() => 'saved or failed' as const)
-  const isQuick = await Promise.race([end, new Promise(resolve => setTimeout(resolve, ASKS_AFTER_MS))])
-  if (!isQuick) {
-    const answer = await Promise.race([end, askToLogOut()])
-    if (typeof answer === 'boolean') return answer
-    void dialogs.withdraw()
-  }
-  return !isFailure(root.store.getState().toast.message)
+  const haveWorked = await Promise.race([
+    changesToEnd(),
+    new Promise<undefined>(resolve => setTimeout(resolve, ASKS_AFTER_MS, undefined)),
+  ])
+  if (haveWorked === undefined) return askToLogOut()
+  const {dispatch, getState} = root.store
+  const isToldOfFailure = isFailure(getState().toast.message)
+  // The open page may have told the user, but the menu covers it.
+  if (!haveWorked && !isToldOfFailure) dispatch(displayToast(CHANGE_FAILED, 'error'))
+  return haveWorked && !isToldOfFailure
 }
 
 /**

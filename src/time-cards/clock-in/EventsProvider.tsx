@@ -131,7 +131,13 @@ export function EventsProvider({children}: PropsWithChildren) {
     return reason
   }
   // A second press may come before the buttons are disabled.
-  const once = (run: () => Outcome) => (underWay.current ??= noteChange(runAlone(run)))
+  const once = (run: () => Outcome) => {
+    if (!underWay.current) {
+      underWay.current = runAlone(run)
+      void noteChange(underWay.current.then(reason => reason && refuse(reason)))
+    }
+    return underWay.current
+  }
 
   return (
     <Events.Provider

@@ -129,7 +129,7 @@ it("takes no colleague's completion for one whose answer was lost", async () => 
 
 it.each([
   ['takes no event', 'events', 'error: INSP-84 is complete, but your time on it is still running.'],
-  ["can't be read", 'status', 'warning: INSP-84 is complete, but your time on it may still be running.'],
+  ["can't be read", 'status', 'error: INSP-84 is complete, but your time on it may still be running.'],
 ])('tells of the time on the inspection when the clock %s', async (_, path, message) => {
   open({[PATCH]: [200, closed]})
   const answer = jest.mocked(fetch).getMockImplementation()!

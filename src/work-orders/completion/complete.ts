@@ -1,5 +1,6 @@
 import type {QueryClient} from '@tanstack/react-query'
 
+import {noteChange} from '@/api/request/changesUnderWay'
 import {explain, refuse} from '@/api/request/fetchAndValidate'
 import {byKey} from '@/api/thunks/follow'
 import {logError} from '@/platform/logError'
@@ -66,7 +67,7 @@ export const complete =
         const text = `${name} was already completed on your last try, without your latest changes.`
         dispatch(displayToast(text, 'warning'))
       } else if (successText) dispatch(displayToast(successText, 'success'))
-      void dispatch(leaveCompleted(id, name, currentLocation))
+      void noteChange(dispatch(leaveCompleted(id, name, currentLocation)))
       return !isOutdated
     } catch (error) {
       logError('complete', {error, context: {workOrderId: id}})

@@ -17,6 +17,6 @@ export const leaveCompleted =
       const isStillOnClock = `${name} is complete, but your time on it is still running.`
       await dispatch(clockOutOfWorkOrderConditionally(position, id, isStillOnClock))
     } else {
-      dispatch(displayToast(`${name} is complete, but your time on it may still be running.`, 'warning'))
+      dispatch(displayToast(`${name} is complete, but your time on it may still be running.`, 'error'))
     }
   }
