@@ -122,3 +122,18 @@ it('adds nothing twice when an answer gets lost', async () => {
   expect(requests.filter(name => name === POST)).toHaveLength(2)
   expect(shownToast()).toBeUndefined()
 })
+
+it('takes back that a press has failed when the next one finds that it was saved', async () => {
+  const {press, answer, answers, shown} = await open()
+  const load = answers[GET]
+  answers[GET] = () => {
+    answers[GET] = load
+    return [503]
+  }
+  await press(2)
+  await press(3)
+  await answer(NO_ANSWER) // the server has added the tag
+  await answer(201)
+  expect(shown()).toEqual([1, 2, 3])
+  expect(shownToast()).toBeUndefined()
+})

@@ -3,12 +3,12 @@ import {useRef, useState} from 'react'
 import {noteChange} from '@/api/request/changesUnderWay'
 import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
 import {sendOnce} from '@/api/request/sendOnce'
-import {SOON_MS} from '@/api/request/soon'
+import {SOON_MS, soon} from '@/api/request/soon'
 import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
-import {dismissError, displayToast, isFailure} from '@/store/toast'
+import {dismissError, displayToast, isFailure, type ToastMessage} from '@/store/toast'
 
 type Switch<Entry> = {entry: Entry; turnsOn: boolean}
 
@@ -32,6 +32,7 @@ export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry
   const [waiting, setWaiting] = useState<Switch<Entry>[]>([])
   const lastSent = useRef<Promise<unknown>>(undefined)
   const [sendSwitch] = useState(() => sendOnce<Switch<Entry>, true>())
+  const shownBefore = useRef<ToastMessage>(undefined)
 
   const ids = waiting.reduce((on, {entry, turnsOn}) => {
     const others = on.filter(other => other !== idOf(entry))
@@ -41,27 +42,27 @@ export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry
   const isDone = (held: WorkOrder, {entry, turnsOn}: Switch<Entry>) =>
     idsOn(held).includes(idOf(entry)) === turnsOn
 
-  const orTellUser = (loading: Promise<WorkOrder>) =>
-    loading.catch(error => {
-      dispatch(displayToast(CHANGE_FAILED, 'error'))
-      throw error
-    })
-
   async function send(wanted: Switch<Entry>) {
     // A colleague may have done the same since the work order was loaded.
-    const held = await orTellUser(dispatch(loadUnlessFresh(id, SOON_MS)))
+    await soon(dispatch(loadUnlessFresh(id, SOON_MS)))
+    const held: WorkOrder = dispatch((_, getState) => getState().workOrders.byId[id])
     if (isDone(held, wanted)) return
-    const {message} = dispatch((_, getState) => getState().toast)
     const {isOutdated} = await sendSwitch(wanted, {
       async send() {
+        shownBefore.current = dispatch((_, getState) => getState().toast.message)
         await dispatch(turn(wanted, held))
         return true
       },
       async find(earlier) {
-        if (!isDone(await orTellUser(dispatch(loadWorkOrder(id))), earlier)) return undefined
+        const now = await dispatch(loadWorkOrder(id)).catch(error => {
+          dispatch(displayToast(CHANGE_FAILED, 'error'))
+          throw error
+        })
+        if (!isDone(now, earlier)) return undefined
         dispatch(dismissError())
-        // This press has not failed after all, but an earlier one may have.
-        if (isFailure(message)) dispatch(displayToast(message.text, message.type))
+        // This press has not failed after all, but one before it may have.
+        const before = shownBefore.current
+        if (before && isFailure(before)) dispatch(displayToast(before.text, before.type))
         return true
       },
     })
