@@ -48,7 +48,7 @@ function useClock() {
   )
   const isFocused = useIsFocused()
   useBackInReach(reason => {
-    if (reason === 'foreground' && isFocused) void reload()
+    if (reason === 'foreground' && isFocused && !isOffline) void reload()
   })
   const isKnown = status !== null
   return {
