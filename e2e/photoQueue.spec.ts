@@ -55,6 +55,21 @@ test('a photo taken without a signal arrives by itself when there is one', async
   await expect(page.getByRole('button', {name: '1 uploaded'})).toHaveCount(0)
 })
 
+test('a failed task asks for no second photo while the first one waits for a signal', async ({
+  page,
+  context,
+  platform,
+}) => {
+  giveTasks(platform)
+  await openTask(page, 'Guard')
+  await context.setOffline(true)
+  await page.getByRole('radio', {name: 'Fail'}).click()
+  await expect(page.getByText('Photo Required')).toBeVisible()
+  await addPhotos(page, photo('guard.png'))
+  await expect(page.getByRole('button', {name: '1 not uploaded'})).toBeVisible()
+  await expect(page.getByText('Photo Required')).toHaveCount(0)
+})
+
 test('a photo taken without a signal outlives the app, and is stored once', async ({
   page,
   context,

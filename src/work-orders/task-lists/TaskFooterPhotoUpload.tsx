@@ -19,10 +19,9 @@ import {WorkOrderUploads} from '@/uploads/task-photos/WorkOrderUploads'
 import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
 import {usePhotoPicker} from '@/uploads/usePhotoPicker'
 import {useTaskListsContext} from '@/work-orders/task-lists/TaskListsContext'
-import {shouldRequirePhoto} from '@/work-orders/task-lists/taskRules'
 
 import {TaskPhotoPreviews} from './TaskPhotoPreviews'
-import {useAnswer} from './useAnswer'
+import {useIsPhotoMissing} from './useIsPhotoMissing'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 
@@ -31,7 +30,7 @@ const MOST_AT_ONCE = 20
 /** Shows how many photos a task has, and how many are being uploaded. Lets the user add photos. */
 export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
   const {colors} = useAppTheme()
-  const {workOrderId, failNeedsPhoto} = useTaskListsContext()
+  const {workOrderId} = useTaskListsContext()
   const {uploads, addPhotos} = useWorkOrderUploadsContext()
   const {showSnackbar, hideSnackbar} = useSnackbarContext()
   const {isLowConnection} = useNetworkStatus()
@@ -42,11 +41,7 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
   const [arePreviewsOpen, setArePreviewsOpen] = useState(false)
 
   const photoCount = task.photos.length
-  const {value: state} = useAnswer(task, 'work_order_state_item_type_id')
-  const isPhotoMissing = shouldRequirePhoto({
-    requirePhotoForFailedTask: failNeedsPhoto,
-    task: {...task, work_order_state_item_type_id: state} as WorkOrderTaskItem,
-  })
+  const isPhotoMissing = useIsPhotoMissing(task)
   const own = getPhotosOfTask(uploads, task)
   const countOf = (wanted: string) => own.filter(({status}) => status === wanted).length
   // Count uploaded photos, too. On a bad connection, the task shows them late, and users would take them again.

@@ -6,17 +6,16 @@ import {useSurface} from '@/ui-kit/surface'
 
 import {AnswerButton} from './AnswerButton'
 import {SaveStatus} from './SaveStatus'
-import {useTaskListsContext} from './TaskListsContext'
-import {shouldRequirePhoto, TASK_STATES} from './taskRules'
+import {TASK_STATES} from './taskRules'
 import {useAnswer} from './useAnswer'
+import {useIsPhotoMissing} from './useIsPhotoMissing'
 
 const {Pass, Fail, NA} = STATE_TASK_TYPE_ID
 
 export function TaskStateItem({task}: {task: StateTaskItem}) {
-  const {failNeedsPhoto} = useTaskListsContext()
   const {negative} = useSurface()
   const {value, enter, finish, ...status} = useAnswer(task, 'work_order_state_item_type_id')
-  const answered = {...task, work_order_state_item_type_id: value}
+  const isPhotoMissing = useIsPhotoMissing(task)
 
   const button = (state: STATE_TASK_TYPE_ID, size?: number) => {
     const {label, look} = TASK_STATES[state]
@@ -39,9 +38,7 @@ export function TaskStateItem({task}: {task: StateTaskItem}) {
   }
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel={task.display_name} style={styles.answers}>
-      {shouldRequirePhoto({requirePhotoForFailedTask: failNeedsPhoto, task: answered}) && (
-        <Text style={[styles.hint, {color: negative}]}>Photo Required</Text>
-      )}
+      {isPhotoMissing && <Text style={[styles.hint, {color: negative}]}>Photo Required</Text>}
       <View style={styles.row}>
         {button(Fail)}
         {button(Pass)}
