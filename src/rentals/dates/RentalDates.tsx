@@ -71,13 +71,17 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
   const dates = withChosen(rental, chosen)
   const changes = getChanges(dates, rental)
 
+  const choose = (date: ReservationDates) => {
+    editor.forgetFailure() // it may have been about the last date
+    setChosen({...chosen, ...date})
+  }
   const setStart = (startDate: Date) => {
     touchStartDate({rental_id})
-    setChosen({...chosen, startDate})
+    choose({startDate})
   }
   const setEnd = (endDate: Date) => {
     touchEndDate({rental_id})
-    setChosen({...chosen, endDate})
+    choose({endDate})
   }
   return (
     <FieldSheet

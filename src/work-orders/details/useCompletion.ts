@@ -55,7 +55,7 @@ export function useCompletion({workOrderId, navigation, showObstacle}: Props) {
     try {
       await open()
     } catch (error) {
-      dispatch(displayToast(explain(error, 'The server could not be asked whether all is done.'), 'error'))
+      dispatch(displayToast(explain(error, 'We could not check whether everything is done.'), 'error'))
     }
   }
   return {complete: () => void run(complete), isChecking, isCompleting, close: () => setIsCompleting(false)}
