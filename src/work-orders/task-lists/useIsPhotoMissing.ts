@@ -17,6 +17,6 @@ export function useIsPhotoMissing(task: WorkOrderTaskItem) {
   const answered = {...task, work_order_state_item_type_id: state} as WorkOrderTaskItem
   return (
     shouldRequirePhoto({requirePhotoForFailedTask: failNeedsPhoto, task: answered}) &&
-    getPhotosOfTask(uploads, task).length === 0
+    getPhotosOfTask(uploads, task).every(({isRefused}) => isRefused)
   )
 }
