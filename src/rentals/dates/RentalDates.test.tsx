@@ -25,7 +25,7 @@ it("replaces a colleague's new end only after the user has read it, even if the 
     </Provider>
   )
   const {result, rerender} = renderHook(useRentalDates, {wrapper, initialProps: endingOn(5)})
-  act(() => result.current.open())
+  act(() => result.current.noteSeen())
   rerender(endingOn(6))
 
   const save = () => act(async () => result.current.save({end_date: endingOn(7).end_date!}))

@@ -15,7 +15,7 @@ import {addMinuteToDate, formatDateTime} from '@/utils/dates'
 import {isSameTime} from '@/utils/isSameTime'
 import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
 import {FieldSheet} from '@/work-orders/details/details-card/FieldSheet'
-import {type FieldEditor, useFieldEditor} from '@/work-orders/details/details-card/useFieldEditor'
+import {useFieldEditor} from '@/work-orders/details/details-card/useFieldEditor'
 
 import {getChanges, getEarliestEnd, type ReservationDates, withChosen} from './reservationRules'
 import {VelloqsSchedule} from './VelloqsSchedule'
@@ -35,10 +35,9 @@ function findObjection(changes: Changes, seen: Rental, latest: Rental) {
   return objectionTo(overtaken.map(field => `${LABELS[field]}: ${formatDateTime(latest[field])}`))
 }
 
-/** Opens the sheet for the dates of a rental, and saves them. New dates of a colleague are shown before they are replaced. */
+/** Saves new dates of a rental. If a colleague has changed them too, the user reads that first. */
 export function useRentalDates(rental: Rental) {
   const dispatch = useAppDispatch()
-  // The rental on the screen may be loaded again while the sheet is open, and the chosen dates would hide the new ones.
   const seen = useRef(rental)
   const editor = useFieldEditor(async (changes: Changes) => {
     const latest = await dispatch(fetchRental(rental.rental_id))
@@ -49,9 +48,9 @@ export function useRentalDates(rental: Rental) {
   })
   return {
     ...editor,
-    open() {
+    /** Call it before the first choice: from then on, the chosen dates hide those that a colleague sets. */
+    noteSeen() {
       seen.current = rental
-      editor.sheet.current?.setModalVisible(true)
     },
   }
 }
@@ -60,7 +59,7 @@ type Props = {
   rental: Rental
   /** Once a rental has begun, only its end can be moved. */
   canModifyStartDate: boolean
-  editor: FieldEditor<Changes>
+  editor: ReturnType<typeof useRentalDates>
 }
 
 /** The sheet in which the user changes the dates of a quick rental. It also shows when others have the machine. */
@@ -73,6 +72,7 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
 
   const choose = (date: ReservationDates) => {
     editor.forgetFailure() // it may have been about the last date
+    if (Object.keys(chosen).length === 0) editor.noteSeen()
     setChosen({...chosen, ...date})
   }
   const setStart = (startDate: Date) => {

@@ -64,7 +64,7 @@ export function RentalContent({navigation, rental, status, isOutdated, refreshCo
   const openDates = () => {
     const sendTouch = isOnRent ? events.touchExtendRental : events.touchModifyRentalDates
     sendTouch(event)
-    moving.open()
+    moving.sheet.current?.setModalVisible(true)
   }
   const askToCancel = () => {
     events.touchCancelRental(event)
