@@ -73,7 +73,10 @@ export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry
   /** Turns an entry on or off. Resolves with true if the server has done it. */
   async function press(entry: Entry) {
     // Quick presses must not hide at once that one of them has failed.
-    if (waiting.length === 0) dispatch(dismissError())
+    if (waiting.length === 0) {
+      dispatch(dismissError())
+      shownBefore.current = undefined
+    }
     const wanted = {entry, turnsOn: !ids.includes(idOf(entry))}
     setWaiting(others => [...others, wanted])
     const sending = noteChange(Promise.resolve(lastSent.current).then(() => send(wanted)))

@@ -25,13 +25,15 @@ const askToLogOut = async () =>
  */
 async function waitForChanges() {
   if (!areChangesUnderWay()) return true
+  const {dispatch, getState} = root.store
+  const {message: earlier} = getState().toast
   const haveWorked = await Promise.race([
     changesToEnd(),
     new Promise<undefined>(resolve => setTimeout(resolve, ASKS_AFTER_MS, undefined)),
   ])
   if (haveWorked === undefined) return askToLogOut()
-  const {dispatch, getState} = root.store
-  const isToldOfFailure = isFailure(getState().toast.message)
+  const {message} = getState().toast
+  const isToldOfFailure = message !== earlier && isFailure(message)
   // The open page may have told the user, but the menu covers it.
   if (!haveWorked && !isToldOfFailure) dispatch(displayToast(CHANGE_FAILED, 'error'))
   return haveWorked && !isToldOfFailure

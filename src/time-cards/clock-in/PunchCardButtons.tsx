@@ -113,8 +113,10 @@ export function PunchCardButtons({
       : {title: 'Clock-in', buttonType: 'primary', onPress: onClockIn}
   const side = {buttonType: 'secondary', outline: true, containerStyle: styles.side} as const
   // The pressed button only ignores presses: if it were disabled, it would lose the focus.
-  const pendingIf = (isSender: boolean) =>
-    isSaving && (isSender ? {pending: true, onPress: undefined} : {disabled: true})
+  const pendingIf = (isSender: boolean) => {
+    if (isSaving) return isSender ? {pending: true, onPress: undefined} : {disabled: true}
+    return isSettled ? {} : {onPress: undefined}
+  }
 
   return (
     <View style={{pointerEvents: isSettled ? 'auto' : 'none'}}>
