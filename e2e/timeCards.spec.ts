@@ -106,23 +106,6 @@ test('a clock-out says so until it is written down, and happens once', async ({p
   expect(eventsOf(platform, 104)).toEqual(['OFF'])
 })
 
-test('a double tap that ends a break does not clock the user out', async ({page, platform}) => {
-  await signIn(page, 'Grace Tran')
-  await openTimeCards(page)
-  await press(page, 'Take a Break')
-  await expect(status(page)).toContainText('On Break since')
-
-  await button(page, 'End break').click({trial: true})
-  const {x, y, width, height} = (await button(page, 'End break').boundingBox())!
-  const tap = () => page.mouse.click(x + width / 2, y + height / 2)
-  await tap()
-  await button(page, 'Clock-out').waitFor()
-  await tap()
-  await press(page, 'Change Work')
-  await expect(page.getByRole('dialog', {name: 'Change Work'})).toBeVisible()
-  expect(eventsOf(platform, 104)).toEqual(['BREAK', 'ON'])
-})
-
 test('a sign-out waits for the clock-out before it', async ({page, platform}) => {
   await signIn(page, 'Grace Tran')
   await openTimeCards(page)

@@ -13,6 +13,7 @@ import {BluetoothProvider} from '@/bluetooth/BluetoothProvider'
 import ConnectedLoadingIndicator from '@/components/ConnectedLoadingIndicator'
 import {OfflineBanner} from '@/components/OfflineBanner'
 import {LocationTracker} from '@/time-cards/clock-in/LocationTracker'
+import {DoubleTapGuard} from '@/ui-kit/DoubleTapGuard'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Toast} from '@/ui-kit/toast/Toast'
 import {ToastProvider} from '@/ui-kit/toast/ToastProvider'
@@ -29,31 +30,33 @@ export function SignedInApp() {
   const theme = useAppTheme()
   return (
     <GestureHandlerRootView style={{flex: 1}}>
-      <PaperProvider theme={theme}>
-        <QueryClientProvider client={queryClient}>
-          <ToastProvider>
-            <SnackbarProvider>
-              <WorkOrderUploadsProvider>
-                <ApolloProvider>
-                  <ServiceProviders>
-                    <TopicsProvider>
-                      <HeapSetup>
-                        <OfflineBanner />
-                        <BluetoothProvider>
-                          <Routes />
-                        </BluetoothProvider>
-                        <Toast />
-                        <ConnectedLoadingIndicator />
-                      </HeapSetup>
-                    </TopicsProvider>
-                  </ServiceProviders>
-                </ApolloProvider>
-              </WorkOrderUploadsProvider>
-              <LocationTracker />
-            </SnackbarProvider>
-          </ToastProvider>
-        </QueryClientProvider>
-      </PaperProvider>
+      <DoubleTapGuard>
+        <PaperProvider theme={theme}>
+          <QueryClientProvider client={queryClient}>
+            <ToastProvider>
+              <SnackbarProvider>
+                <WorkOrderUploadsProvider>
+                  <ApolloProvider>
+                    <ServiceProviders>
+                      <TopicsProvider>
+                        <HeapSetup>
+                          <OfflineBanner />
+                          <BluetoothProvider>
+                            <Routes />
+                          </BluetoothProvider>
+                          <Toast />
+                          <ConnectedLoadingIndicator />
+                        </HeapSetup>
+                      </TopicsProvider>
+                    </ServiceProviders>
+                  </ApolloProvider>
+                </WorkOrderUploadsProvider>
+                <LocationTracker />
+              </SnackbarProvider>
+            </ToastProvider>
+          </QueryClientProvider>
+        </PaperProvider>
+      </DoubleTapGuard>
     </GestureHandlerRootView>
   )
 }

@@ -9,6 +9,7 @@ import StoreToast from '@/components/Toast'
 import {analytics} from '@/platform/analytics'
 import {logService} from '@/platform/logService'
 import {TIME_CARDS_ALL_PAY_PERIODS} from '@/time-cards/routes'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {ModalLayer} from '@/ui-kit/modals/ModalLayer'
 import {useNavigationTheme} from '@/ui-kit/theme/useNavigationTheme'
 
@@ -50,7 +51,10 @@ function Routes() {
         trackViews()
         trackPage()
       }}
-      onStateChange={trackPage}
+      onStateChange={() => {
+        guardLastPress()
+        trackPage()
+      }}
     >
       <StoreToast />
       {/* Measures the insets again: below a banner, a screen has no status bar to keep clear of. */}

@@ -1,5 +1,4 @@
-import {useFocusEffect} from '@react-navigation/native'
-import {type PropsWithChildren, useCallback, useState} from 'react'
+import type {PropsWithChildren} from 'react'
 import {KeyboardAvoidingView, StyleSheet, View} from 'react-native'
 import {Text} from 'react-native-paper'
 import {styled} from 'styled-components/native'
@@ -32,26 +31,6 @@ const StyledViewFields = styled.View`
   gap: ${({theme}) => theme.spacing.md}px;
 `
 
-const SETTLES_AFTER_MS = 400
-
-/**
- * Becomes true a moment after the page has opened. All pages have their button in the same place, so a double tap could
- * press the next page's button, too.
- */
-function useIsSettled() {
-  const [isSettled, setIsSettled] = useState(false)
-  useFocusEffect(
-    useCallback(() => {
-      const timer = setTimeout(() => setIsSettled(true), SETTLES_AFTER_MS)
-      return () => {
-        clearTimeout(timer)
-        setIsSettled(false)
-      }
-    }, []),
-  )
-  return isSettled
-}
-
 /** The frame of all pages with a form about an asset. */
 export function ContentWrapper({
   progress,
@@ -64,7 +43,6 @@ export function ContentWrapper({
   hasHomeButton = true,
   children,
 }: Props) {
-  const isSettled = useIsSettled()
   const button = (
     <Button
       title={buttonText}
@@ -90,7 +68,7 @@ export function ContentWrapper({
         </StyledViewFields>
       </StyledScrollView>
       {buttonText && (
-        <StyledViewFooter style={{pointerEvents: isSettled ? 'auto' : 'none'}}>
+        <StyledViewFooter>
           <View style={styles.foot}>
             <SaveFailure text={failure} />
             {hasHomeButton ? <BesideHomeButton>{button}</BesideHomeButton> : button}

@@ -1,7 +1,8 @@
 import {useEffect, useRef, useState} from 'react'
-import {Animated, Easing, StyleSheet, View} from 'react-native'
+import {Animated, Easing, StyleSheet} from 'react-native'
 
 import {Button, type ButtonProps} from '@/ui-kit/Button'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 
 type Props = {
   isClockedIn: boolean
@@ -75,22 +76,6 @@ function useOpeningRow(isOpen: boolean, isOnBreak: boolean) {
   }
 }
 
-const SETTLES_AFTER_MS = WAITS_MS + OPENS_IN_MS
-
-/**
- * Returns false for a moment after a change of the clock. "Clock-out" then stands where "End break" was, and a double
- * tap would press it.
- */
-function useIsSettled(isClockedIn: boolean, isOnBreak: boolean) {
-  const state = `${isClockedIn} ${isOnBreak}`
-  const [settled, setSettled] = useState(state)
-  useEffect(() => {
-    const timer = setTimeout(setSettled, SETTLES_AFTER_MS, state)
-    return () => clearTimeout(timer)
-  }, [state])
-  return settled === state
-}
-
 /** Shows the buttons for what the user can do next. The caller runs the actions. */
 export function PunchCardButtons({
   isClockedIn,
@@ -105,7 +90,8 @@ export function PunchCardButtons({
   onChangeWork,
 }: Props) {
   const {isDrawn, rowStyle, mainStyle} = useOpeningRow(isClockedIn, isOnBreak)
-  const isSettled = useIsSettled(isClockedIn, isOnBreak)
+  // "Clock-out" now stands where "End break" was.
+  useEffect(guardLastPress, [isClockedIn, isOnBreak])
   const main: ButtonProps = isOnBreak
     ? {title: 'End break', buttonType: 'secondary', outline: true, onPress: offBreak}
     : isClockedIn
@@ -113,13 +99,11 @@ export function PunchCardButtons({
       : {title: 'Clock-in', buttonType: 'primary', onPress: onClockIn}
   const side = {buttonType: 'secondary', outline: true, containerStyle: styles.side} as const
   // The pressed button only ignores presses: if it were disabled, it would lose the focus.
-  const pendingIf = (isSender: boolean) => {
-    if (isSaving) return isSender ? {pending: true, onPress: undefined} : {disabled: true}
-    return isSettled ? {} : {onPress: undefined}
-  }
+  const pendingIf = (isSender: boolean) =>
+    isSaving && (isSender ? {pending: true, onPress: undefined} : {disabled: true})
 
   return (
-    <View style={{pointerEvents: isSettled ? 'auto' : 'none'}}>
+    <>
       {isDrawn && (
         <Animated.View style={[styles.row, rowStyle]}>
           <Button
@@ -140,7 +124,7 @@ export function PunchCardButtons({
       <Animated.View style={mainStyle}>
         <Button {...main} {...pendingIf(sender === 'main')} />
       </Animated.View>
-    </View>
+    </>
   )
 }
 

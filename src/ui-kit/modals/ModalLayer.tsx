@@ -1,6 +1,7 @@
 import {createContext, type PropsWithChildren, use, useEffect, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
+import {guardLastPress} from '../DoubleTapGuard'
 import {Coverable} from './Coverable'
 import {handFocusOn} from './focus'
 import {createModalStack, type ModalStack} from './modalStack'
@@ -29,6 +30,7 @@ export const useModalStack = () => use(LayerContext).stack
 export function ModalLayer({children}: PropsWithChildren) {
   const [layer] = useState(() => ({stack: createModalStack(), hasHost: true}))
   useEffect(() => handFocusOn(), [])
+  useEffect(() => layer.stack.subscribe(guardLastPress), [layer])
   return (
     <LayerContext value={layer}>
       <PortalProvider>

@@ -1,0 +1,39 @@
+import type {Page} from '@playwright/test'
+
+import type {LocalPlatform} from '../local-platform/server'
+import {expect, findOpen, pressNotification, signIn, test} from './fixtures'
+
+/** Opens a work order of Marcus that can be completed at once. */
+async function openFinishedWork(page: Page, platform: LocalPlatform) {
+  const workOrder = findOpen(platform)
+  const note = {id: 1, work_order_note_id: 1, note: 'Heard it', creator: null, archived_date: null}
+  workOrder.notes = [{...note, date_created: workOrder.date_created}]
+  workOrder.work_order_task_list_items = []
+  await pressNotification(page, {
+    routeName: 'WorkOrderDetailsRedesign',
+    routeParams: {workOrderId: String(workOrder.id)},
+  })
+}
+
+async function takeBreak(page: Page) {
+  await page.getByTestId('dashboard-tile-time-cards').click()
+  await page.getByRole('button', {name: 'Take a Break'}).click()
+}
+
+// The second tap would press what has just appeared under the finger: a form, or another button.
+for (const [name, pause, user, open, request, count] of [
+  ['Complete Work Order', 300, 'Marcus Oyelaran', openFinishedWork, 'PATCH /work-orders/:id', 0],
+  ['End break', 100, 'Grace Tran', takeBreak, 'POST /time-tracking/users/:userId/events', 2],
+] as const)
+  test(`a double tap on "${name}" does nothing else`, async ({page, platform}) => {
+    await signIn(page, user)
+    await open(page, platform)
+    const button = page.getByRole('button', {name, exact: true})
+    await button.click({trial: true})
+    const {x, y, width, height} = (await button.boundingBox())!
+    for (const wait of [pause, 700]) {
+      await page.mouse.click(x + width / 2, y + height / 2)
+      await page.waitForTimeout(wait)
+    }
+    expect(platform.requestsTo(request)).toHaveLength(count)
+  })

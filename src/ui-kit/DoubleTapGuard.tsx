@@ -1,0 +1,49 @@
+import {type PropsWithChildren, useEffect, useRef, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+
+const GUARDS_FOR_MS = 500
+const SIZE = 88
+
+type Place = {left: number; top: number}
+
+const listeners = new Set<() => void>()
+
+/**
+ * Call it when something else appears under the user's finger. For half a second, that place ignores presses: the second
+ * tap of a double tap would otherwise press what the user hasn't seen.
+ */
+export const guardLastPress = () => listeners.forEach(guard => guard())
+
+/** Must contain everything that can be pressed, and fill the window. */
+export function DoubleTapGuard({children}: PropsWithChildren) {
+  const lastPress = useRef<Place>(undefined)
+  const [guarded, setGuarded] = useState<Place>()
+
+  useEffect(() => {
+    const guard = () => setGuarded(lastPress.current && {...lastPress.current})
+    listeners.add(guard)
+    return () => void listeners.delete(guard)
+  }, [])
+  useEffect(() => {
+    const timer = setTimeout(setGuarded, GUARDS_FOR_MS, undefined)
+    return () => clearTimeout(timer)
+  }, [guarded])
+
+  return (
+    <View
+      style={styles.all}
+      onStartShouldSetResponderCapture={({nativeEvent: {pageX, pageY}}) => {
+        lastPress.current = {left: pageX - SIZE / 2, top: pageY - SIZE / 2}
+        return false
+      }}
+    >
+      {children}
+      {guarded && <View style={[styles.guard, guarded]} onStartShouldSetResponder={() => true} />}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  all: {flex: 1},
+  guard: {position: 'absolute', width: SIZE, height: SIZE},
+})
