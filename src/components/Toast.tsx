@@ -6,6 +6,7 @@ import {connect} from 'react-redux'
 import type {StoreState} from '@/store/hooks'
 import {dismissToast, type ToastType} from '@/store/toast'
 import {colors} from '@/ui-kit/colors'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {ThemedText} from '@/ui-kit/ThemedText'
 import {useAnnouncement} from '@/ui-kit/useAnnouncement'
 
@@ -34,6 +35,7 @@ export function Toast({text, type, isVisible, dismissToast}: Props) {
   }, [isEmpty, dismissToast])
 
   useAnnouncement(isVisible && text)
+  useEffect(guardLastPress, [isVisible]) // the screens move
 
   const growAround = ({nativeEvent}: LayoutChangeEvent) => {
     const toValue = nativeEvent.layout.height + 20

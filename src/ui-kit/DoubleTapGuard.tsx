@@ -1,7 +1,7 @@
 import {type PropsWithChildren, useEffect, useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
-const GUARDS_FOR_MS = 500
+const GUARDS_FOR_MS = 400
 const SIZE = 88
 
 type Place = {left: number; top: number}
@@ -9,7 +9,7 @@ type Place = {left: number; top: number}
 const listeners = new Set<() => void>()
 
 /**
- * Call it when something else appears under the user's finger. For half a second, that place ignores presses: the second
+ * Call it when something else appears under the user's finger. For a moment, that place ignores presses: the second
  * tap of a double tap would otherwise press what the user hasn't seen.
  */
 export const guardLastPress = () => listeners.forEach(guard => guard())

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import {askToConfirm} from '@/components/askToConfirm'
@@ -9,6 +9,7 @@ import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {Button} from '@/ui-kit/Button'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 
 import type {InventoryScreenProps} from '../routes'
@@ -29,6 +30,7 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
   const {workOrderId, chosen} = route.params
   const {form: transaction, setForm, hasInput} = useForm(emptyTransaction)
   const {selectedStore, selectedProvider, transactionItems} = transaction
+  useEffect(guardLastPress, [transactionItems.length]) // the next part moves up
   const change = (changes: Partial<NewTransaction>) => setForm(current => ({...current, ...changes}))
   const submit = useSubmitTransaction(Number(workOrderId), isDirectPurchase)
   const {isRunning: isProcessing, run} = useOneAtATime()

@@ -11,6 +11,7 @@ import {
 } from 'react-native'
 
 import {colors, hexToRgba} from '../colors'
+import {guardLastPress} from '../DoubleTapGuard'
 import {Icon} from '../Icon'
 import {normalizeText} from '../normalizeText'
 import {Touchable} from '../Touchable'
@@ -37,6 +38,7 @@ export function Toast() {
   }, [toast, opacity])
 
   useAnnouncement(toast.visible && toast.message)
+  useEffect(guardLastPress, [toast.visible])
 
   if (!toast.visible) return null
   return (

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {useWindowDimensions} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
@@ -12,6 +12,7 @@ import {BesideHomeButton} from '@/components/BesideHomeButton'
 import {StyledScrollView, StyledViewFooter} from '@/components/formScreen.styles'
 import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useOneAtATime} from '@/components/useOneAtATime'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {TOUCHABLE} from '@/ui-kit/Touchable'
 import {areComplete, getDistanceName, localizeOdometer, writeReading} from '@/utils/readings'
 
@@ -51,6 +52,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
   const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
 
   const {items, hours, odometer, updatesHours, updatesOdometer} = form
+  useEffect(guardLastPress, [items.length]) // the next item moves up
   const changeItems = (changed: FailedInspectionItem[]) => setForm(current => withItems(current, changed))
   const closeDialog = () => setOpenDialog(undefined)
 

@@ -1,8 +1,9 @@
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {Button, TextInput} from 'react-native-paper'
 
 import {askToDiscard} from '@/components/askToDiscard'
 import {StyledScrollView, StyledTextInputFullWidth} from '@/components/formScreen.styles'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {Modal} from '@/ui-kit/Modal'
 import {TOUCHABLE, TOUCHABLE_ICON} from '@/ui-kit/Touchable'
 
@@ -31,6 +32,7 @@ export function InspectionItemsEditModal({failedItems, isVisible, closeModal, on
   const [isAdding, setIsAdding] = useState(false)
   const [newItem, setNewItem] = useState(EMPTY_ITEM)
   const items = changedItems ?? failedItems
+  useEffect(guardLastPress, [items.length]) // the next item moves up
 
   const close = async () => {
     const hasInput = changedItems || hasDescription(newItem)
