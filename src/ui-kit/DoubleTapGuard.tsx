@@ -25,6 +25,7 @@ export function DoubleTapGuard({children}: PropsWithChildren) {
     return () => void listeners.delete(guard)
   }, [])
   useEffect(() => {
+    if (!guarded) return
     const timer = setTimeout(setGuarded, GUARDS_FOR_MS, undefined)
     return () => clearTimeout(timer)
   }, [guarded])

@@ -23,7 +23,7 @@ import {dismissToast, displayToast} from '@/store/toast'
 
 import {Auth0RNProvider} from './Auth0RNProvider'
 import {fetchUserByToken, noAnswer, setReduxAuthenticationData} from './signInSteps'
-import {clearCaches, clearEverything} from './signOutSteps'
+import {clearEverything, clearSession} from './signOutSteps'
 
 const INVALID_LINK = 'This sign-in link is not valid.'
 const OUT_OF_REACH = 'The server could not be reached. Please try again when you are online.'
@@ -45,7 +45,7 @@ const causeOf = (error: Error) => ('originalError' in error ? error.originalErro
 function LeftoverCleaner() {
   const {isAuthenticated} = useAuth0()
   useEffect(() => {
-    if (isAuthenticated) return () => void clearCaches()
+    if (isAuthenticated) return () => void clearSession()
   }, [isAuthenticated])
   return null
 }
@@ -71,7 +71,7 @@ export function AuthProvider({children}: PropsWithChildren) {
       setKernelAuthentication(signedIn(accessToken, nextUser))
       void dialogs.withdraw()
       if (isMimicry) {
-        void clearCaches()
+        void clearSession()
         dispatch(resetAppState())
       }
       dispatch(dismissToast())

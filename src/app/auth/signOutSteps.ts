@@ -14,8 +14,8 @@ import {forgetTheme} from '@/ui-kit/theme/ThemeManager'
 type SignOutStep = {
   name: string
   clear(): unknown
-  /** Set for what is also cleared when a mimicry session replaces a running session, such as caches of server data. */
-  isCache?: true
+  /** Set for what is also cleared when a mimicry session replaces a running session, such as caches of its data. */
+  endsWithSession?: true
 }
 
 /** Removes the user from the push service. If a session is refused at start-up, no screen has set it up yet. */
@@ -31,10 +31,10 @@ const {ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME} = STORAGE_KEYS
  * add a line here. Its import must be light, because this list is loaded before the login screen.
  */
 const signOutSteps: SignOutStep[] = [
-  {name: 'query caches', clear: () => queryCaches.forEach(cache => cache.clear()), isCache: true},
-  {name: 'GraphQL cache', clear: () => apolloClient?.clearStore(), isCache: true},
-  {name: 'changes under way', clear: forgetChanges, isCache: true},
-  {name: 'company information', clear: () => KernelStorage.Session.remove('company'), isCache: true},
+  {name: 'query caches', clear: () => queryCaches.forEach(cache => cache.clear()), endsWithSession: true},
+  {name: 'GraphQL cache', clear: () => apolloClient?.clearStore(), endsWithSession: true},
+  {name: 'changes under way', clear: forgetChanges, endsWithSession: true},
+  {name: 'company information', clear: () => KernelStorage.Session.remove('company'), endsWithSession: true},
   {name: 'device store', clear: () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME])},
   {name: 'theme', clear: forgetTheme},
   {name: 'push user', clear: forgetPushUser},
@@ -57,7 +57,7 @@ export async function clearEverything() {
   for (const step of signOutSteps) await clear(step)
 }
 
-/** Clears the caches of server data, all at the same time, so that the next user can't see the last user's data. */
-export async function clearCaches() {
-  await Promise.all(signOutSteps.filter(({isCache}) => isCache).map(clear))
+/** Clears what ends with a session, all at the same time, so that the next user can't see the last user's data. */
+export async function clearSession() {
+  await Promise.all(signOutSteps.filter(({endsWithSession}) => endsWithSession).map(clear))
 }
