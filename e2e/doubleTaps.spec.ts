@@ -37,3 +37,16 @@ for (const [name, pause, user, open, request, count] of [
     }
     expect(platform.requestsTo(request)).toHaveLength(count)
   })
+
+test('a press counts although a message appears before the finger is lifted', async ({page, platform}) => {
+  await signIn(page)
+  platform.fail('GET /time-tracking/users/:userId/status', {status: 500, delayMs: 1500, times: 'all'})
+  await openFinishedWork(page, platform)
+  const complete = page.getByRole('button', {name: 'Complete Work Order', exact: true})
+  await complete.hover()
+  await page.mouse.down()
+  await page.waitForFunction(`document.querySelector('[role=alert]')`) // at once, while `waitFor` may take a while
+  await page.waitForTimeout(100)
+  await page.mouse.up()
+  await expect(page.getByRole('dialog', {name: /^Complete WO-/})).toBeVisible()
+})

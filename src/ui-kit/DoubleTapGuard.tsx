@@ -1,5 +1,5 @@
 import {type PropsWithChildren, useEffect, useRef, useState} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {Platform, StyleSheet, View} from 'react-native'
 
 const GUARDS_FOR_MS = 400
 const SIZE = 88
@@ -30,14 +30,21 @@ export function DoubleTapGuard({children}: PropsWithChildren) {
     return () => clearTimeout(timer)
   }, [guarded])
 
+  const notePress = ({nativeEvent: {pageX, pageY}}: {nativeEvent: {pageX: number; pageY: number}}) => {
+    lastPress.current = {left: pageX - SIZE / 2, top: pageY - SIZE / 2}
+    return false // so that the touch goes on to what is pressed
+  }
+  const forgetPress = () => {
+    lastPress.current = undefined
+  }
+  // A browser drops a press if something covers its place before the finger is lifted. So guard nothing until then.
+  const notesPress =
+    Platform.OS === 'web'
+      ? {onPointerDown: forgetPress, onPointerUp: notePress}
+      : {onStartShouldSetResponderCapture: notePress}
+
   return (
-    <View
-      style={styles.all}
-      onStartShouldSetResponderCapture={({nativeEvent: {pageX, pageY}}) => {
-        lastPress.current = {left: pageX - SIZE / 2, top: pageY - SIZE / 2}
-        return false
-      }}
-    >
+    <View style={styles.all} {...notesPress}>
       {children}
       {guarded && <View style={[styles.guard, guarded]} onStartShouldSetResponder={() => true} />}
     </View>
