@@ -23,12 +23,15 @@ it('loads old data again when the user comes back to the app, but not after a sh
   queryClient.mount()
   const stop = new QueryObserver(queryClient, {queryKey: ['place'], queryFn: load}).subscribe(() => {})
   renderHook(useDeviceStateForQueries)
+  await go('active')
+  let now = Date.now() + 120_000
+  jest.spyOn(Date, 'now').mockImplementation(() => now)
   await go('background')
   await go('active')
   expect(load).toHaveBeenCalledTimes(1)
 
   await go('background')
-  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 120_000)
+  now += 120_000
   await go('active')
   expect(load).toHaveBeenCalledTimes(2)
   stop()

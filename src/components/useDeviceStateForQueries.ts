@@ -1,21 +1,25 @@
 import {focusManager, onlineManager} from '@tanstack/react-query'
-import {useEffect} from 'react'
+import {useEffect, useRef} from 'react'
 import {Platform} from 'react-native'
 
+import {isOld} from '@/api/cache/isOld'
 import {useAppStateChange} from '@/platform/useAppStateChange'
 
 import {useNetworkStatus} from './useNetworkStatus'
 
 /**
- * Tells all query caches whether there is a connection, and whether the app is in the foreground. They find out the
- * latter only in browsers. On phones, old data would stay when the user comes back to the app.
+ * Tells all query caches whether there is a connection, and when the user comes back to the app after a while. They find
+ * out the latter only in browsers. On phones, old data would stay.
  */
 export function useDeviceStateForQueries() {
   const {isOffline} = useNetworkStatus()
   useEffect(() => onlineManager.setOnline(!isOffline), [isOffline])
   // An iPhone is "inactive" while it shows a question or a message over the app.
   const isInFront = useAppStateChange() !== 'background'
+  const changedAt = useRef(Infinity)
   useEffect(() => {
-    if (Platform.OS !== 'web') focusManager.setFocused(isInFront)
+    // Not after a short absence: Android's camera is another app, and each photo would load all lists again.
+    if (Platform.OS !== 'web' && isInFront && isOld(changedAt.current)) focusManager.onFocus()
+    changedAt.current = Date.now()
   }, [isInFront])
 }
