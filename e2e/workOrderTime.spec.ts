@@ -3,7 +3,7 @@ import type {Page} from '@playwright/test'
 import type {WorkOrder} from '@/api-types/workOrders'
 
 import type {LocalPlatform} from '../local-platform/server'
-import {expect, expectSilentReload, pressNotification, pressTwice, signIn, test} from './fixtures'
+import {expect, expectSilentReload, pressNotification, pressTwice, setInFront, signIn, test} from './fixtures'
 
 // The company is in Chicago. If the app used the phone's time zone by mistake, its times would be wrong by 14 hours.
 test.use({timezoneId: 'Asia/Tokyo'})
@@ -136,21 +136,43 @@ test('time runs on the work order of others, even if its user may not join them'
   await expect(button(page, 'Stop time')).toBeVisible()
 })
 
-test('a break on a work order is not ended by its details', async ({page, platform}) => {
-  const {entries} = platform.data
+/** Begins the time of Marcus on the work order from another device. */
+function beginElsewhere({data: {entries}}: LocalPlatform, event_type: 'ON' | 'BREAK') {
   const start_date = new Date(Date.now() - 60_000).toISOString()
-  entries.push({
-    ...entries.at(-1)!,
-    user_id: MARCUS,
-    start_date,
-    end_date: null,
-    event_type: 'BREAK',
-    work_order_id: REPAIR,
-  })
+  const entry = {user_id: MARCUS, start_date, end_date: null, event_type, work_order_id: REPAIR}
+  entries.push({...entries.at(-1)!, ...entry})
+}
+
+test('a break on a work order is not ended by its details', async ({page, platform}) => {
+  beginElsewhere(platform, 'BREAK')
   await signIn(page)
   await openWorkOrder(page)
   await expect(button(page, 'Stop time')).toBeVisible()
   await expect(button(page, 'Add time details')).toHaveCount(0)
+})
+
+test('whoever comes back to the app sees whether their time runs, and no error without a connection', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page)
+  await openWorkOrder(page)
+  await expect(button(page, 'Start time')).toBeEnabled()
+  const comeBack = async () => {
+    await setInFront(page, false)
+    await setInFront(page, true)
+  }
+  platform.fail('GET /time-tracking/*', {drop: 'request', times: 'all'})
+  const failure = page.waitForEvent('requestfailed')
+  await comeBack()
+  await failure
+  await page.waitForTimeout(300)
+  await expect(page.getByRole('alert')).toHaveCount(0)
+
+  platform.heal()
+  beginElsewhere(platform, 'ON')
+  await comeBack()
+  await expect(button(page, 'Stop time')).toBeVisible()
 })
 
 /** Returns the date this many days ago, in the company's time zone. */

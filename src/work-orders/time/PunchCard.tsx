@@ -48,7 +48,8 @@ function useClock() {
   )
   const isFocused = useIsFocused()
   useBackInReach(reason => {
-    if (reason === 'foreground' && isFocused && !isOffline) void reload()
+    // Without a message: right after a phone was unlocked, it often has no connection yet.
+    if (reason === 'foreground' && isFocused) void dispatch(refetchClock())
   })
   const isKnown = status !== null
   return {
