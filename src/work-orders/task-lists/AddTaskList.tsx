@@ -35,7 +35,7 @@ export function AddTaskList({isVisible, close, added, onAdd}: Props) {
   const attached = new Set([...added, ...taskLists.map(({task_list_id}) => task_list_id)])
   const offered = sortByName((query.data ?? []).filter(list => !attached.has(list.task_list_id)))
 
-  const {run} = useOneAtATime()
+  const {isRunning, run} = useOneAtATime()
   const {press: attach} = useSwitches<CompanyTaskList>({
     workOrder,
     idOf: list => list.task_list_id,
@@ -54,6 +54,7 @@ export function AddTaskList({isVisible, close, added, onAdd}: Props) {
     <ModalPicker
       headerText="Add Task List"
       isVisible={isVisible}
+      isLoading={isRunning}
       onOpenCallback={load}
       emptyList={
         query.isPending || query.isFetching ? (
