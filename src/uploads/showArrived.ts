@@ -15,16 +15,18 @@ export const showArrived =
   (workOrderId: number): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     for (let tries = 0; ; tries++) {
+      let pause = pauseAfter(tries)
       try {
         const loaded = await dispatch(loadWorkOrder(workOrderId))
         const shown = storedNamesOf(getState().workOrders.byId[workOrderId])
         if (storedNamesOf(loaded).every(name => shown.includes(name))) return
-        // The user has changed the work order during the load, so the store has ignored the answer. Load it once more.
-        continue
+        // The user has changed the work order during the load, so the store has ignored the answer. They may go on with
+        // that for long, and the line may be slow.
+        pause /= 30
       } catch (error) {
         logError('showArrived', {error, context: {workOrderId}})
         if (isRefusal(error)) return
       }
-      await new Promise(resolve => setTimeout(resolve, pauseAfter(tries)))
+      await new Promise(resolve => setTimeout(resolve, pause))
     }
   }

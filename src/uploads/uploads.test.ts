@@ -304,15 +304,24 @@ describe('files of a work order', () => {
     expect(told()).toEqual([])
   })
 
-  it('stay in the list while a change keeps the work order from showing them', async () => {
+  it('stay in the list while changes keep the work order from showing them, and load it seldom', async () => {
     await dispatch(loadWorkOrder(7))
     const shown = () => getState().workOrders.byId[7].work_order_files
+    let isAtWork = true
     answers['get /work-orders/7'] = () => {
-      if (requests.length === 2) dispatch(keepChange(7, () => ({description: 'Pump changed'})))
+      if (isAtWork) dispatch(keepChange(7, () => ({description: 'Pump changed'})))
       return [200, {id: 7, work_order_files: [{id: 1, url: 'stored-a.jpg'}]}]
     }
-    await dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    jest.useFakeTimers()
+    const upload = dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    await jest.advanceTimersByTimeAsync(50_000)
+    expect(told()).toEqual([['a.jpg', 'finished', 100]])
+    isAtWork = false
+    await jest.advanceTimersByTimeAsync(30_000)
+    jest.useRealTimers()
+    await upload
     expect([told(), shown()]).toMatchObject([[], [{id: 1}]])
+    expect(requests.length).toBeLessThan(10)
   })
 
   it.each([
