@@ -15,9 +15,9 @@ const PATCH = 'patch /velloqs/4'
 const endingOn = (day: number) =>
   ({rental_id: 4, start_date: '2027-01-04T12:00:00Z', end_date: `2027-01-0${day}T12:00:00.000Z`}) as Rental
 
-it("replaces a colleague's new end only after the user has read it, even if the screen was loaded again", async () => {
-  const {requests, answers} = startFakeServer({'get /rentals/4': [200, endingOn(6)]})
-  answers[PATCH] = [200, endingOn(7)]
+/** Opens a rental that ends on the 5th. Meanwhile the server has `stored`. */
+function open(stored: Rental) {
+  const {requests} = startFakeServer({'get /rentals/4': [200, stored], [PATCH]: [200, endingOn(7)]})
   const client = new QueryClient({defaultOptions: {mutations: {gcTime: Infinity}}})
   const wrapper = ({children}: PropsWithChildren) => (
     <Provider store={root.store}>
@@ -26,12 +26,22 @@ it("replaces a colleague's new end only after the user has read it, even if the 
   )
   const {result, rerender} = renderHook(useRentalDates, {wrapper, initialProps: endingOn(5)})
   act(() => result.current.noteSeen())
-  rerender(endingOn(6))
-
+  rerender(stored)
   const save = () => act(async () => result.current.save({end_date: endingOn(7).end_date!}))
+  return {result, save, requests}
+}
+
+it("replaces a colleague's new end only after the user has read it, even if the screen was loaded again", async () => {
+  const {result, save, requests} = open(endingOn(6))
   await save()
   await waitFor(() => expect(result.current.failure).toMatch(/^Somebody has changed this.*\nEnd Date: /))
   expect(requests).not.toContain(PATCH)
+  await save()
+  await waitFor(() => expect(requests).toContain(PATCH))
+})
+
+it('takes the same end for no change if the server writes it in another way', async () => {
+  const {save, requests} = open({...endingOn(5), end_date: '2027-01-05T12:00:00+00:00'})
   await save()
   await waitFor(() => expect(requests).toContain(PATCH))
 })

@@ -28,10 +28,12 @@ const LABELS = {start_date: 'Start Date', end_date: 'End Date'}
 
 /** Returns the warning of dates that the user wants to change, but that a colleague has changed since they were seen. */
 function findObjection(changes: Changes, seen: Rental, latest: Rental) {
-  const overtaken = (['start_date', 'end_date'] as const).filter(
-    field =>
-      changes[field] && latest[field] !== seen[field] && !isSameTime(latest[field] ?? '', changes[field]),
-  )
+  const overtaken = (['start_date', 'end_date'] as const).filter(field => {
+    const theirs = latest[field] ?? ''
+    // The servers may write the same time in different ways.
+    const isStill = (date?: string | null) => (date ?? '') === theirs || isSameTime(date ?? '', theirs)
+    return changes[field] && !isStill(seen[field]) && !isStill(changes[field])
+  })
   return objectionTo(overtaken.map(field => `${LABELS[field]}: ${formatDateTime(latest[field])}`))
 }
 
