@@ -46,7 +46,7 @@ const SMALLER = 0.94
  * After the app itself has changed the slide, presses are ignored for this long. Otherwise the second tap of a double
  * tap would press the new slide.
  */
-const RESTS_FOR_MS = 600
+const RESTS_FOR_MS = 400
 
 /** How many slides are ready on each side of the current one, so that none has to be rendered during a swipe. */
 const NEARBY = 5
