@@ -176,6 +176,11 @@ test('nobody is assigned twice, whatever becomes of the answer', async ({page, p
   await page.getByRole('button', {name: 'Join Work Order'}).click()
   await page.getByRole('button', {name: 'Leave Work Order'}).waitFor()
   expect(workOrder.user_assignments).toHaveLength(1)
+
+  await page.getByRole('button', {name: 'Leave Work Order'}).click()
+  await expect.poll(() => workOrder.user_assignments[0].end_date).toBeTruthy()
+  await page.waitForTimeout(300)
+  await expect(page.getByRole('alert')).toHaveCount(0) // a message would move the list under the finger
   // Mechanics may not load the list of all users, so the app must not request it.
   expect(platform.requestsTo('GET /companies/:id/users')).toHaveLength(0)
 })

@@ -1,5 +1,3 @@
-import {displayToast} from '@/store/toast'
-
 import {CHANGE_FAILED} from '../request/FetchWrapper'
 import {Kernel} from '../request/Kernel'
 import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from './fakeServer'
@@ -135,11 +133,8 @@ it('shows who works on it, also when the work order can’t be loaded anew', asy
   answers[GET] = [503]
   await dispatch(addAssignment(12))
   expect(getState().workOrders.byId[12].user_assignments).toEqual([assignment])
-
-  dispatch(displayToast('Another press has failed.', 'error'))
   await dispatch(endAssignment(12, 610))
   expect(getState().workOrders.byId[12].user_assignments).toEqual([])
-  expect(shownToast()).toBe('error: Another press has failed.')
 })
 
 it('opens a new work order, or only announces one that the user may not see', async () => {

@@ -10,7 +10,7 @@ import {logError} from '@/platform/logError'
 import {setAssets} from '@/store/assets'
 import {setBranches} from '@/store/branches'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
-import {dismissError, displayToast, isFailure} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 import * as stored from '@/store/workOrders'
 
 import {expectRecord} from '../request/expectRecord'
@@ -267,9 +267,13 @@ export const addAssignment =
     })
   }
 
+/**
+ * Ends an assignment. A list of users passes false for `isSuccessTold`: the message would move the list down by a row, and
+ * the next press would hit the wrong user.
+ */
 export const endAssignment =
-  (id: number, assignmentId: number): AppThunk<Promise<unknown>> =>
-  (dispatch, getState) => {
+  (id: number, assignmentId: number, isSuccessTold = true): AppThunk<Promise<unknown>> =>
+  dispatch => {
     const payload = {end_date: Date.now()}
     return follow(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
       log: describe('WorkOrderJobs.updateAssignment', 'WorkOrderJobs.updateAssignment', {
@@ -280,9 +284,7 @@ export const endAssignment =
       success: 'assignment',
       onSuccess({assignment}) {
         dispatch(stored.removeAssignment(flatten(assignment, userAssignmentsSchema)))
-        // Of several quick presses, one may have failed. Its message must stay.
-        if (!isFailure(getState().toast.message))
-          dispatch(displayToast('Successfully removed user assignment', 'success'))
+        if (isSuccessTold) dispatch(displayToast('Successfully removed user assignment', 'success'))
         dispatch(showChange(id, held => ({user_assignments: without(held.user_assignments, assignmentId)})))
       },
     })

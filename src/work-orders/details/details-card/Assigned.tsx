@@ -26,10 +26,11 @@ export function Assigned({workOrder}: {workOrder: WorkOrder}) {
     workOrder,
     idOf: user => user.user_id,
     idsOn: held => getActiveAssignments(held).map(({user}) => user.user_id),
-    turn: ({entry: {user_id}, turnsOn}, held) =>
-      turnsOn
-        ? addAssignment(id, user_id, false)
-        : endAssignment(id, getActiveAssignments(held).find(({user}) => user.user_id === user_id)!.id),
+    turn({entry: {user_id}, turnsOn}, held) {
+      if (turnsOn) return addAssignment(id, user_id, false)
+      const assignment = getActiveAssignments(held).find(({user}) => user.user_id === user_id)!
+      return endAssignment(id, assignment.id, false)
+    },
   })
   const open = () => {
     getWorkOrderTypeEvents(work_order_type_id).touchAssign({workorder_id: id})
