@@ -13,6 +13,7 @@ export function libraryModules(device: Device): Record<string, object> {
   const {storage} = disk
 
   const asyncStorage: Partial<AsyncStorage> = {
+    getAllKeys: done => queueMicrotask(() => done(undefined, [...storage.keys()] as never[])),
     multiGet: (keys, done) =>
       queueMicrotask(() =>
         done(

@@ -23,6 +23,9 @@ export const readOrFail = (key: string) => AsyncStorage.getItem(key)
 /** Stores a value that must not get lost. Rejects if that fails, while `setItem` only logs the failure. */
 export const writeOrFail = (key: string, value: string) => AsyncStorage.setItem(key, value)
 
+/** Whether the store is empty. Rejects if the device can't read it. */
+export const isEmptyOrFail = async () => (await AsyncStorage.getAllKeys()).length === 0
+
 export async function setItem(key: string, value = '') {
   await orLog(
     () => AsyncStorage.setItem(key, value),

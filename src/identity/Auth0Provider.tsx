@@ -1,11 +1,10 @@
 import {useEffect, useEffectEvent, useMemo, useRef, useState, type PropsWithChildren} from 'react'
 
-import {readOrFail} from '@/config/deviceStore'
+import {isEmptyOrFail} from '@/config/deviceStore'
 import {setTokenSource} from '@/kernel/freshToken'
 import {dialogs} from '@/platform/dialogs'
 import {SilenceError} from '@/platform/giveUpOnSilence'
 import {links} from '@/platform/links'
-import {SAVED_USER_KEY} from '@/store/persistor'
 
 import {Auth0Context} from './Auth0Context'
 import {createAuth0Service} from './auth0Service'
@@ -30,13 +29,10 @@ type Tokens = {accessToken: string; idToken: string}
 
 /**
  * Whether nobody has signed in since the app was installed. An iPhone keeps the tokens when the app is deleted, but not
- * the record of the last user.
+ * the device store. Any entry counts, because the user stays signed in whatever an earlier version has stored. While the
+ * store can't be read, somebody may be signed in.
  */
-async function isNewlyInstalled() {
-  // While the record can't be read, somebody may be signed in.
-  const lastUser = await readOrFail(SAVED_USER_KEY).catch(() => 'unknown')
-  return !lastUser
-}
+const isNewlyInstalled = () => isEmptyOrFail().catch(() => false)
 
 /** Asks before a link signs in another person: anybody can write such a link, and users may press it by mistake. */
 const askToChangeUser = async () =>

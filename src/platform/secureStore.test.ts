@@ -36,6 +36,13 @@ it.each([[''], ['short'], [LONG], [LONGER]])('gives back what it was given', asy
   expect(entries.size).toBe(0)
 })
 
+it('reads a value that an earlier version has stored whole, and replaces it', async () => {
+  entries.set('token', 'v1.M-old')
+  expect(await secureStore.getItem('token')).toBe('v1.M-old')
+  await secureStore.setItem('token', 'new')
+  expect(await secureStore.getItem('token')).toBe('new')
+})
+
 it('never mixes two values, and leaves nothing behind, wherever the app is killed', async () => {
   const seen = new Set<string | null>()
   for (let changes = 0, isDone = false; !isDone; changes++) {

@@ -23,9 +23,9 @@ type Head = {set: 'a' | 'b'; pieces: number}
 
 const pieceKey = (key: string, set: string, index: number) => `${key}.${set}.${index}`
 
-async function readHead(key: string): Promise<Head | null> {
-  const head = await read(key)
-  return head === null ? null : {set: head[0] as Head['set'], pieces: Number(head.slice(1))}
+function toHead(entry: string | null): Head | undefined {
+  const [, set, pieces] = entry?.match(/^([ab])(\d+)$/) ?? []
+  return set ? {set: set as Head['set'], pieces: Number(pieces)} : undefined
 }
 
 /** Erases all pieces of a set. It looks for each piece, because an interrupted write may have left uncounted pieces. */
@@ -37,8 +37,10 @@ async function erasePieces(key: string, set: string) {
 }
 
 async function getItem(key: string) {
-  const head = await readHead(key)
-  if (!head) return null
+  const entry = await read(key)
+  const head = toHead(entry)
+  // An earlier version of the app may have stored the whole value here. After the update, its user stays signed in.
+  if (!head) return entry
   const indexes = Array.from({length: head.pieces}, (_, index) => index)
   const pieces = await Promise.all(indexes.map(index => read(pieceKey(key, head.set, index))))
   if (pieces.includes(null)) throw new Error(`The secure store has lost a part of "${key}"`)
@@ -46,7 +48,7 @@ async function getItem(key: string) {
 }
 
 async function setItem(key: string, value: string) {
-  const before = await readHead(key)
+  const before = toHead(await read(key))
   const set = before?.set === 'a' ? 'b' : 'a'
   await erasePieces(key, set)
   // Use only ASCII characters. Then the length of a piece is its size in bytes, and no character is cut in two.

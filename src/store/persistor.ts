@@ -7,8 +7,7 @@ import {authRestore, type AuthState} from './auth'
 import type {StoreState} from './rootReducer'
 import type {AppDispatch} from './thunks'
 
-/** The device store has this key since the first sign-in. A sign-out keeps the key, with an empty user. */
-export const SAVED_USER_KEY = 'root'
+const STORAGE_KEY = 'root'
 
 /** The fields that the device keeps. Tokens are fetched again at each start, and the addresses belong to the build. */
 const SAVED_FIELDS = ['user', 'userId', 'errorMessage', 'didResetPassword'] as const
@@ -43,12 +42,12 @@ export function createPersistor(store: Store<StoreState> & {dispatch: AppDispatc
     const text = write(auth)
     if (text === onDevice) return
     onDevice = text
-    writing = writing.then(() => setItem(SAVED_USER_KEY, text))
+    writing = writing.then(() => setItem(STORAGE_KEY, text))
   }
 
   // Inside a thunk, because a thunk changes nothing after a sign-out: a user who has signed out must not be restored.
   const restored = store.dispatch(async (dispatch, getState) => {
-    const text = await getItem(SAVED_USER_KEY)
+    const text = await getItem(STORAGE_KEY)
     if (text) {
       onDevice = text
       const isSignedIn = getState().auth.apiToken !== ''

@@ -4,7 +4,7 @@ import {AppState, type AppStateStatus} from 'react-native'
 import {Provider} from 'react-redux'
 
 import {queryClient} from '@/api/cache/queryClient'
-import {getItem, removeItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
+import {clear, getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
 import {useIdentity} from '@/identity'
 import {
   ADA,
@@ -28,7 +28,6 @@ import {messaging} from '@/platform/messaging'
 import {push} from '@/platform/push'
 import root, {resetAppState} from '@/store'
 import {authSetUserId} from '@/store/auth'
-import {SAVED_USER_KEY} from '@/store/persistor'
 import {dismissToast} from '@/store/toast'
 import {timeCardsQueryClient} from '@/time-cards/queryClient'
 import {LocaleSettings} from '@/utils/LocaleSettings'
@@ -113,7 +112,7 @@ beforeEach(async () => {
   jest.spyOn(console, 'log').mockImplementation()
   root.store.dispatch(resetAppState())
   await root.persistor.settled()
-  await setItem(SAVED_USER_KEY, '{}')
+  await setItem('ANY_ENTRY', '')
 })
 
 it('signs in, tells everybody who it is, and ignores a second press', async () => {
@@ -322,7 +321,7 @@ describe('with a stored session', () => {
   })
 
   it('ends it when the app was deleted and installed again', async () => {
-    await removeItem(SAVED_USER_KEY)
+    await clear()
     provider.refresh.mockResolvedValue(credentialsOf(ADA))
     await start()
     expect(auth().isAuthenticated).toBe(false)
