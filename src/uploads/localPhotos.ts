@@ -16,9 +16,18 @@ type StoredPhoto = Omit<LocalPhoto, 'uri' | 'path'>
 /** The ids of removed photos. If a full device can't save the shorter list, the next change tries it again. */
 const removed = new Set<string>()
 
-async function readList(): Promise<StoredPhoto[]> {
-  const text = await readOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS)
-  const list: StoredPhoto[] = text ? JSON.parse(text) : []
+function parse(text: string): StoredPhoto[] {
+  try {
+    return JSON.parse(text).filter(Boolean)
+  } catch (error) {
+    // Without its list, no photo in it can be sent. But the user must be able to add others.
+    logError('Stored photos', {error})
+    return []
+  }
+}
+
+async function readList() {
+  const list = parse((await readOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS)) || '[]')
   return list.filter(({id}) => !removed.has(id))
 }
 
@@ -27,6 +36,25 @@ const inTurn = takeTurns(1)
 /** Changes the saved list. Only one change runs at a time: otherwise, one could undo another. */
 const changeList = (change: (photos: StoredPhoto[]) => StoredPhoto[]) =>
   inTurn(async () => writeOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS, JSON.stringify(change(await readList()))))
+
+/**
+ * Gives this user the photos that an earlier version of the app has left. That version stored photos without an id and a
+ * user, and named their files after the photos.
+ */
+const takeOver = (userId: number) =>
+  inTurn(async () => {
+    const list = await readList()
+    const old = new Set(list.filter(({id}) => !id))
+    if (old.size === 0) return
+    for (const photo of old) {
+      const uri = await fileStore.findFile(photo.filename)
+      const id = createPhotoId()
+      if (uri) await fileStore.keepFile(uri, id)
+      Object.assign(photo, {id, userId, uri: undefined, path: undefined, photo_metadata: undefined})
+    }
+    await writeOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS, JSON.stringify(list))
+    for (const {filename} of old) await removeFile(filename)
+  })
 
 /** Finds the file of a photo. One that can't be read now must not hold up the others: it is looked for again later. */
 async function locate(photo: StoredPhoto): Promise<LocalPhoto> {
@@ -52,6 +80,7 @@ let copied: Promise<unknown> = Promise.resolve()
 /** Returns the photos that this user still has to upload, newest first. */
 export async function getLocalPhotos(userId: number) {
   await copied
+  await takeOver(userId).catch(error => logError('Photos of an earlier version', {error}))
   const isOwn = (photo: StoredPhoto) => photo.userId === userId
   const kept = (await readList()).filter(isOwn)
   return [...unkept.filter(isOwn), ...(await Promise.all(kept.map(locate)))]

@@ -79,6 +79,31 @@ it('loses no photo when the device can’t read its list for a moment', async ()
   expect(await waitingOf(1)).toEqual(['s', 'q'])
 })
 
+it.each(['null', '[{"id":"v'])('takes photos again after its list was damaged: %s', async text => {
+  await AsyncStorage.setItem('WORK_ORDER_PHOTOS', text)
+  await add(`after ${text}`)
+  expect(await waitingOf(1)).toEqual([`after ${text}`])
+})
+
+it('sends the photos that an earlier version has left, each to its own task', async () => {
+  const photo = {
+    filename: 'IMG_1.jpg',
+    name: 'IMG_1.jpg',
+    uri: '/old/IMG_1.jpg',
+    path: '/old/IMG_1.jpg',
+    taskTypeId: 1,
+  }
+  await AsyncStorage.setItem('WORK_ORDER_PHOTOS', JSON.stringify([1, 2].map(taskId => ({...photo, taskId}))))
+  files.set('IMG_1.jpg', 'picture')
+  const waiting = (await getLocalPhotos(1)) as TaskPhotoImage[]
+  expect(waiting).toMatchObject([{taskId: 1}, {taskId: 2}])
+  expect([...files.keys()].sort()).toEqual(waiting.map(({id}) => id).sort())
+  expect(await getLocalPhotos(1)).toEqual(waiting)
+  await Promise.all(waiting.map(uploadTaskPhoto))
+  expect(registered).toEqual(['IMG_1.jpg', 'IMG_1.jpg'])
+  expect(await waitingOf(1)).toEqual([])
+})
+
 it('sends the others when the device can’t read one of them, and that one once it can', async () => {
   await add('o')
   await add('p')
