@@ -13,7 +13,9 @@ const STORAGE_KEY = 'root'
 const SAVED_FIELDS = ['user', 'userId', 'errorMessage', 'didResetPassword'] as const
 
 function savedPart(auth: Partial<AuthState> = {}): Partial<AuthState> {
-  return Object.fromEntries(SAVED_FIELDS.filter(field => field in auth).map(field => [field, auth[field]]))
+  return Object.fromEntries(
+    SAVED_FIELDS.filter(field => auth[field] != null).map(field => [field, auth[field]]),
+  )
 }
 
 function read(text: string): Partial<AuthState> {

@@ -51,6 +51,7 @@ export const takeUpEntries =
   (userId: number): AppThunk =>
   (dispatch, getState) => {
     for (const [key, entry] of Object.entries(getState().leftBehind.byUser[userId])) {
+      if (!entry?.patch) continue // It is damaged.
       if (findEntry(getState(), key)) continue // There is a newer entry.
       const patch = {...entry.patch} // A copy, which requests from before the sign-out don't take for their own.
       const delayed = {...entry, patch, status: 'entered', isDelayed: true, reason: undefined} as const
