@@ -44,6 +44,19 @@ export async function getItem(key: string) {
   return text ?? undefined
 }
 
+/** Reads a value that `setValue` has stored. Returns undefined if there is none, or if it is damaged. */
+export async function getValue<Value>(key: string): Promise<Value | undefined> {
+  try {
+    const stored = JSON.parse((await getItem(key)) ?? '')
+    // Some versions of the app have stored the user's id with the value.
+    return 'userId' in stored ? stored.value : stored
+  } catch {
+    return undefined
+  }
+}
+
+export const setValue = (key: string, value: unknown) => setItem(key, JSON.stringify(value))
+
 export async function removeItem(key: string) {
   await orLog(
     () => AsyncStorage.removeItem(key),

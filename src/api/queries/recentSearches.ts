@@ -1,8 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 
 import type {AssetRecord} from '@/api-types/assets'
-import {STORAGE_KEYS} from '@/config/deviceStore'
-import {readOwn, writeOwn} from '@/kernel/ownItems'
+import {getValue, setValue, STORAGE_KEYS} from '@/config/deviceStore'
 
 import {useChange} from './useChange'
 
@@ -16,14 +15,14 @@ export const RECENT_SEARCHES_QUERY_KEY = ['recent-searches']
 
 /** Returns the assets that the user has found last, the newest first. */
 export const getRecentSearches = async () =>
-  (await readOwn<RecentSearch[]>(STORAGE_KEYS.RECENT_SEARCHES)) ?? []
+  (await getValue<RecentSearch[]>(STORAGE_KEYS.RECENT_SEARCHES)) ?? []
 
 type Addition = {newAsset: RecentSearch; recentAssets: RecentSearch[]}
 
 export function addItemToRecentSearches({newAsset, recentAssets}: Addition) {
   const others = recentAssets.filter(({asset_id}) => asset_id !== newAsset.asset_id)
   const kept = [newAsset, ...others].slice(0, KEPT_SEARCHES)
-  return writeOwn(STORAGE_KEYS.RECENT_SEARCHES, kept)
+  return setValue(STORAGE_KEYS.RECENT_SEARCHES, kept)
 }
 
 export const useRecentSearches = () =>

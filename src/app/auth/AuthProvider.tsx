@@ -23,7 +23,7 @@ import {dismissToast, displayToast} from '@/store/toast'
 
 import {Auth0RNProvider} from './Auth0RNProvider'
 import {fetchUserByToken, noAnswer, setReduxAuthenticationData} from './signInSteps'
-import {clearEverything, clearSession} from './signOutSteps'
+import {clearEverything, clearSession, forgetSearches} from './signOutSteps'
 
 const INVALID_LINK = 'This sign-in link is not valid.'
 const OUT_OF_REACH = 'The server could not be reached. Please try again when you are online.'
@@ -72,6 +72,7 @@ export function AuthProvider({children}: PropsWithChildren) {
       void dialogs.withdraw()
       if (isMimicry) {
         void clearSession()
+        void forgetSearches()
         dispatch(resetAppState())
       }
       dispatch(dismissToast())

@@ -26,6 +26,9 @@ function forgetPushUser() {
 
 const {ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME} = STORAGE_KEYS
 
+/** Deletes what the user has searched for. Needed when a mimicry session begins, because no sign-out comes before it. */
+export const forgetSearches = () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES])
+
 /**
  * Clears everything that could show the next user something of the last one. If you store data of the signed-in user,
  * add a line here. Its import must be light, because this list is loaded before the login screen.

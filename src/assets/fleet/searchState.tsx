@@ -1,7 +1,6 @@
 import {createContext, use, useEffect, useReducer, type PropsWithChildren} from 'react'
 
-import {STORAGE_KEYS} from '@/config/deviceStore'
-import {readOwn, writeOwn} from '@/kernel/ownItems'
+import {getValue, setValue, STORAGE_KEYS} from '@/config/deviceStore'
 
 import type {SearchVariables, SKPageInput} from './records'
 
@@ -35,8 +34,10 @@ function take({search, variables}: Searches, step: Step): Searches {
 const SearchContext = createContext<(Searches & {take: (step: Step) => void}) | undefined>(undefined)
 
 /** Reads the filters of the user's last search on this device. The search text is not stored. */
-export const readStoredFilters = async () =>
-  (await readOwn<SearchVariables>(STORAGE_KEYS.ASSET_FILTERS_STATE)) ?? {}
+export async function readStoredFilters(): Promise<SearchVariables> {
+  const stored = await getValue<SearchVariables>(STORAGE_KEYS.ASSET_FILTERS_STATE)
+  return stored?.filters ? stored : {} // Without its filters, the record is damaged.
+}
 
 /** Holds one search of the fleet for a screen and everything in it. Stores the filters for the next time. */
 export function AssetSearchProvider({initial, children}: PropsWithChildren<{initial: SearchVariables}>) {
@@ -47,7 +48,7 @@ export function AssetSearchProvider({initial, children}: PropsWithChildren<{init
   const {variables} = searches
   useEffect(() => {
     const {query, ...filters} = variables
-    void writeOwn(STORAGE_KEYS.ASSET_FILTERS_STATE, filters)
+    void setValue(STORAGE_KEYS.ASSET_FILTERS_STATE, filters)
   }, [variables])
 
   return <SearchContext value={{...searches, take: dispatch}}>{children}</SearchContext>

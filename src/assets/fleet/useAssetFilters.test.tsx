@@ -1,6 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native'
 
-import {setItem, STORAGE_KEYS} from '@/config/deviceStore'
+import {getItem, setItem, STORAGE_KEYS} from '@/config/deviceStore'
 
 import {AssetSearchProvider, readStoredFilters} from './searchState'
 import {useAssetFilters} from './useAssetFilters'
@@ -64,6 +64,22 @@ it('opens with the filters of the last search, but without its text', async () =
 
   tap(({clearFilters}) => clearFilters())
   expect(filters().variables).toEqual({query: '', filters: [], page: {from: 0, size: 10}})
-  await setItem(STORAGE_KEYS.ASSET_FILTERS_STATE, '{"filters": [')
-  expect((await open()).filters().activeFilters).toEqual([])
+})
+
+const KEPT = `{"filters":[${JSON.stringify(tulsa)}],"page":{"from":0,"size":10}}`
+
+it.each([
+  [KEPT, [tulsa]],
+  [`{"userId":5,"value":${KEPT}}`, [tulsa]],
+  ['{"filters": [', []],
+  ['{"filters":null}', []],
+])('opens also with what an earlier version has stored: %s', async (text, expected) => {
+  await setItem(STORAGE_KEYS.ASSET_FILTERS_STATE, text)
+  const {filters, tap} = await open()
+  expect(filters().activeFilters).toEqual(expected)
+  tap(({toggleFilter, applyFilters}) => {
+    if (expected.length === 0) toggleFilter(tulsa)
+    applyFilters()
+  })
+  expect(await getItem(STORAGE_KEYS.ASSET_FILTERS_STATE)).toBe(KEPT)
 })
