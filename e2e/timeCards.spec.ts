@@ -124,6 +124,26 @@ test('a sign-out waits for the clock-out before it', async ({page, platform}) =>
   await button(page, 'Sign In').waitFor()
 })
 
+test('a restart for an update of the app waits for the clock-out before it', async ({page, platform}) => {
+  platform.set({updates: {running: null, pending: {appVersion: '1.0.0', label: 'v2'}, latest: null}})
+  await signIn(page, 'Grace Tran')
+  await openTimeCards(page)
+  await expect(button(page, 'Clock-out')).toBeEnabled()
+  platform.fail('* /time-tracking/*', {delayMs: 2500, times: 'all'})
+  await press(page, 'Clock-out')
+  await press(page, 'Go back')
+  await press(page, 'Open menu')
+  await page.getByText('Account', {exact: true}).click()
+  await press(page, 'Update')
+  const question = page.getByRole('alertdialog', {name: 'Update without waiting?'})
+  await question.getByText('Stay').click()
+  await expect.poll(() => eventsOf(platform, 104)).toEqual(['OFF'])
+
+  const restarted = page.waitForEvent('load')
+  await press(page, 'Update')
+  await restarted
+})
+
 test('a press counts once and from where the clock stands, and its failure follows the user', async ({
   page,
   platform,

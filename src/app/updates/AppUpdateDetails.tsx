@@ -1,5 +1,6 @@
 import {Button, Text} from 'react-native-paper'
 
+import {useAfterChanges} from '@/app/useAfterChanges'
 import {device} from '@/platform/device'
 import {updates} from '@/platform/updates'
 import {CvLogoGearColorIcon} from '@/ui-kit/icons/iconKit'
@@ -11,6 +12,7 @@ import {useCheckForAppUpdate} from './useCheckForAppUpdate'
 /** Shows the update that waits for the next start, and a button that restarts the app. */
 export function AppUpdateDetails() {
   const {fonts} = useAppTheme()
+  const restart = useAfterChanges({name: 'Update', button: 'Update', run: updates.restartApp})
   const pending = useCheckForAppUpdate().data?.pending
   return (
     <AppUpdateAlert>
@@ -28,7 +30,7 @@ export function AppUpdateDetails() {
         mode="contained"
         labelStyle={fonts.bodyMedium}
         contentStyle={{minHeight: 48}}
-        onPress={updates.restartApp}
+        onPress={() => void restart()}
         testID="submitButton"
       >
         Update
