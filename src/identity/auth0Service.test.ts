@@ -13,6 +13,7 @@ import {
   storeSession,
 } from './testing/device'
 
+jest.mock('@/platform/logError')
 jest.mock('@/platform/secureStore', () => jest.requireActual('./testing/device'))
 jest.mock('@/platform/identityProvider', () => ({
   createIdentityProviderClient: () => jest.requireActual('./testing/device').provider,
@@ -48,6 +49,20 @@ it('renews a token of unknown age once for all who ask, and keeps what was not r
   expect(await service.getAccessToken()).toBe(accessToken)
   expect(provider.refresh).toHaveBeenCalledTimes(1)
   expect(stored()).toEqual({...old, accessToken})
+})
+
+it('goes on while the device is too full to store tokens, and uses no refresh token twice', async () => {
+  const old = credentialsOf(ADA)
+  const [next, last] = [credentialsOf(ADA), credentialsOf(ADA)]
+  storeSession(old)
+  provider.refresh.mockResolvedValueOnce(next).mockResolvedValueOnce(last)
+  const service = create()
+  const write = jest.spyOn(secureStore, 'setItem').mockRejectedValue(new Error('full'))
+  expect(await service.getAccessToken()).toBe(next.accessToken)
+  write.mockRestore()
+  expect(await service.getAccessToken(next.accessToken)).toBe(last.accessToken)
+  expect(provider.refresh.mock.calls.map(([token]) => token)).toEqual([old.refreshToken, next.refreshToken])
+  expect(stored()).toEqual(last)
 })
 
 it.each([

@@ -1,5 +1,6 @@
 import {createIdentityProviderClient} from '@/platform/identityProvider'
 import type {Credentials} from '@/platform/identityProvider.types'
+import {logError} from '@/platform/logError'
 
 import {Auth0Storage} from './Auth0Storage'
 import {
@@ -26,6 +27,8 @@ type Tokens = Record<TokenKey, string> & {receivedAt: number}
 type Session = {
   /** The tokens that callers may get. Undefined after a restart, because nobody knows how old the stored tokens are. */
   tokens?: Tokens
+  /** The last refresh token, if the device had no room to store it. Each one can be used only once. */
+  unstoredRefreshToken?: string
   renewal?: Promise<SessionCredentials>
   /** Set when the provider has refused to renew the tokens. Asking again would give another refusal. */
   refusal?: SessionRefusedError
@@ -120,7 +123,7 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
       assertCurrent(current)
       return Promise.all([
         Auth0Storage.getItemOrNull('mimicPayload'),
-        Auth0Storage.getItemOrThrow('refreshToken'),
+        current.unstoredRefreshToken ?? Auth0Storage.getItemOrThrow('refreshToken'),
         Auth0Storage.getItemOrNull('idToken'),
       ])
     })
@@ -136,7 +139,11 @@ export function createAuth0Service(domain: string, clientId: string, audience: s
     }
     await inTurn(async () => {
       assertCurrent(current)
-      await storeCredentials(credentials)
+      current.unstoredRefreshToken = undefined
+      await storeCredentials(credentials).catch(error => {
+        logError('Renewed tokens', {error})
+        current.unstoredRefreshToken = credentials.refreshToken
+      })
       assertCurrent(current)
       current.tokens = {...credentials, receivedAt: Date.now()}
       listener?.(credentials)
