@@ -22,7 +22,7 @@ async function takeBreak(page: Page) {
 
 // The second tap would press what has just appeared under the finger: a form, or another button.
 for (const [name, pause, user, open, request, count] of [
-  ['Complete Work Order', 300, 'Marcus Oyelaran', openFinishedWork, 'PATCH /work-orders/:id', 0],
+  ['Complete Work Order', 800, 'Marcus Oyelaran', openFinishedWork, 'PATCH /work-orders/:id', 0],
   ['End break', 100, 'Grace Tran', takeBreak, 'POST /time-tracking/users/:userId/events', 2],
 ] as const)
   test(`a double tap on "${name}" does nothing else`, async ({page, platform}) => {

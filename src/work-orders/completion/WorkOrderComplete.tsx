@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {Divider} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
@@ -40,6 +40,8 @@ type Props = {
   currentLocation: {latitude?: number; longitude?: number}
 }
 
+const PRESSABLE_AFTER_MS = 1000
+
 const describeCurrent = (reading: string) => (reading ? ` (Currently ${reading})` : '')
 
 /** The form that completes a work order. Mount it only while it is open, so that it starts anew each time. */
@@ -60,6 +62,14 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
     question: 'Discard your entries?',
     isSaving: isCompleting,
   })
+
+  // The button appears where the user has just pressed to open the form. An impatient second press must not close the
+  // work order: the app can't open it again.
+  const [isPressable, setIsPressable] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(setIsPressable, PRESSABLE_AFTER_MS, true)
+    return () => clearTimeout(timer)
+  }, [])
 
   const {run} = useOneAtATime()
   const complete = async () => {
@@ -128,7 +138,7 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
       {!isKeyboardOpen && (
         <Modal.ActionButton
           title="Complete Work Order"
-          disabled={isCompleting || !canComplete(form, workOrder)}
+          disabled={!isPressable || isCompleting || !canComplete(form, workOrder)}
           onPress={() => void run(complete)}
         />
       )}
