@@ -1,7 +1,7 @@
 import {queryClient} from '@/api/cache/queryClient'
 import {dispatch, getState, NO_ANSWER, startFakeServer} from '@/api/thunks/fakeServer'
 
-import {loadSurroundings} from './loadForCompletion'
+import {loadMeters} from './loadForCompletion'
 
 jest.mock('@/platform/logError')
 
@@ -10,9 +10,8 @@ it('asks for the meters once more when the first answer got lost', async () => {
   let asked = 0
   const lostOnce = () =>
     (++asked === 1 ? [NO_ANSWER] : [200, [{asset_id: 7, hours: 12}]]) as [number, unknown]
-  globalThis.fetch = jest.fn(async () => new Response('{}')) // the clock
   startFakeServer({'post /users/5/assets/statuses': lostOnce})
-  await dispatch(loadSurroundings({asset_id: 7}, queryClient))
+  await dispatch(loadMeters({asset_id: 7}, queryClient))
   expect(getState().assetStatuses.byAssetId[7]).toMatchObject({hours: 12})
   queryClient.clear()
 })

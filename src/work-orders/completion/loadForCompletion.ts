@@ -5,7 +5,6 @@ import {getUnsaved} from '@/api/rules/taskEntryRules'
 import {isFinished} from '@/api/rules/workOrderRules'
 import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
 import {settleAnswers} from '@/api/thunks/taskEntries'
-import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {logError} from '@/platform/logError'
@@ -49,18 +48,14 @@ export const loadForCompletion =
     }
   }
 
-/** Loads what a completion needs besides the record: the asset's readings, and what the user's time runs on. */
-export const loadSurroundings =
+/** Loads the readings of the machine, for the fields of the completion. If this fails, the fields just stay empty. */
+export const loadMeters =
   ({asset_id}: Pick<WorkOrder, 'asset_id'>, cache: QueryClient): AppThunk<Promise<unknown>> =>
-  dispatch =>
-    Promise.all([
-      dispatch(fetchTimeTrackingStatus()),
-      // If this fails, the fields for the readings just stay empty.
-      asset_id &&
-        cache
-          .fetchQuery({
-            queryKey: ['meters', asset_id],
-            queryFn: () => dispatch(fetchBatchedAssetStatuses({assetIds: [asset_id]})).then(() => true),
-          })
-          .catch(error => logError('fetchBatchedAssetStatuses', {error})),
-    ])
+  async dispatch =>
+    asset_id &&
+    cache
+      .fetchQuery({
+        queryKey: ['meters', asset_id],
+        queryFn: () => dispatch(fetchBatchedAssetStatuses({assetIds: [asset_id]})).then(() => true),
+      })
+      .catch(error => logError('fetchBatchedAssetStatuses', {error}))

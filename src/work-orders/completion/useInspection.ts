@@ -2,7 +2,7 @@ import {useQuery} from '@tanstack/react-query'
 
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-import {type LoadedWorkOrder, loadForCompletion, loadSurroundings} from './loadForCompletion'
+import {type LoadedWorkOrder, loadForCompletion, loadMeters} from './loadForCompletion'
 
 /**
  * Loads an inspection when its completion opens. The record in the store may be old, so it is used only if
@@ -16,7 +16,7 @@ export function useInspection(id: number, isHandedOver: boolean) {
     queryKey: ['inspection-to-complete', id],
     async queryFn({client}): Promise<LoadedWorkOrder> {
       const loaded = await dispatch(loadForCompletion(id, client))
-      await dispatch(loadSurroundings(loaded.workOrder, client))
+      await dispatch(loadMeters(loaded.workOrder, client))
       return loaded
     },
     initialData: isHandedOver && held ? {workOrder: held} : undefined,

@@ -11,7 +11,7 @@ import {displayToast} from '@/store/toast'
 import {FAILURE_TOAST} from '@/ui-kit/toast/failureToast'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 
-import {loadForCompletion, loadSurroundings} from '../completion/loadForCompletion'
+import {loadForCompletion, loadMeters} from '../completion/loadForCompletion'
 import {COMPLETION_OBSTACLES, type CompletionObstacle} from '../completionGate'
 import type {DetailsNavigation} from './routes'
 
@@ -43,7 +43,7 @@ export function useCompletion({workOrderId, navigation, showObstacle}: Props) {
       showObstacle(obstacle)
       return
     }
-    await dispatch(loadSurroundings(workOrder, cache))
+    await dispatch(loadMeters(workOrder, cache))
     if (!navigation.isFocused()) return // The user has opened another screen.
     if (work_order_type_id === WORK_ORDER_TYPE_ID.inspection) {
       const failedItems = getFormattedFailedItems(work_order_task_list_items)
