@@ -4,7 +4,6 @@ import {Button, Divider} from 'react-native-paper'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import type {FailedTask} from '@/api/rules/taskListRules'
-import {updateInspection} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useActivityContext} from '@/components/ActivityProvider'
 import {askToConfirm} from '@/components/askToConfirm'
@@ -16,7 +15,7 @@ import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {TOUCHABLE} from '@/ui-kit/Touchable'
 import {areComplete, getDistanceName, localizeOdometer, writeReading} from '@/utils/readings'
 
-import {completeInspection} from './completeInspection'
+import {toInspectionCompletion} from './completeInspection'
 import {getQuestion, openForm, withItems} from './completionForm'
 import {Disclaimer} from './Disclaimer'
 import {FailedItemCards} from './FailedItemCards'
@@ -46,7 +45,6 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
   const {form, setForm, change, hasInput, meters, isCompleting, submit} = useCompletionForm(
     inspection,
     current => openForm(failedTasks, current),
-    updateInspection,
   )
   const leave = useLeaveScreen(hasInput, 'Discard your entries?', isCompleting)
   const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
@@ -60,7 +58,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     const event = {workorder_id: id}
     if (form.tiedTo) tieToOpenWorkOrder(event)
     touchCompleteInspection(event)
-    const canLeave = await submit(tools => completeInspection({...tools, id, form, setForm, currentLocation}))
+    const canLeave = await submit(toInspectionCompletion({id, form, setForm, currentLocation}))
     if (canLeave) leave()
   }
   const {run} = useOneAtATime()

@@ -2,6 +2,7 @@ import {useEffect, useState} from 'react'
 import {Divider} from 'react-native-paper'
 import {styled} from 'styled-components/native'
 
+import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {getWorkOrderTitle, hasDVIROriginator} from '@/api/rules/workOrderRules'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {AssetLinkConnected} from '@/assets/details/AssetLink'
@@ -16,13 +17,15 @@ import {Modal} from '@/ui-kit/Modal'
 import {getDistanceName, localizeOdometer} from '@/utils/readings'
 
 import {BillingTypePicker} from './BillingTypePicker'
-import {addNoteOnce, closeWorkOrder, completeWorkOrder} from './completeWorkOrder'
+import {addNoteOnce, toWorkOrderCompletion} from './completeWorkOrder'
 import {DateCompletedPicker} from './DateCompletedPicker'
 import {Disclaimer} from './Disclaimer'
 import {DVIRForm} from './DVIRForm'
 import {MeterField} from './MeterField'
 import {useCompletionForm} from './useCompletionForm'
 import {canComplete, openCompletion, writeMeter} from './workOrderCompletion'
+
+const {touchCompleteWorkOrder} = AnalyticsEventCatalog.events.workOrders
 
 const StyledScrollView = styled(FormScrollView)`
   flex: 1;
@@ -50,10 +53,8 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
   // The store's asset holds more than the asset in the work order, for example its photo.
   const asset = useAppSelector(({assets}) => assets.assets[asset_id ?? 0])
   const {isKeyboardOpen} = useActivityContext()
-  const {form, change, hasInput, meters, isCompleting, submit} = useCompletionForm(
-    workOrder,
-    current => openCompletion(new Date(), current),
-    closeWorkOrder,
+  const {form, change, hasInput, meters, isCompleting, submit} = useCompletionForm(workOrder, current =>
+    openCompletion(new Date(), current),
   )
   const [addNote] = useState(() => addNoteOnce(id))
   const {leave, settle} = useFormExit({
@@ -73,9 +74,8 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
 
   const {run} = useOneAtATime()
   const complete = async () => {
-    const canLeave = await submit(tools =>
-      completeWorkOrder({...tools, workOrder, form, addNote, currentLocation}),
-    )
+    if (!form.newNote.trim()) touchCompleteWorkOrder({workorder_id: id})
+    const canLeave = await submit(toWorkOrderCompletion({workOrder, form, addNote, currentLocation}))
     if (settle() && canLeave) close()
   }
 

@@ -1,5 +1,5 @@
-import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {updateWorkOrder} from '@/api/queries/workOrders'
+import {refuse} from '@/api/request/fetchAndValidate'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {withFileUrls} from '@/api/resources/workOrders'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
@@ -8,19 +8,10 @@ import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
-import {complete, refuse, type Tools} from './complete'
-import {toWorkOrderChanges, type WorkOrderChanges, type WorkOrderCompletion} from './workOrderCompletion'
-
-const {touchCompleteWorkOrder} = AnalyticsEventCatalog.events.workOrders
-
-export const closeWorkOrder =
-  (id: number, changes: WorkOrderChanges): AppThunk<Promise<WorkOrder>> =>
-  async () =>
-    withFileUrls(await updateWorkOrder(id, changes))
+import type {Completion} from './complete'
+import {toWorkOrderChanges, type WorkOrderCompletion} from './workOrderCompletion'
 
 const holds = (notes: WorkOrderNote[], text: string) => notes.some(({note}) => note?.trim() === text)
-
-export type AddNoteOnce = ReturnType<typeof addNoteOnce>
 
 /** Makes a thunk that adds a note, unless an earlier try has already added it. */
 export function addNoteOnce(id: number) {
@@ -36,30 +27,28 @@ export function addNoteOnce(id: number) {
     }
 }
 
-type Completion = Tools<WorkOrderChanges> & {
+type Input = Pick<Completion, 'currentLocation'> & {
   workOrder: WorkOrder
   form: WorkOrderCompletion
-  addNote: AddNoteOnce
-  currentLocation: {latitude?: number; longitude?: number}
+  addNote: ReturnType<typeof addNoteOnce>
 }
 
-/** Closes a work order. Resolves with true if the form can be closed. If not, the user has been told why. */
-export const completeWorkOrder =
-  ({workOrder, form, addNote, ...completion}: Completion): AppThunk<Promise<boolean>> =>
-  dispatch => {
-    const {id} = workOrder
-    const note = form.newNote.trim()
-    if (!note) touchCompleteWorkOrder({workorder_id: id})
-    return dispatch(
-      complete({
-        ...completion,
-        id,
-        name: getWorkOrderTitle(id),
-        changes: toWorkOrderChanges(form, workOrder),
-        async check({workOrder: {notes}, obstacle}) {
-          if (obstacle && !(obstacle === 'note' && note)) refuse(COMPLETION_OBSTACLES[obstacle])
-          if (note) await dispatch(addNote(note, notes))
-        },
-      }),
-    )
+/** Says how a work order is closed with what the user has entered. */
+export function toWorkOrderCompletion({workOrder, form, addNote, currentLocation}: Input): Completion {
+  const {id} = workOrder
+  const changes = toWorkOrderChanges(form, workOrder)
+  return {
+    id,
+    name: getWorkOrderTitle(id),
+    changes,
+    close: async () => withFileUrls(await updateWorkOrder(id, changes)),
+    check:
+      ({workOrder: {notes}, obstacle}) =>
+      async dispatch => {
+        const note = form.newNote.trim()
+        if (obstacle && !(obstacle === 'note' && note)) refuse(COMPLETION_OBSTACLES[obstacle])
+        if (note) await dispatch(addNote(note, notes))
+      },
+    currentLocation,
   }
+}

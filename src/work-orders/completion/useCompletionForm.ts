@@ -1,20 +1,18 @@
 import {useQueryClient} from '@tanstack/react-query'
 import {useEffect, useRef, useState} from 'react'
 
+import {sendOnce} from '@/api/request/sendOnce'
 import type {AssetStatusRecord} from '@/api-types/assets'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useForm} from '@/components/useForm'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
-import type {AppThunk} from '@/store/thunks'
 
-import {closeOnce, type Closing, type Update} from './closeOnce'
-import {completionKey, type Tools} from './complete'
+import {type Closing, complete, type Completion, completionKey} from './complete'
 
 /** Holds the form that completes a work order or an inspection, and sends it to the server. */
-export function useCompletionForm<Form, Changes extends Closing>(
+export function useCompletionForm<Form>(
   {id, asset_id}: WorkOrder,
   open: (meters?: AssetStatusRecord) => Form,
-  update: Update<Changes>,
 ) {
   const dispatch = useAppDispatch()
   const cache = useQueryClient()
@@ -27,12 +25,12 @@ export function useCompletionForm<Form, Changes extends Closing>(
   useEffect(() => {
     latestForm.current = form
   }, [form])
-  const [close] = useState(() => closeOnce(id, update))
+  const [send] = useState(() => sendOnce<Closing, WorkOrder>())
   const [assetId] = useState(asset_id)
 
   /** Sends the form. Resolves with true if the form can be closed. */
-  const submit = async (completing: (tools: Tools<Changes>) => AppThunk<Promise<boolean>>) => {
-    const isDone = await dispatch(completing({close, cache, assetId}))
+  const submit = async (completion: Completion) => {
+    const isDone = await dispatch(complete(completion, {send, cache, assetId}))
     // The user may have gone on typing during the request. Then the form stays open.
     return isDone && latestForm.current === form
   }

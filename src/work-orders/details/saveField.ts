@@ -1,5 +1,6 @@
 import {updateWorkOrder} from '@/api/queries/workOrders'
 import {expectRecord} from '@/api/request/expectRecord'
+import {refuse} from '@/api/request/fetchAndValidate'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {WorkOrderEndpoints} from '@/api/resources/workOrders'
 import {byKey} from '@/api/thunks/follow'
@@ -7,8 +8,6 @@ import {keepUpdated, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
-
-import {refuse} from '../completion/complete'
 
 export type FieldChange = Partial<
   Pick<
