@@ -1,13 +1,13 @@
 import type {QueryClient} from '@tanstack/react-query'
 
 import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/api/queries/company'
+import {soon} from '@/api/request/soon'
 import {getUnsaved} from '@/api/rules/taskEntryRules'
 import {isFinished} from '@/api/rules/workOrderRules'
 import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
 import {settleAnswers} from '@/api/thunks/taskEntries'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
 
 import {type CompletionObstacle, getCompletionObstacle} from '../completionGate'
@@ -48,14 +48,17 @@ export const loadForCompletion =
     }
   }
 
-/** Loads the readings of the machine, for the fields of the completion. If this fails, the fields just stay empty. */
+/**
+ * Loads the readings of the machine, for the fields of the completion. If this fails or takes longer than five seconds,
+ * the form opens with the readings that the app already has, or with empty fields.
+ */
 export const loadMeters =
   ({asset_id}: Pick<WorkOrder, 'asset_id'>, cache: QueryClient): AppThunk<Promise<unknown>> =>
   async dispatch =>
     asset_id &&
-    cache
-      .fetchQuery({
+    soon(
+      cache.fetchQuery({
         queryKey: ['meters', asset_id],
         queryFn: () => dispatch(fetchBatchedAssetStatuses({assetIds: [asset_id]})).then(() => true),
-      })
-      .catch(error => logError('fetchBatchedAssetStatuses', {error}))
+      }),
+    )
