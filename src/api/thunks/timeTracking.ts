@@ -56,7 +56,7 @@ export const fetchTimeTrackingStatus = (): AppThunk<Promise<boolean>> => async (
   }
 }
 
-/** Loads the clock after a change. It shows no failure: users would think that their change was not saved. */
+/** Loads the clock in the background. It shows no failure: after a change, users would think that it was not saved. */
 export const refetchClock = (): AppThunk<Promise<void>> => dispatch =>
   dispatch(loadClock()).then(
     clock => dispatch(showClock(clock)),
