@@ -1,4 +1,4 @@
-import type {Page} from '@playwright/test'
+import type {Locator, Page} from '@playwright/test'
 
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, findOpen, pressNotification, signIn, test} from './fixtures'
@@ -49,4 +49,24 @@ test('a press counts although a message appears before the finger is lifted', as
   await page.waitForTimeout(100)
   await page.mouse.up()
   await expect(page.getByRole('dialog', {name: /^Complete WO-/})).toBeVisible()
+})
+
+/** Presses this element. Returns the button that the second tap of a double tap would press 100 ms later. */
+async function findSecondHit(page: Page, target: Locator) {
+  const hit = page.evaluate(
+    () =>
+      new Promise<string | undefined>(resolve => {
+        const look = ({clientX, clientY}: MouseEvent) =>
+          resolve(document.elementFromPoint(clientX, clientY)?.closest('button')?.textContent)
+        addEventListener('click', press => setTimeout(look, 100, press), {capture: true, once: true})
+      }),
+  )
+  await target.click()
+  return hit
+}
+
+test('a double tap on "Show More" presses nothing of what it shows', async ({page, platform}) => {
+  await signIn(page)
+  await openFinishedWork(page, platform)
+  expect(await findSecondHit(page, page.getByRole('button', {name: 'Show More'}).first())).toBeUndefined()
 })

@@ -2,6 +2,7 @@ import type {ComponentProps, ReactNode} from 'react'
 import {type GestureResponderEvent, Keyboard, Pressable, StyleSheet, View} from 'react-native'
 import {TextInput} from 'react-native-paper'
 
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {CloseLineIcon} from '@/ui-kit/icons/iconKit'
 import {notePress} from '@/ui-kit/modals/focus'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
@@ -60,7 +61,10 @@ export function PickerInput({
             <TextInput.Icon
               icon={() => <CloseLineIcon fill={ink} testID="close" />}
               style={ICON}
-              onPress={onClear}
+              onPress={() => {
+                guardLastPress() // the cross gives way to the picker
+                onClear?.()
+              }}
               disabled={disabled}
               accessibilityLabel={`Clear ${name}`}
             />

@@ -3,6 +3,7 @@ import {useStore} from 'react-redux'
 
 import {type StoreState, useAppDispatch} from '@/store/hooks'
 import {dismissError, dismissToast} from '@/store/toast'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 
 /** A banner that is older than this belongs to another failure, because many failures show no banner. */
@@ -13,6 +14,7 @@ export function useRetry<Result>(load: () => Result) {
   const dispatch = useAppDispatch()
   return () => {
     dispatch(dismissError())
+    guardLastPress() // on a quick line, what was missing soon stands here
     return load()
   }
 }

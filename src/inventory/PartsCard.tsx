@@ -105,7 +105,7 @@ function PartsList({parts, completedCount}: {parts: PartOnWorkOrder[]; completed
         />
       ))}
       {parts.length > shownParts.length && (
-        <Touchable style={styles.more} onPress={() => setIsExpanded(true)}>
+        <Touchable style={styles.more} makesWay onPress={() => setIsExpanded(true)}>
           <Text style={styles.link}>+ {parts.length - FIRST_ROWS} More</Text>
         </Touchable>
       )}

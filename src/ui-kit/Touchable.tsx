@@ -1,5 +1,6 @@
 import {StyleSheet, TouchableOpacity, type TouchableOpacityProps, View} from 'react-native'
 
+import {guardLastPress} from './DoubleTapGuard'
 import {notePress} from './modals/focus'
 
 /** The smallest width and height of everything that can be pressed, so that users can press it with gloves on. */
@@ -15,12 +16,15 @@ type Props = TouchableOpacityProps & {
   drawnWidth?: number
   /** The visible height, if it may be too small for a finger. The area that reacts to a touch is then higher. */
   drawnHeight?: number
+  /** After a press, something else stands in this place. The second tap of a double tap must not press it. */
+  makesWay?: boolean
 }
 
 /** Makes its children pressable. They fade while they are pressed. */
 export function Touchable({
   drawnWidth = MIN_TOUCH_SIZE,
   drawnHeight = MIN_TOUCH_SIZE,
+  makesWay = false,
   onPress,
   children,
   ...props
@@ -37,6 +41,7 @@ export function Touchable({
         onPress &&
         (event => {
           notePress(event)
+          if (makesWay) guardLastPress()
           onPress(event)
         })
       }

@@ -5,7 +5,6 @@ import {useMaintenanceGroupInterval} from '@/api/queries/services'
 import type {UpcomingService, UpcomingServiceInterval} from '@/api-types/maintenance'
 import {TextRow} from '@/components/TextRow'
 import {Button} from '@/ui-kit/Button'
-import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {ProgressBar} from '@/ui-kit/ProgressBar'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
@@ -57,14 +56,14 @@ export function IntervalRow({assetId, service, interval, barHeight = 10, onNavig
     )
   }
 
-  const ask = () => {
-    setIsAsking(true)
-    guardLastPress() // "Generate Early" now stands here
-  }
   const lengths = data.service_interval
   const Container = canGenerate ? Touchable : View
   return (
-    <Container style={styles.row} accessible {...(canGenerate && {onPress: ask})}>
+    <Container
+      style={styles.row}
+      accessible
+      {...(canGenerate && {makesWay: true, onPress: () => setIsAsking(true)})}
+    >
       <View style={styles.line}>
         <Text style={[styles.text, styles.name]}>{data.name}</Text>
         <Text style={[styles.text, styles.remaining, isOverdue(interval) && styles.overdue]}>

@@ -2,6 +2,7 @@ import {NavigationContainer, NavigationIndependentTree} from '@react-navigation/
 import {Text} from 'react-native-paper'
 
 import {createStack} from '@/components/createStack'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {useNavigationTheme} from '@/ui-kit/theme/useNavigationTheme'
 
@@ -33,7 +34,7 @@ export function AssetFilterStack({count, onClose}: Props) {
   const {colors} = useAppTheme()
   return (
     <NavigationIndependentTree>
-      <NavigationContainer theme={theme} documentTitle={{enabled: false}}>
+      <NavigationContainer theme={theme} documentTitle={{enabled: false}} onStateChange={guardLastPress}>
         <Stack.Navigator
           screenOptions={{animation: 'slide_from_right', contentStyle: {backgroundColor: colors.surface}}}
         >

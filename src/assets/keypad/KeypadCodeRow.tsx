@@ -7,6 +7,7 @@ import {askToConfirm} from '@/components/askToConfirm'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {PENDING_DELETION} from '@/store/keypadCodes'
 import type {AppThunk} from '@/store/thunks'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {Icon} from '@/ui-kit/Icon'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
@@ -49,7 +50,10 @@ export function AvailableKeypadCode({code, owner, change, onOpen}: Props) {
         size={ICON_SIZE}
         color={isSent ? cvGray600 : primaryBlue}
         disabled={isSent}
-        onPress={() => void run(assign)}
+        onPress={() => {
+          guardLastPress() // on a quick line, the whole row soon opens the code
+          void run(assign)
+        }}
         accessibilityLabel={`Assign keypad code ${name}`}
       />
     </KeypadCodeRow>

@@ -1,5 +1,6 @@
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {Icon} from '@/components/Icon'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {useSurface} from '@/ui-kit/surface'
 
 type Props = {
@@ -24,11 +25,15 @@ export function WorkLine({label, value, onPress, onClear, isLocked = false}: Pro
   // The touch area of the cross is higher than the line. This margin keeps the line as high as without a value.
   const containerStyle = {marginVertical: -5}
   const cross = {name: 'times', type: 'light', size: 18, color: cvGray700, containerStyle} as const
+  const clear = () => {
+    guardLastPress() // the cross gives way to the picker
+    onClear()
+  }
   return (
     <DetailLineItem
       label={label}
       value={value}
-      rightIcon={{...cross, onPress: onClear, accessibilityLabel: `Clear ${label}`}}
+      rightIcon={{...cross, onPress: clear, accessibilityLabel: `Clear ${label}`}}
     />
   )
 }

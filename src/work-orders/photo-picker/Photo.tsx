@@ -53,6 +53,7 @@ export const Photo = memo(function Photo({
             style={styles.badge}
             drawnWidth={BADGE_SIZE}
             drawnHeight={BADGE_SIZE}
+            makesWay
             onPress={press}
             accessibilityLabel={`Remove photo ${position}`}
           >

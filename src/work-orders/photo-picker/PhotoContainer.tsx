@@ -1,7 +1,6 @@
 import {type Ref, useState} from 'react'
 import {Dimensions, FlatList} from 'react-native'
 
-import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 import {isSamePhoto, type PhotoUploadFile} from '@/uploads/photoFiles'
 
 import {Photo} from './Photo'
@@ -57,9 +56,8 @@ export function PhotoContainer({
   const findSelected = (photo: PhotoUploadFile) => selectedPhotos.find(other => isSamePhoto(photo, other))
   const toggle = (photo: PhotoUploadFile) => {
     const selected = findSelected(photo)
-    if (!selected) return addSelectedPhotos([photo])
-    removeSelectedPhoto(selected)
-    guardLastPress() // the next photo may move here
+    if (selected) removeSelectedPhoto(selected)
+    else addSelectedPhotos([photo])
   }
 
   return (

@@ -88,7 +88,7 @@ function TaskListsCard() {
               onPressTask={openTask}
             />
           ))}
-          <Touchable style={styles.more} onPress={toggleHidden}>
+          <Touchable style={styles.more} makesWay onPress={toggleHidden}>
             <Text style={styles.link}>{showHidden ? 'Hide More' : 'Show More'}</Text>
           </Touchable>
           <TaskModal />

@@ -94,7 +94,7 @@ function TimeTrackingContent({workOrderId, timeEntries, loadedAt, onShowBreakdow
         </View>
       ))}
       {isBrokenDown && <Timeline workOrderId={workOrderId} timeEntries={ownedEntries} now={now} />}
-      <Touchable style={styles.toggle} onPress={toggle}>
+      <Touchable style={styles.toggle} makesWay onPress={toggle}>
         <Text style={styles.link}>{isBrokenDown ? 'Hide Breakdown' : 'Show Breakdown'}</Text>
       </Touchable>
     </>

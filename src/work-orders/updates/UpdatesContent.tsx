@@ -74,7 +74,7 @@ export function UpdatesContent({workOrder, feedEvents, editNote}: Props) {
         )}
       />
       {hiddenRows > 0 && (
-        <Touchable style={styles.more} onPress={() => setIsExpanded(!isExpanded)}>
+        <Touchable style={styles.more} makesWay onPress={() => setIsExpanded(!isExpanded)}>
           <Text style={styles.link}>
             {isExpanded ? `Hide ${hiddenRows} Updates` : `Show ${hiddenRows} More Updates`}
           </Text>

@@ -92,7 +92,7 @@ export function AssetDataContent({navigation, workOrder}: DetailsCardProps) {
           isBarred={isBarred}
         />
       )}
-      <Touchable style={styles.toggle} onPress={toggleMore}>
+      <Touchable style={styles.toggle} makesWay onPress={toggleMore}>
         <Text style={styles.toggleText} testID="show-details-button">
           {showsMore ? 'Hide More Details' : 'Show More Details'}
         </Text>

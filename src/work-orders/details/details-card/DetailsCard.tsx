@@ -39,7 +39,7 @@ export function DetailsCard({navigation, workOrderId, workOrder}: DetailsCardPro
       ) : (
         <DetailsLoading />
       )}
-      <Touchable style={styles.more} onPress={toggleMore} disabled={!workOrder}>
+      <Touchable style={styles.more} makesWay onPress={toggleMore} disabled={!workOrder}>
         <Text style={styles.moreText}>{showMoreDetails ? 'Show Less' : 'Show More'}</Text>
       </Touchable>
     </Card>
