@@ -70,3 +70,19 @@ test('a double tap on "Show More" presses nothing of what it shows', async ({pag
   await openFinishedWork(page, platform)
   expect(await findSecondHit(page, page.getByRole('button', {name: 'Show More'}).first())).toBeUndefined()
 })
+
+test('a message that appears holds up no press in the same place', async ({page, platform}) => {
+  await signIn(page)
+  platform.fail('GET /time-tracking/users/:userId/status', {status: 500, delayMs: 1500, times: 'all'})
+  await openFinishedWork(page, platform)
+  const title = page.getByRole('heading', {name: /^WO-/})
+  await title.click()
+  const isFree = await title.evaluate(async element => {
+    const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+    while (!document.querySelector('[role=alert]')) await wait(10)
+    await wait(50)
+    const {x, y, width, height} = element.getBoundingClientRect()
+    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  })
+  expect(isFree).toBe(true)
+})

@@ -13,6 +13,8 @@ import {useAnnouncement} from '@/ui-kit/useAnnouncement'
 import {whenIdle} from './whenIdle'
 
 const OPENS_IN_MS = 300
+/** Until then, the second tap of a double tap still hits the button whose press has brought the message. */
+const WAITS_MS = 300
 
 export const bgColors: Record<ToastType, string> = {
   error: colors.negative,
@@ -35,13 +37,18 @@ export function Toast({text, type, isVisible, dismissToast}: Props) {
   }, [isEmpty, dismissToast])
 
   useAnnouncement(isVisible && text)
-  useEffect(guardLastPress, [isVisible]) // the screens move
+  useEffect(() => (isVisible ? guardLastPress : undefined), [isVisible]) // when it goes, the screens jump up
 
   const growAround = ({nativeEvent}: LayoutChangeEvent) => {
     const toValue = nativeEvent.layout.height + 20
     if (toValue > 20) {
       whenIdle(() =>
-        Animated.timing(height, {toValue, duration: OPENS_IN_MS, useNativeDriver: false}).start(),
+        Animated.timing(height, {
+          toValue,
+          duration: OPENS_IN_MS,
+          delay: WAITS_MS,
+          useNativeDriver: false,
+        }).start(),
       )
     }
   }

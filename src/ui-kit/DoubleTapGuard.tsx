@@ -1,7 +1,8 @@
 import {type PropsWithChildren, useEffect, useRef, useState} from 'react'
 import {Platform, StyleSheet, View} from 'react-native'
 
-const GUARDS_FOR_MS = 400
+/** The longest pause within a double tap. Practised users press the same place again after little more. */
+const GUARDS_FOR_MS = 300
 const SIZE = 88
 
 type Place = {left: number; top: number}

@@ -11,7 +11,6 @@ import {
 } from 'react-native'
 
 import {colors, hexToRgba} from '../colors'
-import {guardLastPress} from '../DoubleTapGuard'
 import {Icon} from '../Icon'
 import {normalizeText} from '../normalizeText'
 import {Touchable} from '../Touchable'
@@ -27,6 +26,8 @@ const LINE_HEIGHT = normalizeText(17)
 export function Toast() {
   const {toast, hide} = use(ToastContext)
   const [opacity] = useState(() => new Animated.Value(0))
+  // Until the user sees the toast, it lets presses through to what it covers.
+  const [seen, setSeen] = useState<ToastRecord>()
 
   useEffect(() => {
     Animated.timing(opacity, {
@@ -34,19 +35,21 @@ export function Toast() {
       duration: FADES_IN_MS,
       easing: Easing.out(Easing.ease),
       useNativeDriver: Platform.OS !== 'web',
-    }).start()
+    }).start(({finished}) => finished && setSeen(toast))
   }, [toast, opacity])
 
   useAnnouncement(toast.visible && toast.message)
-  useEffect(guardLastPress, [toast.visible])
 
   if (!toast.visible) return null
   return (
     <View style={[styles.layer, toast.containerStyle, placeAt(toast.position)]}>
-      <Animated.View style={[styles.banner, toast.toastContainerStyle, {opacity}]}>
+      <Animated.View
+        style={[styles.banner, toast.toastContainerStyle, {opacity}, seen !== toast && styles.unseen]}
+      >
         <Touchable
           style={[styles.touchable, toast.toastStyle]}
           drawnHeight={LINE_HEIGHT}
+          makesWay
           onPress={hide}
           accessibilityRole="alert"
           accessibilityLiveRegion="polite"
@@ -107,6 +110,7 @@ const styles = StyleSheet.create({
     borderColor: hexToRgba(colors.white, 0.3),
     backgroundColor: hexToRgba(colors.cvGray800, 0.9),
   },
+  unseen: {pointerEvents: 'none'},
   touchable: {alignItems: 'center', justifyContent: 'center'},
   message: {
     color: colors.white,
