@@ -140,7 +140,7 @@ test('clocks in, tells from a pocket which tags are near and where, and clocks o
   device.setInFront(true)
   await phone.press('Clock-out')
   await phone.see(/^Clocked Out/)
-  expect([...device.tasks]).toEqual([])
+  await phone.until('the end of all background tasks', () => device.tasks.size === 0)
   await phone.press('Go back')
 })
 
