@@ -89,7 +89,7 @@ it.each([
     await answer(status)
     await press(4)
     expect(shownToast()).toBe(message)
-    await answer(NO_ANSWER) // the server has added the tag
+    await answer(201)
     await answer(201)
     expect(shownToast()).toBe(message)
     expect(shown()).toEqual([1, 3, 4])
@@ -123,17 +123,18 @@ it('adds nothing twice when an answer gets lost', async () => {
   expect(shownToast()).toBeUndefined()
 })
 
-it('takes back that a press has failed when the next one finds that it was saved', async () => {
-  const {press, answer, answers, shown} = await open()
+it('adds nothing twice when the look after a lost answer fails, too', async () => {
+  const {press, answer, answers, requests, shown} = await open()
   const load = answers[GET]
   answers[GET] = () => {
     answers[GET] = load
     return [503]
   }
   await press(2)
-  await press(3)
   await answer(NO_ANSWER) // the server has added the tag
-  await answer(201)
-  expect(shown()).toEqual([1, 2, 3])
+  expect(shown()).toEqual([1])
+  await press(2)
+  expect(shown()).toEqual([1, 2])
+  expect(requests.filter(name => name === POST)).toHaveLength(1)
   expect(shownToast()).toBeUndefined()
 })

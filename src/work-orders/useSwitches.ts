@@ -1,14 +1,13 @@
 import {useRef, useState} from 'react'
 
 import {noteChange} from '@/api/request/changesUnderWay'
-import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
-import {sendOnce} from '@/api/request/sendOnce'
+import {sendOrFind} from '@/api/request/sendOnce'
 import {SOON_MS, soon} from '@/api/request/soon'
 import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
-import {dismissError, displayToast, isFailure, type ToastMessage} from '@/store/toast'
+import {dismissError} from '@/store/toast'
 
 type Switch<Entry> = {entry: Entry; turnsOn: boolean}
 
@@ -22,17 +21,15 @@ type Options<Entry> = {
 }
 
 /**
- * For lists whose entries are turned on and off on the server. The list shows a press at once, and sends it
- * after all earlier presses. If an answer was lost, it loads the work order to see what has happened, so
- * that nothing is done twice.
+ * For lists whose entries are turned on and off on the server. The list shows a press at once, and sends it after all
+ * earlier presses. If an answer was lost, it looks on the server, so that nothing is done twice.
  */
 export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry>) {
   const {id} = workOrder
   const dispatch = useAppDispatch()
   const [waiting, setWaiting] = useState<Switch<Entry>[]>([])
-  const lastSent = useRef<Promise<unknown>>(undefined)
-  const [sendSwitch] = useState(() => sendOnce<Switch<Entry>, true>())
-  const shownBefore = useRef<ToastMessage>(undefined)
+  /** Resolves to whether the last press has succeeded. */
+  const lastPress = useRef(Promise.resolve(true))
 
   const ids = waiting.reduce((on, {entry, turnsOn}) => {
     const others = on.filter(other => other !== idOf(entry))
@@ -42,53 +39,34 @@ export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry
   const isDone = (held: WorkOrder, {entry, turnsOn}: Switch<Entry>) =>
     idsOn(held).includes(idOf(entry)) === turnsOn
 
-  async function send(wanted: Switch<Entry>) {
-    // A colleague may have done the same since the work order was loaded.
-    await soon(dispatch(loadUnlessFresh(id, SOON_MS)))
+  async function send(wanted: Switch<Entry>, freshForMs: number) {
+    // A colleague may have done the same since the work order was loaded, or an earlier press whose answer was lost.
+    await soon(dispatch(loadUnlessFresh(id, freshForMs)))
     const held: WorkOrder = dispatch((_, getState) => getState().workOrders.byId[id])
     if (isDone(held, wanted)) return
-    const {isOutdated} = await sendSwitch(wanted, {
-      async send() {
-        shownBefore.current = dispatch((_, getState) => getState().toast.message)
-        await dispatch(turn(wanted, held))
-        return true
-      },
-      async find(earlier) {
-        const now = await dispatch(loadWorkOrder(id)).catch(error => {
-          dispatch(displayToast(CHANGE_FAILED, 'error'))
-          throw error
-        })
-        if (!isDone(now, earlier)) return undefined
-        dispatch(dismissError())
-        // This press has not failed after all, but one before it may have.
-        const before = shownBefore.current
-        if (before && isFailure(before)) dispatch(displayToast(before.text, before.type))
+    await sendOrFind({
+      send: () => dispatch(turn(wanted, held)).then(() => true),
+      async find() {
+        if (!isDone(await dispatch(loadWorkOrder(id)), wanted)) return undefined
+        dispatch(dismissError()) // it has not failed after all
         return true
       },
     })
-    // An earlier press had succeeded after all. This press must still be sent.
-    if (isOutdated) await send(wanted)
   }
 
-  /** Turns an entry on or off. Resolves with true if the server has done it. */
+  /** Turns an entry on or off. Resolves to whether the server has done it. */
   async function press(entry: Entry) {
-    // Quick presses must not hide at once that one of them has failed.
-    if (waiting.length === 0) {
-      dispatch(dismissError())
-      shownBefore.current = undefined
-    }
+    if (waiting.length === 0) dispatch(dismissError()) // quick presses must not hide that one of them has failed
     const wanted = {entry, turnsOn: !ids.includes(idOf(entry))}
     setWaiting(others => [...others, wanted])
-    const sending = noteChange(Promise.resolve(lastSent.current).then(() => send(wanted)))
-    lastSent.current = sending.catch(() => {})
-    try {
-      await sending
-      return true
-    } catch {
-      return false
-    } finally {
-      setWaiting(others => others.filter(other => other !== wanted))
-    }
+    const sending = noteChange(lastPress.current.then(hasWorked => send(wanted, hasWorked ? SOON_MS : 0)))
+    lastPress.current = sending.then(
+      () => true,
+      () => false,
+    )
+    const hasWorked = await lastPress.current
+    setWaiting(others => others.filter(other => other !== wanted))
+    return hasWorked
   }
   return {ids, press}
 }
