@@ -421,7 +421,7 @@ export const removeTag =
       onSuccess: () => dispatch(showChange(id, ({tags}) => ({tags: without(tags, tagId)}))),
     })
 
-/** Puts task lists of the company on the work order. */
+/** Puts task lists of the company on the work order. Settles after it has loaded the work order again. */
 export const addTaskListsToWorkOrder =
   (id: number, taskListIds: number[], isBusyShown = true): AppThunk<Promise<void>> =>
   dispatch =>
@@ -433,7 +433,7 @@ export const addTaskListsToWorkOrder =
       busy: isBusyShown ? byKey('addTaskListsToWorkOrder') : undefined,
       success: 'workOrder',
       onSuccess: () => {},
-    }).finally(() => refetch(dispatch, id))
+    }).finally(() => dispatch(loadWorkOrder(id)).catch(isReported))
 
 type UserTimeForm = Partial<
   Pick<WorkOrderUserTime, 'start_date' | 'end_date' | 'description' | 'work_order_id'>

@@ -42,14 +42,13 @@ function TaskListsCard() {
   const [showHidden, setShowHidden] = useState(false)
   // There may be hundreds of tasks. The button must react before they are drawn.
   const showsAll = useDeferredValue(showHidden)
-  const [picker, setPicker] = useState({isVisible: false, openings: 0})
-  const [added, setAdded] = useState<number[]>([])
+  const [isPickerOpen, setIsPickerOpen] = useState(false)
   const events = getWorkOrderTypeEvents(workOrderTypeId)
   const event = {workorder_id: workOrderId}
 
   const openPicker = () => {
     events.touchAddTaskList(event)
-    setPicker(({openings}) => ({isVisible: true, openings: openings + 1}))
+    setIsPickerOpen(true)
   }
   const toggleHidden = () => {
     if (!showHidden) events.touchShowMoreTaskLists(event)
@@ -63,13 +62,7 @@ function TaskListsCard() {
   return (
     <Card isInColumn>
       <Card.Header title={TITLE} rightActionText="Add Task List" rightActionOnPress={openPicker} />
-      <AddTaskList
-        key={picker.openings} // Each opening starts without a choice.
-        isVisible={picker.isVisible}
-        close={() => setPicker(current => ({...current, isVisible: false}))}
-        added={added}
-        onAdd={taskListId => setAdded(ids => [...ids, taskListId])}
-      />
+      {isPickerOpen && <AddTaskList close={() => setIsPickerOpen(false)} />}
       <UnsavedEntries
         workOrder={workOrder}
         title="The task that you wrote this for has been removed:"
