@@ -1,4 +1,3 @@
-import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -38,8 +37,6 @@ export function AssetActions({
   const {asset_id, branch_id, _isTSPOwned} = asset
   // Shown until the owner is known, too. If it appeared later, "Share" would move away under the user's finger.
   const hasInspect = _isTSPOwned === undefined || !isHired(asset)
-  // If "Inspect" has to go again, its place stays empty, for the same reason.
-  const [isShareBesideIt] = useState(hasInspect)
   const touch = {asset_id: `${asset_id ?? ''}`, distance_in_miles: distanceFromAssetInMiles}
 
   const inspect = () => {
@@ -73,7 +70,7 @@ export function AssetActions({
         buttonType="primaryInvert"
         leftIcon={<ShareIcon width={22} height={22} color={color} />}
         titleStyle={[styles.title, {color}]}
-        containerViewStyle={[styles.button, isShareBesideIt ? styles.atEnd : styles.wide]}
+        containerViewStyle={[styles.button, !hasInspect && styles.wide]}
         buttonStyle={ground}
         onPress={shareLocation}
       />
@@ -85,6 +82,5 @@ const styles = StyleSheet.create({
   strip: {flexDirection: 'row', justifyContent: 'space-between', padding: 10},
   button: {marginHorizontal: 0},
   wide: {flex: 1},
-  atEnd: {marginLeft: 'auto'},
   title: {fontSize: 14},
 })
