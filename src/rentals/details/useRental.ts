@@ -1,20 +1,17 @@
+import {useIsFocused} from '@react-navigation/native'
 import {useQuery} from '@tanstack/react-query'
 import {useMemo} from 'react'
 
-import {isOld} from '@/api/cache/isOld'
 import {useQueryFor} from '@/api/queries/useQueryFor'
 import {rebuild, rentalSchema} from '@/api/resources/schemas'
 import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
 import {fetchRental} from '@/api/thunks/rentals'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {useOnReturn} from '@/components/useOnReturn'
-import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 /**
- * Returns the stored rental with its machine and its order. Loads it again when the screen opens, because a
- * notification about a change may have led here. Also loads it again when the user returns from another screen, or to
- * the app after a while.
+ * Returns the stored rental with its machine and its order. Loads it again each time its screen comes into view: a
+ * colleague may have changed it.
  */
 export function useRental(rentalId: number) {
   const dispatch = useAppDispatch()
@@ -25,26 +22,27 @@ export function useRental(rentalId: number) {
     [rentalId, rentals, orders, assets],
   )
   const {isRunning: isRefreshing, run} = useOneAtATime({savesNothing: true})
+  const enabled = useIsFocused()
 
-  const {error, dataUpdatedAt, refetch} = useQuery({
+  const {error, refetch} = useQuery({
     queryKey: ['rental-details', rentalId],
     queryFn: () => dispatch(fetchRental(rentalId)),
+    enabled,
     retry: false, // the screen says that it failed, and the user may try again
   })
   // An inspection stores the current values of the machine's meters.
   const assetId = rental?.equipment?.asset_id
   const status = useAppSelector(({assetStatuses}) => assetStatuses.byAssetId[assetId ?? ''])
-  const {refetch: refetchStatus} = useQueryFor(assetId, ['live-asset-status', assetId], id =>
-    dispatch(fetchAssetStatusByAssetId(id)),
+  const {refetch: refetchStatus} = useQueryFor(
+    assetId,
+    ['live-asset-status', assetId],
+    id => dispatch(fetchAssetStatusByAssetId(id)),
+    {enabled},
   )
 
   const reload = async () => {
-    if (assetId) void refetchStatus({cancelRefetch: false})
-    await refetch({cancelRefetch: false})
+    if (assetId) void refetchStatus()
+    await refetch()
   }
-  useOnReturn(() => void reload())
-  useBackInReach(() => {
-    if (error || isOld(dataUpdatedAt)) void reload()
-  })
   return {rental, status, failure: error, isRefreshing, refresh: () => run(reload)}
 }

@@ -4,12 +4,10 @@ import {useEffect, useEffectEvent} from 'react'
 import {Keyboard} from 'react-native'
 
 import {useWorkOrderActivityFeed} from '@/activity-feed/useWorkOrderActivityFeed'
-import {isOld} from '@/api/cache/isOld'
 import {isReported} from '@/api/thunks/follow'
 import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {ActivityFeedMessage} from '@/api-types/activityFeed'
 import {showInLists} from '@/components/work-order-list/useWorkOrderRows'
-import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {updateWorkOrdersFromFeedEvents} from '@/store/workOrders'
 
@@ -28,6 +26,7 @@ export function useWorkOrderDetails(id: number) {
     queryKey: ['work-order-details', id],
     queryFn: () => dispatch(loadWorkOrder(id)),
     enabled: isFocused,
+    refetchOnReconnect: 'always', // the server doesn't repeat what it has announced meanwhile
     gcTime: 0,
   })
   const updateLists = useEffectEvent(() => {
@@ -39,12 +38,6 @@ export function useWorkOrderDetails(id: number) {
     Keyboard.dismiss()
     return () => updateLists()
   }, [isFocused])
-
-  // A phone may sleep for hours with a work order on its screen, and the server announces only few changes.
-  useBackInReach(reason => {
-    const isDue = reason === 'network' || error || isOld(dataUpdatedAt)
-    if (isFocused && isDue) void refetch({cancelRefetch: false})
-  })
 
   const {feedEvents} = useWorkOrderActivityFeed({
     workOrderIds: [id],

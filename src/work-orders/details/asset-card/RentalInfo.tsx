@@ -10,9 +10,9 @@ import {Share} from '@/assets/details/Share'
 import {canOpen, type Navigation} from '@/components/canOpen'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {TextRow} from '@/components/TextRow'
-import {useOnReturn} from '@/components/useOnReturn'
 import {useIdentity} from '@/identity'
 import {Card} from '@/ui-kit/Card'
+import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 import {useSurface} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 import {toPhoneUrl} from '@/utils/findLinks'
@@ -40,9 +40,10 @@ type Props = {navigation: Navigation; workOrder: WorkOrder}
 export function RentalInfo({navigation, workOrder}: Props) {
   const identity = useIdentity()
   const isProvider = isRentalServiceProvider(identity?.companyId)
-  const {data, isPending, refetch} = useLatestRental(workOrder.asset_id, isProvider)
+  const isShown = useIsScreenShown()
+  // Loaded again when the user returns to this screen: they may have ended the rental in its details.
+  const {data, isPending, refetch} = useLatestRental(workOrder.asset_id, isProvider && isShown)
   const {data: photographed} = useDriverPhotos(workOrder.asset_id, isProvider)
-  useOnReturn(() => void (data && refetch())) // the user may have ended the rental in its details
   const [showsPhotos, setShowsPhotos] = useState(false)
 
   if (!isProvider || !workOrder.asset_id) return null

@@ -1,6 +1,5 @@
 import {useIsFocused} from '@react-navigation/native'
 import {useQueries} from '@tanstack/react-query'
-import {useEffect, useEffectEvent} from 'react'
 
 import {WorkOrderPublishers} from '@/api/resources/workOrders'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
@@ -32,25 +31,17 @@ const fetchBasicWorkOrderInfo =
  */
 export function useRelatedWorkOrders({parent_work_order_id, child_work_order_ids}: WorkOrder) {
   const dispatch = useAppDispatch()
+  const isFocused = useIsFocused()
   const ids = [...(parent_work_order_id ? [parent_work_order_id] : []), ...child_work_order_ids]
   const queries = useQueries({
     queries: ids.map(id => ({
       queryKey: ['basic-work-order', id],
       queryFn: () => dispatch(fetchBasicWorkOrderInfo(id)),
+      enabled: isFocused,
       staleTime: Infinity,
       retry: false,
-      refetchOnWindowFocus: false,
-      refetchOnReconnect: false,
     })),
   })
-
-  const askAgain = useEffectEvent(() => {
-    for (const {isError, refetch} of queries) if (isError) void refetch()
-  })
-  const isFocused = useIsFocused()
-  useEffect(() => {
-    if (isFocused) askAgain()
-  }, [isFocused])
 
   const held = queries
     .filter(({data}) => data)
