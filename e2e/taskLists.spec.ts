@@ -50,11 +50,18 @@ test('a second tap in the same place leaves the next task as it is', async ({pag
   workOrder.work_order_task_list_items[0].items = [guard, brakes]
   await openTask(page, 'Guard')
   const pass = page.getByRole('radio', {name: 'Pass'})
+  // The page itself taps: on a busy machine, Playwright's second tap may come too late for a double tap.
   await pass.first().evaluate(async (button: HTMLElement) => {
     const {x, y} = button.getBoundingClientRect()
-    button.click()
+    const at = {bubbles: true, clientX: x + 20, clientY: y + 20}
+    const tap = () => {
+      const target = document.elementFromPoint(at.clientX, at.clientY)!
+      for (const type of ['pointerdown', 'pointerup', 'click'])
+        target.dispatchEvent(new PointerEvent(type, at))
+    }
+    tap()
     await new Promise(resolve => setTimeout(resolve, 200))
-    ;(document.elementFromPoint(x + 20, y + 20) as HTMLElement).click()
+    tap()
   })
   await expectTask(page, 'Brakes')
   await pass.last().click()

@@ -42,12 +42,6 @@ type Props<Item> = {
 const INSET = 20
 const SMALLER = 0.94
 
-/**
- * After the app itself has changed the slide, presses are ignored for this long. Otherwise the second tap of a double
- * tap would press the new slide.
- */
-const RESTS_FOR_MS = 400
-
 /** How many slides are ready on each side of the current one, so that none has to be rendered during a swipe. */
 const NEARBY = 5
 
@@ -70,13 +64,6 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
   useEffect(() => startTransition(() => setReach(NEARBY)), [])
   const [centre, setCentre] = useState(startIndex)
 
-  const [isResting, setIsResting] = useState(true)
-  useEffect(() => {
-    if (!isResting) return
-    const timer = setTimeout(() => setIsResting(false), RESTS_FOR_MS)
-    return () => clearTimeout(timer)
-  }, [isResting])
-
   // Scroll to the current slide at the start, and whenever the width of the window changes.
   useLayoutEffect(() => {
     scrollView.current?.scrollTo({x: index.current * slideWidth, animated: false})
@@ -90,10 +77,7 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
   useImperativeHandle(
     ref,
     () => ({
-      toIndex(next) {
-        setIsResting(true)
-        scrollView.current?.scrollTo({x: next * slideWidth, animated: true})
-      },
+      toIndex: next => scrollView.current?.scrollTo({x: next * slideWidth, animated: true}),
       getIndex: () => index.current,
     }),
     [slideWidth],
@@ -111,7 +95,7 @@ export function Carousel<Item>({ref, items, startIndex = 0, keyExtractor, render
       scrollEventThrottle={16}
       onScroll={onScroll}
       style={styles.track}
-      contentContainerStyle={isResting ? styles.comingSlides : styles.slides}
+      contentContainerStyle={styles.slides}
     >
       {items.map((item, place) => (
         <Slide
@@ -151,5 +135,4 @@ const styles = StyleSheet.create({
   track: {flex: 1, scrollSnapType: 'x mandatory'} as ViewStyle,
   slide: {scrollSnapAlign: 'center'} as ViewStyle,
   slides: {paddingHorizontal: INSET},
-  comingSlides: {paddingHorizontal: INSET, pointerEvents: 'none'},
 })

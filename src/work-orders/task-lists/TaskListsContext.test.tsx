@@ -43,7 +43,7 @@ it.each<[string, WorkOrderTaskItem, TaskItemPatch, {slide?: number; list?: numbe
   ['written, but the user has gone on already', damage, {text: 'Dent'}, {seen: 1}],
   ['emptied', damage, {text: ''}, {}],
   ['noted', guard, {note: 'Bent'}, {}],
-  ['chosen, the last of all: it rests', tires, {selection_id: 4}, {slide: 1}],
+  ['chosen, the last of all', tires, {selection_id: 4}, {}],
 ])('goes on after a task: %s', (_, answered, patch, {slide, list: nextList, seen}) => {
   const {result} = renderHook(useTaskListsContext, {wrapper})
   act(() => result.current.setCurrentTask(answered))

@@ -5,6 +5,7 @@ import {useUser} from '@/api/queries/useQueryFor'
 import {getTaskKey, type TaskKey} from '@/api/rules/taskListRules'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem, WorkOrderTaskList} from '@/api-types/workOrders'
 import type {CarouselHandle} from '@/ui-kit/Carousel'
+import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
 
 import {findTaskList, getNextTask, isPositive} from './taskRules'
 
@@ -67,11 +68,10 @@ export function TaskListsProvider({workOrder, children}: PropsWithChildren<{work
     // A text is saved a moment after the last letter. By then, the user may have moved on to another task.
     const isOnScreen = opened?.isOpen && carouselRef.current?.getIndex() === index
     if (!isPositive(patch) || !isOnScreen) return
+    guardLastPress() // a second tap would answer the next task, or undo the answer of the last one
     const next = getNextTask(taskLists, task)
-    // There is no next task, so stay here. `toIndex` blocks presses for a moment: the second tap of a double
-    // tap would undo the answer.
-    if (!next) carouselRef.current?.toIndex(index)
-    else if (indexOf(next) >= 0) carouselRef.current?.toIndex(index + 1)
+    if (!next) return
+    if (indexOf(next) >= 0) carouselRef.current?.toIndex(index + 1)
     // The next task is in another list. Opening it removes the text field, so wait until the user has stopped typing.
     else if (!isStillTyping) setCurrentTask(next)
   }
