@@ -261,9 +261,9 @@ test('a notification leads to the parts, and on to a request that outlives anoth
   })
   await expect.poll(() => inventory.transactions).toHaveLength(2)
 
-  // The request has been sent, so the form must be empty. Otherwise the user could send it again.
+  // The request has been sent, so the form must be closed. Otherwise the user could send it again.
   await expect(page.getByRole('alert')).toHaveText(/Success!/)
   await expect(page.getByRole('heading', {name: '-84001'})).toBeVisible()
   await page.getByRole('button', {name: 'Back'}).click()
-  await expect(page.getByText('No Store Selected')).toBeVisible()
+  await expect(page.getByRole('heading', {name: 'Parts List'})).toBeVisible()
 })

@@ -1,13 +1,13 @@
 import {useApolloClient} from '@apollo/client/react'
 import {usePreventRemove} from '@react-navigation/native'
-import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {useRef, useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {refreshSearches} from '@/assets/fleet/useLivePositions'
 import {findNewProblems, isVehicle, LABELS, nameWrongFields} from '@/assets/form/assetForm'
 import {ContentWrapper} from '@/assets/form/ContentWrapper'
 import {TextInputClearable} from '@/components/TextInputClearable'
-import {useFormExit} from '@/components/useFormExit'
+import {useAskToDiscard} from '@/components/useAskToDiscard'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {dialogs} from '@/platform/dialogs'
 import {useAppDispatch} from '@/store/hooks'
@@ -39,32 +39,26 @@ export function Review({navigation}: AddAssetScreenProps<'Review'>) {
   const problems = findNewProblems(form)
   const shown = showsProblems ? problems : {}
 
-  // While the asset is being saved, it can't be changed. So users who don't want to wait leave all steps at once.
+  // While the asset is being saved, it can't be changed. So going back then leads out of all steps.
+  const ask = useAskToDiscard('Discard this asset?', isSaving)
   const isSaved = useRef(false)
-  const [isLeaving, setIsLeaving] = useState(false)
-  const {leave, settle} = useFormExit({
-    close: () => setIsLeaving(true),
-    hasInput: true,
-    question: 'Discard this asset?',
-    isSaving,
-  })
-  usePreventRemove(isSaving && !isLeaving, ({data: {action}}) => {
+  const hasLeft = useRef(false)
+  usePreventRemove(isSaving, async ({data: {action}}) => {
     if (isSaved.current) navigation.dispatch(action)
-    else void leave()
+    else if (hasLeft.current) navigation.getParent()?.dispatch(action)
+    else if (await ask()) {
+      hasLeft.current = true
+      leaveWizard()
+    }
   })
-  const goElsewhere = useEffectEvent(leaveWizard)
-  useEffect(() => {
-    if (isLeaving) goElsewhere()
-  }, [isLeaving])
 
   const save = async () => {
-    const isWanted = !photo.unsent || (await askToLeavePhoto())
-    const added = isWanted ? await dispatch(saveNewAsset(form, creation)) : undefined
-    const isOpen = settle()
+    if (photo.unsent && !(await askToLeavePhoto())) return
+    const added = await dispatch(saveNewAsset(form, creation))
     if (!added) return
     createAsset(toEventProperties(form))
     refreshSearches(fleet) // the list or the map below doesn't have the new asset yet
-    if (!isOpen) {
+    if (hasLeft.current) {
       // If some values could not be saved, the user has already been told.
       if (added.unsaved.length === 0)
         dispatch(displayToast(`${form.assetCustomName} has been added.`, 'success'))

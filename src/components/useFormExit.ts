@@ -1,8 +1,6 @@
 import {useRef} from 'react'
 
-import {dialogs} from '@/platform/dialogs'
-
-import {askToDiscard} from './askToDiscard'
+import {useAskToDiscard} from './useAskToDiscard'
 
 type Form = {
   close: () => void
@@ -17,18 +15,13 @@ type Form = {
  * on a screen, use `useLeaveScreen`.
  */
 export function useFormExit({close, hasInput, question, isSaving}: Form) {
-  const isAsking = useRef(false)
+  const ask = useAskToDiscard(question, isSaving)
   const hasLeft = useRef(false)
 
   /** Closes the form, unless the user wants to stay. Resolves to whether they have left. */
   const leave = async () => {
-    if (hasInput) {
-      isAsking.current = true
-      const mayLeave = await askToDiscard(question, isSaving)
-      isAsking.current = false
-      if (!mayLeave) return false
-    }
-    hasLeft.current = true
+    if (hasInput && !(await ask())) return false
+    hasLeft.current = isSaving
     close()
     return true
   }
@@ -37,8 +30,6 @@ export function useFormExit({close, hasInput, question, isSaving}: Form) {
    * close the next form, and must show a failure elsewhere.
    */
   const settle = () => {
-    // Closes the question whether to wait, because saving has ended.
-    if (isAsking.current) void dialogs.withdraw()
     const isOpen = !hasLeft.current
     hasLeft.current = false
     return isOpen

@@ -49,11 +49,7 @@ export function TransactionView({navigation, route, isDirectPurchase = false}: P
     if (hasInput || (await askToGoBack())) navigation.goBack()
   }
   const submitAndLeave = async () => {
-    if (!(await submit(transaction))) return
-    if (navigation.isFocused()) leave()
-    // The user has opened another screen. When they come back, these parts must not look as if they
-    // were still to be requested.
-    else setForm(emptyTransaction)
+    if (await submit(transaction)) leave()
   }
 
   const openChooser = (store: Store | undefined, items = transactionItems) => {

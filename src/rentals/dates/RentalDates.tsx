@@ -5,7 +5,6 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {refuse} from '@/api/request/fetchAndValidate'
 import {fetchRental, patchVelloq} from '@/api/thunks/rentals'
 import type {Rental} from '@/api-types/rentals'
-import {askToDiscard} from '@/components/askToDiscard'
 import {DatePicker} from '@/components/DatePicker'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {objectionTo} from '@/components/objectionTo'
@@ -91,7 +90,7 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
       saveTitle="Save"
       editor={editor}
       value={changes}
-      mayClose={async () => Object.keys(changes).length === 0 || askToDiscard('Discard your changes?')}
+      hasInput={Object.keys(changes).length > 0}
       onClose={() => setChosen({})}
     >
       <DateRow

@@ -15,7 +15,8 @@ type Props<Value> = PropsWithChildren<{
   editor: FieldEditor<Value>
   /** The value that the button saves. Absent while there is nothing to save. */
   value?: Value
-  mayClose?: () => Promise<boolean>
+  /** Whether the user has entered something that closing the sheet would lose. */
+  hasInput?: boolean
   onClose?: () => void
 }>
 
@@ -26,7 +27,7 @@ export function FieldSheet<Value>({
   isDestructive = false,
   editor,
   value,
-  mayClose,
+  hasInput = false,
   onClose,
   children,
 }: Props<Value>) {
@@ -40,7 +41,7 @@ export function FieldSheet<Value>({
       title={title}
       setRef={editor.sheet}
       isBusy={editor.isSaving}
-      mayClose={async () => (editor.isSaving ? editor.leave() : ((await mayClose?.()) ?? true))}
+      mayClose={async () => !(hasInput || editor.isSaving) || editor.leave()}
       onClose={() => {
         editor.forgetFailure()
         onClose?.()

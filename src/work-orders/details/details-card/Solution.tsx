@@ -2,7 +2,6 @@ import {StyleSheet, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {askToDiscard} from '@/components/askToDiscard'
 import {useAppDispatch} from '@/store/hooks'
 import {useSurface} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
@@ -37,7 +36,7 @@ export function Solution({workOrder}: {workOrder: WorkOrder}) {
         title="Solution"
         editor={editor}
         value={text && hasChanged ? text : undefined}
-        mayClose={async () => !hasChanged || askToDiscard('Discard your changes?')}
+        hasInput={hasChanged}
         onClose={forget}
       >
         <View style={styles.content}>

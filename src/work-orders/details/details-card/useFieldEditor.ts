@@ -48,7 +48,7 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
     isSaving: isPending,
     // Check `isError`, not `error`: without an answer, the store's thunks reject with undefined.
     failure: isError ? explain(error) : undefined,
-    /** Asks users who want to close the sheet while it is saving. Resolves with true if the sheet may close. */
+    /** Asks before input is lost. Resolves to whether the sheet may close. */
     leave,
     forgetFailure() {
       if (!isPending) reset()
