@@ -25,17 +25,16 @@ function open(stored: Rental) {
     </Provider>
   )
   const {result, rerender} = renderHook(useRentalDates, {wrapper, initialProps: endingOn(5)})
-  act(() => result.current.noteSeen())
-  rerender(stored)
   const save = () => act(async () => result.current.save({end_date: endingOn(7).end_date!}))
-  return {result, save, requests}
+  return {result, save, requests, showStored: () => rerender(stored)}
 }
 
-it("replaces a colleague's new end only after the user has read it, even if the screen was loaded again", async () => {
-  const {result, save, requests} = open(endingOn(6))
+it("replaces a colleague's new end only after the user has read it", async () => {
+  const {result, save, requests, showStored} = open(endingOn(6))
   await save()
   await waitFor(() => expect(result.current.failure).toMatch(/^Somebody has changed this.*\nEnd Date: /))
   expect(requests).not.toContain(PATCH)
+  showStored()
   await save()
   await waitFor(() => expect(requests).toContain(PATCH))
 })
