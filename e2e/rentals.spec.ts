@@ -93,8 +93,7 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   await choosePhotos(page, ['right.png'])
   platform.fail('GET /rentals/:id', {status: 503})
   await button(page, 'Complete Inspection and End Rental').click()
-  await expect(message(page)).toContainText('The inspection was recorded')
-  await complete.click()
+  await expect(page.getByText('The rental could not be refreshed.')).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(button(page, 'End Rental')).toHaveCount(0)
   expect(rental.rental_status_id).toBe(OFF_RENT)
@@ -102,6 +101,10 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   expect(pickUp.delivery_photos).toHaveLength(1)
   expect(platform.requestsTo('POST /deliveries/:id/delivery-inspections')).toHaveLength(3)
 
+  // The rental is loaded again when the connection is back.
+  await page.context().setOffline(true)
+  await expect(page.getByText('No internet connection')).toBeVisible()
+  await page.context().setOffline(false)
   await button(page, 'View Condition Inspections').click()
   await expect(page.getByText('29%')).toHaveCount(2)
   await page.getByRole('button', {name: 'Show photo 2'}).click()

@@ -47,7 +47,7 @@ type Props = {
 
 /** The form for the state of a machine when its rental starts or ends. Closing it keeps what the user has entered. */
 export function DeliveryInspection({rental, status, inspections}: Props) {
-  const {opened, isVisible, close, form, setForm, inspect, isProcessing, run} = inspections
+  const {opened, isVisible, close, form, setForm, inspect, isProcessing, run, reloadRental} = inspections
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const {isKeyboardOpen} = useActivityContext()
@@ -77,6 +77,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
     setSentPercent(100)
     const isDone = await dispatch(inspect({rental, deliveryId, turn, form, onProgress: setSentPercent}))
     if (!isDone) return
+    await reloadRental() // if this fails, the screen below says so
     setForm(emptyInspection)
     close(deliveryId)
   }

@@ -49,17 +49,6 @@ it.each([
   expect(requests.filter(request => request === POST)).toHaveLength(1)
 })
 
-it('says what an inspection lacks that was recorded before its rental could be shown', async () => {
-  const {answers, requests} = startFakeServer({[POST]: [201, {delivery_id: 3}], 'get /rentals/4': [503]})
-  const submit = openForm()
-  expect(await submit('a.png')).toBe(false)
-  expect(shownToast()).toMatch(/^error: The inspection was recorded, but/)
-  answers['get /rentals/4'] = [200, inspected('a.png')]
-  expect(await submit('a.png', 'b.png')).toBe(true)
-  expect(shownToast()).toMatch(/^warning: .* without your latest changes/)
-  expect(requests.filter(request => request === POST)).toHaveLength(1)
-})
-
 it("takes no colleague's inspection for this one", async () => {
   const {answers, requests} = startFakeServer({
     [POST]: [NO_ANSWER],

@@ -48,7 +48,6 @@ type Inspection = {
 }
 
 const NOT_SUBMITTED = 'There was a problem submitting the inspection.'
-const NOT_SHOWN = 'The inspection was recorded, but the rental could not be loaded. Please try again.'
 const OUTDATED = 'The inspection was already recorded on your last try, without your latest changes.'
 
 const describePhotosNotSent = (turn?: Turn) =>
@@ -84,14 +83,11 @@ const readMeters =
 
 /**
  * Makes a function that inspects a machine only once, however often the user tries. It starts or ends the rental,
- * uploads the photos, records the inspection, and loads the rental again. Each attempt continues where the last one
- * failed. Resolves to true if all is done. If not, the user has been told why.
+ * uploads the photos, and records the inspection. Each attempt continues where the last one failed. Resolves to true if
+ * all is done. If not, the user has been told why.
  */
 export function inspectOnce() {
   const record = sendOnce<Findings, true>()
-  /** Set after the inspection is recorded. `findings` is missing if an earlier attempt was recorded instead. */
-  let recorded: {findings?: string} | undefined
-
   return ({rental, deliveryId, turn, form, onProgress}: Inspection): AppThunk<Promise<boolean>> =>
     async dispatch => {
       const {rental_id} = rental
@@ -108,22 +104,16 @@ export function inspectOnce() {
 
         problem = NOT_SUBMITTED
         const findings: Findings = {damage_description: form.damageDescription, photo_filenames}
-        if (!recorded) {
-          const {isOutdated} = await record(findings, {
-            send: async () => {
-              const inspection = {...(await dispatch(readMeters(rental))), ...findings}
-              assertSameUser()
-              await expectConfirmation(DeliveryEndpoints.createDeliveryInspection(deliveryId, inspection))
-              return true
-            },
-            find: earlier => dispatch(findInspection(rental_id, deliveryId, earlier)),
-          })
-          recorded = {findings: isOutdated ? undefined : JSON.stringify(findings)}
-        }
-        problem = NOT_SHOWN
-        await dispatch(fetchRental(rental_id))
-        if (recorded.findings !== JSON.stringify(findings)) dispatch(displayToast(OUTDATED, 'warning'))
-        recorded = undefined
+        const {isOutdated} = await record(findings, {
+          send: async () => {
+            const inspection = {...(await dispatch(readMeters(rental))), ...findings}
+            assertSameUser()
+            await expectConfirmation(DeliveryEndpoints.createDeliveryInspection(deliveryId, inspection))
+            return true
+          },
+          find: earlier => dispatch(findInspection(rental_id, deliveryId, earlier)),
+        })
+        if (isOutdated) dispatch(displayToast(OUTDATED, 'warning'))
         return true
       } catch (error) {
         logError('inspectOnce', {error, context: {rentalId: rental_id, deliveryId}})

@@ -33,6 +33,7 @@ export function useInspections({rental_id, return_delivery_id, equipment}: Renta
   useLeaveScreen(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?', isRunning)
   const [opened, setOpened] = useState<{deliveryId: number; turn?: Turn}>()
   const [visibleDelivery, setVisibleDelivery] = useState<number>()
+  const reloadRental = () => cache.invalidateQueries({queryKey: ['rental-details', rental_id]})
   return {
     /** Opens the form for a delivery. With `turn`, the rental starts or ends with the inspection. */
     open(deliveryId: number | null | undefined, turn?: Turn) {
@@ -42,7 +43,7 @@ export function useInspections({rental_id, return_delivery_id, equipment}: Renta
       }
       // While the rental was open on the screen, the machine may have worked for days, or may have been replaced.
       void cache.invalidateQueries({queryKey: ['live-asset-status', equipment?.asset_id]})
-      void cache.invalidateQueries({queryKey: ['rental-details', rental_id]})
+      void reloadRental()
       setOpened({deliveryId, turn})
       setVisibleDelivery(deliveryId)
     },
@@ -53,6 +54,7 @@ export function useInspections({rental_id, return_delivery_id, equipment}: Renta
     /** Whether an inspection is being sent, even if its form is closed. */
     isProcessing: isRunning,
     run,
+    reloadRental,
     opened,
     ...(opened?.deliveryId === return_delivery_id ? pickUp : dropOff),
   }
