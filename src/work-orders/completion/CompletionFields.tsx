@@ -47,7 +47,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
     current => openForm(failedTasks, current),
   )
   const leave = useLeaveScreen(hasInput, 'Discard your entries?', isCompleting)
-  const [openDialog, setOpenDialog] = useState<'new' | 'edit' | 'confirmation'>()
+  const [openDialog, setOpenDialog] = useState<'new' | 'edit'>()
 
   const {items, hours, odometer, updatesHours, updatesOdometer} = form
   useEffect(guardLastPress, [items.length]) // the next item moves up
@@ -63,10 +63,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
   }
   const {run} = useOneAtATime()
   const askToComplete = async () => {
-    setOpenDialog('confirmation')
-    const isSure = await askToConfirm('Complete Inspection', getQuestion(form))
-    closeDialog()
-    if (isSure) await complete()
+    if (await askToConfirm('Complete Inspection', getQuestion(form))) await complete()
   }
 
   const distance = getDistanceName()
@@ -121,7 +118,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
             <Button
               mode="contained"
               contentStyle={TOUCHABLE}
-              disabled={isCompleting || openDialog === 'confirmation' || !areComplete(form)}
+              disabled={isCompleting || !areComplete(form)}
               onPress={() => void run(askToComplete)}
             >
               Complete Inspection

@@ -1,5 +1,5 @@
 import {useQueryClient} from '@tanstack/react-query'
-import {useEffect, useRef, useState} from 'react'
+import {useState} from 'react'
 
 import {sendOnce} from '@/api/request/sendOnce'
 import type {AssetStatusRecord} from '@/api-types/assets'
@@ -21,19 +21,11 @@ export function useCompletionForm<Form>(
   // would do everything twice.
   const isCompleting = useAppSelector(({loading}) => completionKey(id) in loading.fetchesInProgress)
   const {form, setForm, hasInput} = useForm(() => open(meters))
-  const latestForm = useRef(form)
-  useEffect(() => {
-    latestForm.current = form
-  }, [form])
   const [send] = useState(() => sendOnce<Closing, WorkOrder>())
   const [assetId] = useState(asset_id)
 
   /** Sends the form. Resolves with true if the form can be closed. */
-  const submit = async (completion: Completion) => {
-    const isDone = await dispatch(complete(completion, {send, cache, assetId}))
-    // The user may have gone on typing during the request. Then the form stays open.
-    return isDone && latestForm.current === form
-  }
+  const submit = (completion: Completion) => dispatch(complete(completion, {send, cache, assetId}))
   const change = (changes: Partial<Form>) => setForm(current => ({...current, ...changes}))
   return {form, setForm, change, hasInput, meters, isCompleting, submit}
 }
