@@ -196,15 +196,15 @@ test('what was put together is given up by a decision only', async ({page, platf
   await addPart(page, 'Hydraulic Hose')
 
   // The "Delete" button appears when it gets the keyboard focus. With the mouse, the user must slide the row to the
-  // left. Here the mouse begins on the button "One more" of the row.
+  // left.
   await page.getByRole('button', {name: 'Delete'}).last().focus()
   await page.getByRole('button', {name: 'Delete'}).last().click({trial: true})
   await page.getByRole('button', {name: 'One more'}).first().press('Enter')
-  const box = (await page.getByRole('button', {name: 'One more'}).first().boundingBox())!
-  await page.mouse.move(box.x + 20, box.y + 20)
+  const box = (await page.getByText('2 / 5').boundingBox())!
+  await page.mouse.move(box.x + 10, box.y + 5)
   await page.mouse.down()
-  await page.mouse.move(box.x - 60, box.y + 20, {steps: 5})
-  await page.mouse.move(box.x - 120, box.y + 20, {steps: 5})
+  await page.mouse.move(box.x - 70, box.y + 5, {steps: 5})
+  await page.mouse.move(box.x - 130, box.y + 5, {steps: 5})
   await page.mouse.up()
   await expect(page.getByText('2 / 5')).toBeVisible()
   await page.getByRole('button', {name: 'Delete'}).first().click()

@@ -16,7 +16,6 @@ export function AddAssetAdditionalDetails({navigation}: AddAssetScreenProps<'Add
   const wrong = nameWrongFields(problems)
 
   const save = () => {
-    if (!navigation.isFocused()) return
     AnalyticsEventCatalog.events.addAsset.saveAdditionalDetails()
     setShowsProblems(true)
     if (!wrong) navigation.goBack()

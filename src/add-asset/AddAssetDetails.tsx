@@ -8,8 +8,6 @@ import {useWizard} from './wizard'
 export function AddAssetDetails({navigation}: AddAssetScreenProps<'AssetDetails'>) {
   const {form, change} = useWizard()
   const save = () => {
-    // After a double tap, the second tap would also close the review below this screen.
-    if (!navigation.isFocused()) return
     AnalyticsEventCatalog.events.addAsset.saveAssetDetails()
     navigation.goBack()
   }

@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react'
+import {useState} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {getHumanizedAssetType} from '@/assets/assetHelpers'
@@ -20,10 +20,6 @@ export function AssetName({navigation}: AddAssetScreenProps<'AssetName'>) {
   const [isChecking, setIsChecking] = useState(false)
   const [problem, setProblem] = useState<string>()
   const name = form.assetCustomName?.trim() ?? ''
-  const latestName = useRef(name)
-  useEffect(() => {
-    latestName.current = name
-  }, [name])
 
   const goOn = async () => {
     if (!name) return setProblem('Name is required.')
@@ -34,8 +30,6 @@ export function AssetName({navigation}: AddAssetScreenProps<'AssetName'>) {
       return true
     })
     setIsChecking(false)
-    // If the user has changed the name in the meantime, the answer is out of date.
-    if (latestName.current !== name) return
     setProblem(isFree ? undefined : NAME_TAKEN)
     if (!isFree || !navigation.isFocused()) return
     AnalyticsEventCatalog.events.addAsset.assetNameNextStep({custom_name: name})

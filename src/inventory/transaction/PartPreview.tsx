@@ -1,4 +1,3 @@
-import {useRef} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import ReanimatedSwipeable from 'react-native-gesture-handler/ReanimatedSwipeable'
 
@@ -22,24 +21,10 @@ export function PartPreview({transactionItem, updatePart, removePart}: Props) {
   const {id, currentQuantity, cost} = transactionItem
   const remove = () => removePart(id)
   const {colors: theme} = useAppTheme()
-  // When a mouse slides the row and lets go, it also presses the button under it. That press
-  // must not change the quantity.
-  const isSliding = useRef(false)
-  const begin = () => {
-    isSliding.current = true
-  }
-  const end = () =>
-    setTimeout(() => {
-      isSliding.current = false
-    })
   return (
     <ReanimatedSwipeable
       rightThreshold={40}
       overshootRight={false}
-      onSwipeableOpenStartDrag={begin}
-      onSwipeableCloseStartDrag={begin}
-      onSwipeableWillOpen={end}
-      onSwipeableWillClose={end}
       renderRightActions={(_progress, _translation, row) => (
         <Touchable
           style={styles.delete}
@@ -58,9 +43,7 @@ export function PartPreview({transactionItem, updatePart, removePart}: Props) {
           <QuantityPicker
             current={currentQuantity}
             max={getMaximum(transactionItem)}
-            setQuantity={quantity => {
-              if (!isSliding.current) updatePart({...transactionItem, currentQuantity: quantity})
-            }}
+            setQuantity={currentQuantity => updatePart({...transactionItem, currentQuantity})}
           />
         </PartRow>
         {!('part' in transactionItem) && (

@@ -26,12 +26,6 @@ export function EmptyAssetCard({branchId, workOrderId}: Props) {
   const navigation = useNavigation()
   const {primaryBlue} = useSurface()
   const [isChoosing, setIsChoosing] = useState(false)
-  // Each opening gets a new picker, which loads the assets again.
-  const [openings, setOpenings] = useState(0)
-  const open = () => {
-    setOpenings(openings + 1)
-    setIsChoosing(true)
-  }
   const assign = async (asset_id: number) => {
     try {
       await dispatch(saveField(workOrderId, {asset_id}))
@@ -49,16 +43,15 @@ export function EmptyAssetCard({branchId, workOrderId}: Props) {
         titleNumberOfLines={1}
         titleStyle={{color: primaryBlue, fontWeight: 'bold'}}
         subtitle={<Text>Press to Assign An Asset</Text>}
-        onPress={open}
+        onPress={() => setIsChoosing(true)}
       />
-      {openings > 0 && (
+      {isChoosing && (
         <AssetPickerWithLocation
-          key={openings}
           title="Asset (required)"
           actionTitle="Assign Asset"
           // Corvane has many workshops. Each repairs the machines of its own branch.
           branchId={KernelAuthentication.getCompanyId() === CORVANE_COMPANY_ID ? branchId : undefined}
-          isVisible={isChoosing}
+          isVisible
           navigation={navigation}
           close={() => setIsChoosing(false)}
           actionPress={({asset_id}) => assign(asset_id)}

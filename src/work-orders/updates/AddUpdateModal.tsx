@@ -33,15 +33,14 @@ const SHARED_ERROR_TOAST_CONFIG: ToastOptions = {
 }
 
 type Props = {
-  isVisible: boolean
   close: () => void
   workOrderId: number
   /** The note to change or delete. Without it, the user writes a new note. */
   note?: NoteItem
 }
 
-/** Lets the user write, change or delete a note. Mount a new modal for each opening. */
-export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
+/** Lets the user write, change or delete a note. Mount it only while it is open, so that it starts anew each time. */
+export function AddUpdateModal({close, workOrderId, note}: Props) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const toast = use(ToastContext)
@@ -103,7 +102,7 @@ export function AddUpdateModal({isVisible, close, workOrderId, note}: Props) {
   return (
     <Modal
       title={note ? 'Edit Update' : 'Add Update'}
-      isVisible={isVisible}
+      isVisible
       close={() => void leave()}
       showLoadingSpinner={isProcessing}
       onShow={() => input.current?.focus()}

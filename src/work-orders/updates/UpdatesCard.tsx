@@ -14,21 +14,18 @@ import type {NoteItem} from './updateLog'
 import {UpdatesContent} from './UpdatesContent'
 
 type Props = DetailsCardProps & {feedEvents: FeedEvent[]}
-type NoteForm = {isVisible: boolean; openings: number; workOrderId: number; note?: NoteItem}
+type NoteForm = {workOrderId: number; note?: NoteItem}
 
 /** The card with the log of a work order, where users also add notes and photos. */
 export function UpdatesCard({workOrderId, workOrder, feedEvents}: Props) {
   const styles = useStyles()
-  const [form, setForm] = useState<NoteForm>({isVisible: false, openings: 0, workOrderId})
+  const [openForm, setOpenForm] = useState<NoteForm>()
 
-  const openForm = (ofWorkOrder: number, note?: NoteItem) =>
-    setForm(({openings}) => ({isVisible: true, openings: openings + 1, workOrderId: ofWorkOrder, note}))
   const addUpdate = () => {
     getWorkOrderTypeEvents(workOrder?.work_order_type_id).touchAddUpdate({workorder_id: workOrderId})
-    openForm(workOrderId)
+    setOpenForm({workOrderId})
   }
 
-  const {openings, ...formProps} = form
   return (
     <Card isInColumn>
       <Card.Header
@@ -42,9 +39,9 @@ export function UpdatesCard({workOrderId, workOrder, feedEvents}: Props) {
           <UpdatesContent
             workOrder={workOrder}
             feedEvents={feedEvents}
-            editNote={(note, ofWorkOrder) => openForm(ofWorkOrder, note)}
+            editNote={(note, ofWorkOrder) => setOpenForm({workOrderId: ofWorkOrder, note})}
           />
-          <AddUpdateModal key={openings} {...formProps} close={() => setForm({...form, isVisible: false})} />
+          {openForm && <AddUpdateModal {...openForm} close={() => setOpenForm(undefined)} />}
         </>
       ) : (
         <Text style={styles.notice}>Loading Updates ...</Text>
