@@ -1,5 +1,5 @@
 import {NavigationContext} from '@react-navigation/native'
-import {useMutation, useQueryClient} from '@tanstack/react-query'
+import {useQueryClient} from '@tanstack/react-query'
 import {use} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -8,7 +8,6 @@ import {expectRecord} from '@/api/request/expectRecord'
 import {refusalOf} from '@/api/request/fetchAndValidate'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {WorkOrderEndpoints} from '@/api/resources/workOrders'
-import {isReported} from '@/api/thunks/follow'
 import {ORIGINATOR_TYPE_ID} from '@/api-types/ids'
 import type {UpcomingService, UpcomingServiceInterval} from '@/api-types/maintenance'
 import type {WorkOrder} from '@/api-types/workOrders'
@@ -50,30 +49,25 @@ export function useGenerateEarly({assetId, service, interval}: Due, open: (workO
       }),
     )
 
-  const {run} = useOneAtATime()
-  const {mutateAsync, isPending} = useMutation({
-    // First looks for the work order: a colleague may have created it, or an earlier press whose answer was lost.
-    mutationFn: async (): Promise<Raised> =>
-      (await findRaised()) ?? (await sendOrFind({send: create, find: findRaised})),
-    onSuccess({id, limited_visibility}) {
+  const {isRunning: isPending, run} = useOneAtATime()
+  const generate = async () => {
+    try {
+      // First looks for the work order: a colleague may have created it, or an earlier press whose answer was lost.
+      const {id, limited_visibility} =
+        (await findRaised()) ?? (await sendOrFind({send: create, find: findRaised}))
       // Users who have gone to another screen in the meantime stay there and get a message.
       if (!limited_visibility && navigation?.isFocused()) open(id)
       else dispatch(displayToast(`Successfully Created WO-${id}`, 'success'))
-    },
-    onError(error) {
+    } catch (error) {
       logError('generateEarly', {error, context: {assetId, intervalId}})
       const problem = 'The work order could not be created. Please try again.'
       dispatch(displayToast(refusalOf(error) ?? problem, 'error'))
-    },
-    onSettled() {
-      AnalyticsEventCatalog.events.assetDetails.touchGenerateEarly({
-        asset_id: assetId,
-        interval_id: intervalId,
-      })
-      void cache.invalidateQueries({queryKey: services.queryKey})
-    },
-  })
-
-  const generate = () => void run(() => mutateAsync().catch(isReported))
-  return {generate, isPending}
+    }
+    AnalyticsEventCatalog.events.assetDetails.touchGenerateEarly({
+      asset_id: assetId,
+      interval_id: intervalId,
+    })
+    void cache.invalidateQueries({queryKey: services.queryKey})
+  }
+  return {generate: () => void run(generate), isPending}
 }

@@ -1,10 +1,8 @@
 import {useApolloClient} from '@apollo/client/react'
 import {useNavigation} from '@react-navigation/native'
-import {useMutation} from '@tanstack/react-query'
 import {useState} from 'react'
 
 import {refusalOf} from '@/api/request/fetchAndValidate'
-import {isReported} from '@/api/thunks/follow'
 import {refreshCards} from '@/assets/fleet/useLivePositions'
 import {
   type AssetFormValues,
@@ -32,9 +30,7 @@ export type Editing = {
 }
 
 const NOT_SHOWN = 'Your changes were saved, but the asset could not be loaded again.'
-
-const explain = (failure: unknown) =>
-  refusalOf(failure) ?? 'Your changes could not be saved. Please try again.'
+const NOT_SAVED = 'Your changes could not be saved. Please try again.'
 
 /**
  * The form that edits an asset. It sends only what has changed. Before it saves, it loads the asset again, because an
@@ -48,11 +44,6 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findProblems(form, opened)
   const wrong = nameWrongFields(problems)
-
-  /** Shows a problem in a toast if the user has left the form, which would show it otherwise. */
-  const tellElsewhere = (problem: string) => {
-    if (!navigation.isFocused()) dispatch(displayToast(problem, 'error'))
-  }
 
   /** Saves the changes. Resolves to undefined if all is saved, or to a text for the user if the form must stay open. */
   async function send(): Promise<string | undefined> {
@@ -77,30 +68,30 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
     return failures.map(reportFailure).join('\n\n')
   }
 
-  const {run} = useOneAtATime()
-  const {mutateAsync, isPending, isError, data, error} = useMutation({
-    mutationFn: send,
-    onSuccess(problem) {
-      if (problem) tellElsewhere(problem)
-      else leave()
-    },
-    onError(failure) {
-      logError('saveAsset', {error: failure, context: {assetId: file.asset.asset_id}})
-      tellElsewhere(explain(failure))
-    },
-  })
-  const leave = useLeaveScreen(hasInput, 'Discard your changes?', isPending)
+  const {isRunning: isSaving, run} = useOneAtATime()
+  const [failure, setFailure] = useState<string>()
+  const leave = useLeaveScreen(hasInput, 'Discard your changes?', isSaving)
+  const sendAndLeave = async () => {
+    setFailure(undefined)
+    const problem = await send().catch(error => {
+      logError('saveAsset', {error, context: {assetId: file.asset.asset_id}})
+      return refusalOf(error) ?? NOT_SAVED
+    })
+    if (!problem) return leave()
+    setFailure(problem)
+    if (!navigation.isFocused()) dispatch(displayToast(problem, 'error'))
+  }
   const save = () => {
     setShowsProblems(true)
     if (!hasInput) leave()
-    else if (!wrong) void run(() => mutateAsync().catch(isReported))
+    else if (!wrong) void run(sendAndLeave)
   }
   return {
     form,
     change: (changes: Partial<AssetFormValues>) => setForm(current => ({...current, ...changes})),
     problems: showsProblems ? problems : {},
     save,
-    isSaving: isPending,
-    failure: showsProblems && wrong ? wrong : isError ? explain(error) : data,
+    isSaving,
+    failure: (showsProblems && wrong) || failure,
   }
 }

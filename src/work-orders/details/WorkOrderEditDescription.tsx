@@ -1,10 +1,9 @@
 import {useNavigation} from '@react-navigation/native'
-import {useMutation} from '@tanstack/react-query'
+import {useState} from 'react'
 import {Keyboard, KeyboardAvoidingView, StyleSheet, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {refusalOf} from '@/api/request/fetchAndValidate'
-import {isReported} from '@/api/thunks/follow'
 import {SaveFailure} from '@/components/SaveFailure'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {useLeaveScreen} from '@/components/useLeaveScreen'
@@ -51,26 +50,29 @@ export function WorkOrderEditDescription({
   )
 }
 
-const explain = (failure: unknown) =>
-  refusalOf(failure) ?? 'Failed to update work order description, please try again.'
+const NOT_SAVED = 'Failed to update work order description, please try again.'
 
 function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
   const dispatch = useAppDispatch()
   const navigation = useNavigation()
   const {text, hasChanged, setText, newer} = useEditedText(stored)
-  const {run} = useOneAtATime()
-  const {mutateAsync, isPending, error} = useMutation({
-    mutationFn: () => dispatch(saveText(workOrderId, 'description', text, stored)),
-    onSuccess: () => leave(),
-    onError(failure) {
-      logError('saveDescription', {error: failure, context: {workOrderId}})
-      if (!navigation.isFocused()) dispatch(displayToast(explain(failure), 'error'))
-    },
-  })
-  const leave = useLeaveScreen(hasChanged, 'Discard your changes?', isPending)
-  const save = () => {
+  const {isRunning: isSaving, run} = useOneAtATime()
+  const [failure, setFailure] = useState<string>()
+  const leave = useLeaveScreen(hasChanged, 'Discard your changes?', isSaving)
+
+  const save = async () => {
     Keyboard.dismiss()
-    void run(() => mutateAsync().catch(isReported))
+    setFailure(undefined)
+    try {
+      await dispatch(saveText(workOrderId, 'description', text, stored))
+    } catch (error) {
+      logError('saveDescription', {error, context: {workOrderId}})
+      const reason = refusalOf(error) ?? NOT_SAVED
+      setFailure(reason)
+      if (!navigation.isFocused()) dispatch(displayToast(reason, 'error'))
+      return
+    }
+    leave()
   }
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.fill}>
@@ -79,7 +81,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
           style={styles.input}
           value={text}
           onChangeText={setText}
-          editable={!isPending} // text typed from now on would be lost
+          editable={!isSaving} // text typed from now on would be lost
           autoFocus
           numberOfLines={4}
           accessibilityLabel="Description"
@@ -88,8 +90,8 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
         <View style={styles.newer}>
           <NewerText text={newer} />
         </View>
-        <SaveFailure text={error ? explain(error) : undefined} />
-        <Modal.ActionButton title="Save Changes" disabled={isPending} onPress={save} />
+        <SaveFailure text={failure} />
+        <Modal.ActionButton title="Save Changes" disabled={isSaving} onPress={() => void run(save)} />
       </FormScrollView>
     </KeyboardAvoidingView>
   )

@@ -1,9 +1,7 @@
-import {useMutation} from '@tanstack/react-query'
-import {useRef} from 'react'
+import {useRef, useState} from 'react'
 
 import {refusalOf} from '@/api/request/fetchAndValidate'
 import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
-import {isReported} from '@/api/thunks/follow'
 import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {logError} from '@/platform/logError'
@@ -15,8 +13,6 @@ import {type FieldChange, saveField} from '../saveField'
 
 export type FieldEditor<Value> = ReturnType<typeof useFieldEditor<Value>>
 
-const explain = (failure: unknown) => refusalOf(failure) ?? CHANGE_FAILED
-
 /**
  * Saves the value of a sheet, and closes the sheet when this has succeeded. If it fails, the sheet is open and shows
  * why. If the user has left the sheet, a toast shows it.
@@ -24,35 +20,37 @@ const explain = (failure: unknown) => refusalOf(failure) ?? CHANGE_FAILED
 export function useFieldEditor<Value>(send: (value: Value) => unknown) {
   const dispatch = useAppDispatch()
   const sheet = useRef<ActionSheetHandle>(null)
-  const {run} = useOneAtATime()
-  const {mutateAsync, isPending, isError, error, reset} = useMutation({
-    mutationFn: async (value: Value) => send(value),
-    onSuccess() {
-      if (settle()) sheet.current?.setModalVisible(false)
-    },
-    onError(failure) {
-      logError('saveField', {error: failure})
-      if (settle() && sheet.current) sheet.current.setModalVisible(true)
-      else dispatch(displayToast(explain(failure), 'error'))
-    },
-  })
+  const {isRunning: isSaving, run} = useOneAtATime()
+  const [failure, setFailure] = useState<string>()
   const {leave, settle} = useFormExit({
     close: () => {}, // the sheet closes itself
     hasInput: true,
     question: 'Discard your changes?',
-    isSaving: isPending,
+    isSaving,
   })
+
+  const save = async (value: Value) => {
+    setFailure(undefined)
+    try {
+      await send(value)
+    } catch (error) {
+      logError('saveField', {error})
+      const reason = refusalOf(error) ?? CHANGE_FAILED
+      setFailure(reason)
+      if (settle() && sheet.current) sheet.current.setModalVisible(true)
+      else dispatch(displayToast(reason, 'error'))
+      return
+    }
+    if (settle()) sheet.current?.setModalVisible(false)
+  }
   return {
     sheet,
-    save: (value: Value) => void run(() => mutateAsync(value).catch(isReported)),
-    isSaving: isPending,
-    // Check `isError`, not `error`: without an answer, the store's thunks reject with undefined.
-    failure: isError ? explain(error) : undefined,
+    save: (value: Value) => void run(() => save(value)),
+    isSaving,
+    failure,
     /** Asks before input is lost. Resolves to whether the sheet may close. */
     leave,
-    forgetFailure() {
-      if (!isPending) reset()
-    },
+    forgetFailure: () => setFailure(undefined),
   }
 }
 
