@@ -17,17 +17,6 @@ import {useAssetStatusSubscription} from './useAssetStatusSubscription'
 
 const WAITS_FOR_STATUS_MS = 2000
 
-/** Becomes true when `isHere` has been true for `ms` milliseconds. */
-function useIsHereFor(isHere: boolean, ms: number) {
-  const [isOver, setIsOver] = useState(false)
-  useEffect(() => {
-    if (!isHere) return
-    const timer = setTimeout(() => setIsOver(true), ms)
-    return () => clearTimeout(timer)
-  }, [isHere, ms])
-  return isOver
-}
-
 /**
  * Returns the stored asset with its live status. Loads both again whenever the screen comes into view, and follows the
  * live status while the screen is open.
@@ -75,7 +64,11 @@ export function useAssetDetails(assetId: number) {
     () => stored && {...stored, asset_status: assetStatus},
     [stored, assetStatus],
   )
-  const hasWaited = useIsHereFor(Boolean(stored), WAITS_FOR_STATUS_MS)
+  const [hasWaited, setHasWaited] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(setHasWaited, WAITS_FOR_STATUS_MS, true)
+    return () => clearTimeout(timer)
+  }, [])
   const isStatusMissing = !assetStatus && status.isError
   return {
     name: stored ? getAssetName(stored) : '',

@@ -1,4 +1,4 @@
-import {type PropsWithChildren, type ReactNode, useState} from 'react'
+import {type PropsWithChildren, type ReactNode} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import {assignKeypadCode, type KeypadOwner, removeKeypadCode} from '@/api/thunks/keypads'
@@ -26,30 +26,19 @@ type Props = {
 
 const ICON_SIZE = 20
 
-/** Sends a change of a keypad code. The row then stays disabled until the new list replaces it, or the change fails. */
-function useKeypadChange(change: Props['change']) {
-  const [isSent, setIsSent] = useState(false)
-  const {run} = useOneAtATime()
-  const send = (wanted: AppThunk<Promise<void>>) => {
-    setIsSent(true)
-    return change(wanted).catch(() => setIsSent(false)) // the thunk has told the user why
-  }
-  return {isSent, run, send}
-}
-
 export function AvailableKeypadCode({code, owner, change, onOpen}: Props) {
-  const {isSent, run, send} = useKeypadChange(change)
+  const {isRunning, run} = useOneAtATime()
   const {primaryBlue, cvGray600} = useSurface()
   const name = getKeypadCodeName(code)
-  const assign = () => send(assignKeypadCode(owner, code.keypad_code.keypad_code_id, name))
+  const assign = () => change(assignKeypadCode(owner, code.keypad_code.keypad_code_id, name))
   return (
-    <KeypadCodeRow name={name} isBusy={isSent} onOpen={onOpen}>
+    <KeypadCodeRow name={name} isBusy={isRunning} onOpen={onOpen}>
       <Icon
         name="plus-circle"
         type="light"
         size={ICON_SIZE}
-        color={isSent ? cvGray600 : primaryBlue}
-        disabled={isSent}
+        color={isRunning ? cvGray600 : primaryBlue}
+        disabled={isRunning}
         onPress={() => {
           guardLastPress() // on a quick line, the whole row soon opens the code
           void run(assign)
@@ -61,23 +50,23 @@ export function AvailableKeypadCode({code, owner, change, onOpen}: Props) {
 }
 
 export function InstalledKeypadCode({code, owner, change, onOpen}: Props) {
-  const {isSent, run, send} = useKeypadChange(change)
+  const {isRunning, run} = useOneAtATime()
   const {positive, cvGray600} = useSurface()
   const name = getKeypadCodeName(code)
 
   const askToRemove = async () => {
     const question = `Are you sure you want to remove keypad code ${name}?`
     if (await askToConfirm('Remove keypad code', question, 'Remove'))
-      await send(removeKeypadCode(owner, code.keypad_code_assignment_id!, name))
+      await change(removeKeypadCode(owner, code.keypad_code_assignment_id!, name))
   }
   return (
-    <KeypadCodeRow name={name} isBusy={isSent} onOpen={onOpen}>
+    <KeypadCodeRow name={name} isBusy={isRunning} onOpen={onOpen}>
       <Icon
         name="check-circle"
         type="solid"
         size={ICON_SIZE}
-        color={isSent ? cvGray600 : positive}
-        disabled={isSent}
+        color={isRunning ? cvGray600 : positive}
+        disabled={isRunning}
         onPress={() => void run(askToRemove)}
         accessibilityLabel={`Remove keypad code ${name}`}
       />

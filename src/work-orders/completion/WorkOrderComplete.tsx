@@ -17,7 +17,7 @@ import {Modal} from '@/ui-kit/Modal'
 import {getDistanceName, localizeOdometer} from '@/utils/readings'
 
 import {BillingTypePicker} from './BillingTypePicker'
-import {addNoteOnce, toWorkOrderCompletion} from './completeWorkOrder'
+import {toWorkOrderCompletion} from './completeWorkOrder'
 import {DateCompletedPicker} from './DateCompletedPicker'
 import {Disclaimer} from './Disclaimer'
 import {DVIRForm} from './DVIRForm'
@@ -56,7 +56,6 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
   const {form, change, hasInput, meters, isCompleting, submit} = useCompletionForm(workOrder, current =>
     openCompletion(new Date(), current),
   )
-  const [addNote] = useState(() => addNoteOnce(id))
   const {leave, settle} = useFormExit({
     close,
     hasInput,
@@ -75,7 +74,7 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
   const {run} = useOneAtATime()
   const complete = async () => {
     if (!form.newNote.trim()) touchCompleteWorkOrder({workorder_id: id})
-    const canLeave = await submit(toWorkOrderCompletion({workOrder, form, addNote, currentLocation}))
+    const canLeave = await submit(toWorkOrderCompletion({workOrder, form, currentLocation}))
     if (settle() && canLeave) close()
   }
 

@@ -13,28 +13,24 @@ import {toWorkOrderChanges, type WorkOrderCompletion} from './workOrderCompletio
 
 const holds = (notes: WorkOrderNote[], text: string) => notes.some(({note}) => note?.trim() === text)
 
-/** Makes a thunk that adds a note, unless an earlier try has already added it. */
-export function addNoteOnce(id: number) {
-  let added: string | undefined
-  return (text: string, notes: WorkOrderNote[]): AppThunk<Promise<void>> =>
-    async dispatch => {
-      if (notes.length > 0 && (text === added || holds(notes, text))) return
-      await sendOrFind({
-        send: () => dispatch(addNote(id, {note: text}, false)).then(() => true),
-        find: async () => holds((await dispatch(loadWorkOrder(id))).notes, text) || undefined,
-      })
-      added = text
-    }
-}
+/** Adds a note, unless it is among the `notes` of the work order already: an earlier try may have added it. */
+const addNoteOnce =
+  (id: number, text: string, notes: WorkOrderNote[]): AppThunk<Promise<void>> =>
+  async dispatch => {
+    if (holds(notes, text)) return
+    await sendOrFind({
+      send: () => dispatch(addNote(id, {note: text}, false)).then(() => true),
+      find: async () => holds((await dispatch(loadWorkOrder(id))).notes, text) || undefined,
+    })
+  }
 
 type Input = Pick<Completion, 'currentLocation'> & {
   workOrder: WorkOrder
   form: WorkOrderCompletion
-  addNote: ReturnType<typeof addNoteOnce>
 }
 
 /** Says how a work order is closed with what the user has entered. */
-export function toWorkOrderCompletion({workOrder, form, addNote, currentLocation}: Input): Completion {
+export function toWorkOrderCompletion({workOrder, form, currentLocation}: Input): Completion {
   const {id} = workOrder
   const changes = toWorkOrderChanges(form, workOrder)
   return {
@@ -47,7 +43,7 @@ export function toWorkOrderCompletion({workOrder, form, addNote, currentLocation
       async dispatch => {
         const note = form.newNote.trim()
         if (obstacle && !(obstacle === 'note' && note)) refuse(COMPLETION_OBSTACLES[obstacle])
-        if (note) await dispatch(addNote(note, notes))
+        if (note) await dispatch(addNoteOnce(id, note, notes))
       },
     currentLocation,
   }

@@ -8,7 +8,7 @@ import {useForm} from '@/components/useForm'
 import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {FormScrollView} from '@/platform/FormScrollView'
-import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {useAppDispatch} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
 import {
   describeUnreadable,
@@ -36,8 +36,7 @@ type Props = {
 /** Lets the user correct a meter. Mount it only while it is open: the form starts with the reading of that moment. */
 export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPress}: Props) {
   const dispatch = useAppDispatch()
-  const isSaving = useAppSelector(({loading}) => loading.isVisible)
-  const {run} = useOneAtATime()
+  const {isRunning: isSaving, run} = useOneAtATime()
   const {getLabel, show, read} = METERS[usagePropertyName]
   const {form, setForm, hasInput} = useForm(() => writeReading(show(assetStatus?.[usagePropertyName])))
   const reading = read(form)

@@ -5,7 +5,6 @@ import {refusalOf} from '@/api/request/fetchAndValidate'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 import {DetailLineItem} from '@/components/DetailLineItem'
-import {useOneAtATime} from '@/components/useOneAtATime'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -21,21 +20,17 @@ export function Branch({workOrder: {id, branch}}: {workOrder: WorkOrder}) {
   const dispatch = useAppDispatch()
   const {cvGray800} = useSurface()
   const [isOpen, setIsOpen] = useState(false)
-  const {run} = useOneAtATime()
 
-  /** Saves the branch. Resolves with true if the picker may close. */
+  /** Saves the branch. Resolves to whether the picker may close. */
   const save = async (branch_id: number) => {
-    let isSaved = false
-    await run(async () => {
-      try {
-        await dispatch(saveField(id, {branch_id}))
-        isSaved = true
-      } catch (error) {
-        logError('saveBranch', {error, context: {workOrderId: id}})
-        dispatch(displayToast(refusalOf(error) ?? NOT_SAVED, 'error'))
-      }
-    })
-    return isSaved
+    try {
+      await dispatch(saveField(id, {branch_id}))
+      return true
+    } catch (error) {
+      logError('saveBranch', {error, context: {workOrderId: id}})
+      dispatch(displayToast(refusalOf(error) ?? NOT_SAVED, 'error'))
+      return false
+    }
   }
   return (
     <BranchPicker.BranchPickerModal
