@@ -10,7 +10,7 @@ import {PickerTryAgain} from '@/components/modals/PickerTryAgain'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 
-import {useSwitches} from '../useSwitches'
+import {useOptimisticToggles} from '../useOptimisticToggles'
 import {useTaskListsContext} from './TaskListsContext'
 
 /**
@@ -29,7 +29,7 @@ export function AddTaskList({close}: {close: () => void}) {
   const offered = sortByName((data ?? []).filter(list => !attached.has(list.task_list_id)))
 
   const {isRunning, run} = useOneAtATime()
-  const {press: attach} = useSwitches<CompanyTaskList>({
+  const {press: attach} = useOptimisticToggles<CompanyTaskList>({
     workOrder,
     idOf: list => list.task_list_id,
     idsOn: held => held.work_order_task_list_items.map(list => list.task_list_id),

@@ -9,7 +9,7 @@ import {Modal} from '@/ui-kit/Modal'
 
 import {UserList} from '../../pickers/UserList'
 import {getAssignmentsText} from '../../pickers/userRules'
-import {useSwitches} from '../../useSwitches'
+import {useOptimisticToggles} from '../../useOptimisticToggles'
 import {DetailsRow} from './DetailsRow'
 import {getActiveAssignments, USER_ROLES} from './detailsRules'
 
@@ -22,7 +22,7 @@ export function Assigned({workOrder}: {workOrder: WorkOrder}) {
   const canRequestUsers = level === USER_ROLES.APP_ADMIN || level === USER_ROLES.MANAGER
   const assignments = getActiveAssignments(workOrder)
 
-  const {ids, press} = useSwitches<UserRecord>({
+  const {ids, press} = useOptimisticToggles<UserRecord>({
     workOrder,
     idOf: user => user.user_id,
     idsOn: held => getActiveAssignments(held).map(({user}) => user.user_id),

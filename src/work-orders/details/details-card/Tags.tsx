@@ -8,7 +8,7 @@ import {Modal} from '@/ui-kit/Modal'
 
 import {TagChips} from '../../pickers/TagChips'
 import {TagList} from '../../pickers/TagList'
-import {useSwitches} from '../../useSwitches'
+import {useOptimisticToggles} from '../../useOptimisticToggles'
 
 type Props = {workOrder: WorkOrder; allowTagAssignments: boolean}
 
@@ -16,7 +16,7 @@ type Props = {workOrder: WorkOrder; allowTagAssignments: boolean}
 export function Tags({workOrder, allowTagAssignments}: Props) {
   const {id, work_order_type_id, tags} = workOrder
   const [isOpen, setIsOpen] = useState(false)
-  const {ids, press} = useSwitches<CompanyTag>({
+  const {ids, press} = useOptimisticToggles<CompanyTag>({
     workOrder,
     idOf: tag => tag.id,
     idsOn: held => held.tags.map(tag => tag.id),

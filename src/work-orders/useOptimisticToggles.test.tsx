@@ -10,7 +10,7 @@ import root from '@/store'
 import {useAppSelector} from '@/store/hooks'
 import {FORBIDDEN} from '@/store/toast'
 
-import {useSwitches} from './useSwitches'
+import {useOptimisticToggles} from './useOptimisticToggles'
 
 jest.mock('@/platform/logError')
 
@@ -43,7 +43,7 @@ async function open() {
   const wrapper = ({children}: PropsWithChildren) => <Provider store={root.store}>{children}</Provider>
   const useTags = () => {
     const workOrder: WorkOrder = useAppSelector(({workOrders}) => workOrders.byId[12])
-    return useSwitches<CompanyTag>({
+    return useOptimisticToggles<CompanyTag>({
       workOrder,
       idOf: tag => tag.id,
       idsOn: held => held.tags.map(({id}) => id),

@@ -9,7 +9,7 @@ import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
 import {dismissError} from '@/store/toast'
 
-type Switch<Entry> = {entry: Entry; turnsOn: boolean}
+type Toggle<Entry> = {entry: Entry; turnsOn: boolean}
 
 type Options<Entry> = {
   workOrder: WorkOrder
@@ -17,17 +17,18 @@ type Options<Entry> = {
   /** The ids of the entries that are on. */
   idsOn: (workOrder: WorkOrder) => number[]
   /** Turns an entry on or off at the server, and tells the user of a failure. */
-  turn: (wanted: Switch<Entry>, held: WorkOrder) => AppThunk<Promise<unknown>>
+  turn: (wanted: Toggle<Entry>, held: WorkOrder) => AppThunk<Promise<unknown>>
 }
 
 /**
  * For lists whose entries are turned on and off on the server. The list shows a press at once, and sends it after all
- * earlier presses. If an answer was lost, it looks on the server, so that nothing is done twice.
+ * earlier presses. If it fails, the list shows the old state again. If an answer was lost, this looks on the server, so
+ * that nothing is done twice.
  */
-export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry>) {
+export function useOptimisticToggles<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry>) {
   const {id} = workOrder
   const dispatch = useAppDispatch()
-  const [waiting, setWaiting] = useState<Switch<Entry>[]>([])
+  const [waiting, setWaiting] = useState<Toggle<Entry>[]>([])
   /** Resolves to whether the last press has succeeded. */
   const lastPress = useRef(Promise.resolve(true))
 
@@ -36,10 +37,10 @@ export function useSwitches<Entry>({workOrder, idOf, idsOn, turn}: Options<Entry
     return turnsOn ? [...others, idOf(entry)] : others
   }, idsOn(workOrder))
 
-  const isDone = (held: WorkOrder, {entry, turnsOn}: Switch<Entry>) =>
+  const isDone = (held: WorkOrder, {entry, turnsOn}: Toggle<Entry>) =>
     idsOn(held).includes(idOf(entry)) === turnsOn
 
-  async function send(wanted: Switch<Entry>, freshForMs: number) {
+  async function send(wanted: Toggle<Entry>, freshForMs: number) {
     // A colleague may have done the same since the work order was loaded, or an earlier press whose answer was lost.
     await soon(dispatch(loadUnlessFresh(id, freshForMs)))
     const held: WorkOrder = dispatch((_, getState) => getState().workOrders.byId[id])
