@@ -29,7 +29,13 @@ it.each([
     {assetCustomName: 'A'},
     ['assetCustomName'],
   ],
-  ['both changed groups', {assetGroup: [south, east]}, {assetGroup: [north]}, {assetGroup: [east]}, []],
+  [
+    'both changed groups',
+    {assetGroup: [south, east]},
+    {assetGroup: [north]},
+    {assetGroup: [south, east]},
+    ['assetGroup'],
+  ],
   ['an earlier try got through, written otherwise', {assetYear: ' 2020 '}, {assetYear: '2020'}, {}, []],
   ['no group is left', {assetGroup: []}, {}, {assetGroup: []}, []],
 ])('sends only what the user has changed, while %s', (_, mine, theirs, sent, overtaken) => {

@@ -1,4 +1,3 @@
-import {sortByName} from '@/api/queries/useQueryFor'
 import type {AssetPurchaseHistory, AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import type {OrganizationRecord} from '@/api-types/people'
 import {type AssetField, type AssetFormValues, getChangedFields, readVin} from '@/assets/form/assetForm'
@@ -79,16 +78,6 @@ export function openAdditionalDetails({
 /** Meters run on while the form is open. That doesn't count as a colleague's change. */
 const METERS: AssetField[] = ['assetHours', 'assetOdometer']
 
-type Groups = AssetFormValues['assetGroup']
-
-/** Returns the latest groups, with those removed and added that the user has removed and added in the form. */
-function regroup(form: Groups = [], opened: Groups = [], latest: Groups = []) {
-  const lacks = (groups: NonNullable<Groups>) => (group: NonNullable<Groups>[number]) =>
-    !groups.some(({organization_id}) => organization_id === group.organization_id)
-  const removed = opened.filter(lacks(form))
-  return sortByName([...latest.filter(lacks(removed)), ...form.filter(lacks(opened)).filter(lacks(latest))])
-}
-
 /** Fields that belong together, like a model and its make. If the user changes one, all come from the user's form. */
 const CHOSEN_TOGETHER: AssetField[][] = [
   ['assetMake', 'assetModel', 'assetCustomModel'],
@@ -121,14 +110,10 @@ function tidy(field: AssetField, value: AssetFormValues[AssetField]) {
 export function rebase(form: AssetFormValues, opened: AssetFormValues, latest: AssetFormValues) {
   const own = getOwnFields(form, opened)
   const changes = Object.fromEntries(own.map(field => [field, tidy(field, form[field])])) as AssetFormValues
-  if (own.includes('assetGroup'))
-    changes.assetGroup = regroup(form.assetGroup, opened.assetGroup, latest.assetGroup)
-
   const rebased: AssetFormValues = {...latest, ...changes}
   const [theirs, open] = [getChangedFields(latest, opened), getChangedFields(rebased, latest)]
   const overtaken = own.filter(
-    field =>
-      field !== 'assetGroup' && !METERS.includes(field) && theirs.includes(field) && open.includes(field),
+    field => !METERS.includes(field) && theirs.includes(field) && open.includes(field),
   )
   return {form: rebased, overtaken}
 }
