@@ -1,5 +1,5 @@
-import {useFocusEffect, useNavigation} from '@react-navigation/native'
-import {type ReactElement, useCallback, useEffect, useRef} from 'react'
+import {useNavigation} from '@react-navigation/native'
+import {type ReactElement, useEffect, useRef} from 'react'
 import {Button} from 'react-native-paper'
 
 import {Failure} from '@/ui-kit/Failure'
@@ -15,17 +15,6 @@ const CONTENT = {minHeight: MIN_TOUCH_SIZE}
 function BrokenScreen({tryAgain}: {tryAgain: () => void}) {
   const navigation = useNavigation()
   const retry = useRetry(tryAgain)
-  const wasLeft = useRef(false)
-
-  // When the user comes back to the screen, it is drawn again instead of the old failure.
-  useFocusEffect(
-    useCallback(() => {
-      if (wasLeft.current) tryAgain()
-      return () => {
-        wasLeft.current = true
-      }
-    }, [tryAgain]),
-  )
   return (
     <Failure>
       <Button mode="contained" contentStyle={CONTENT} onPress={retry}>
