@@ -1,6 +1,6 @@
-import {useFocusEffect} from '@react-navigation/native'
+import {useIsFocused} from '@react-navigation/native'
 import {useQuery} from '@tanstack/react-query'
-import {useCallback, useMemo} from 'react'
+import {useMemo} from 'react'
 
 import {fetchHistoricalRentals, fetchRentals} from '@/api/thunks/rentals'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -20,16 +20,11 @@ export function useRentals(hasStatus: (statusId: number) => boolean, areHistoric
       await dispatch(areHistorical ? fetchHistoricalRentals(false) : fetchRentals(false))
       return true
     },
+    enabled: useIsFocused(), // so that the list loads again each time it comes into view
     // Historical rentals don't change any more.
     staleTime: areHistorical ? Infinity : 0,
     retry: false, // the list says that it failed, and the user may try again
   })
-  const reload = useCallback(() => refetch({cancelRefetch: false}), [refetch])
-  useFocusEffect(
-    useCallback(() => {
-      if (!areHistorical) void reload()
-    }, [areHistorical, reload]),
-  )
 
   const isEmpty = rentals.length === 0
   return {
@@ -37,6 +32,6 @@ export function useRentals(hasStatus: (statusId: number) => boolean, areHistoric
     isLoading: isLoading || (isFetching && isEmpty),
     hasFailed: isError && isEmpty,
     isOutdated: isError,
-    reload,
+    reload: refetch,
   }
 }
