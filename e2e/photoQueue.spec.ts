@@ -195,7 +195,7 @@ test('two photos of one name reach each its own task, though their ids are the s
   await expectPhotos(platform, cleaned, ofCleaned)
 })
 
-test('a photo waits for its owner, unseen by the next user of the phone', async ({page, platform}) => {
+test('a photo on its way arrives in the name of its owner, unseen by the next user of the phone', async ({page, platform}) => {
   const {guard} = giveTasks(platform)
   await openTask(page, 'Guard')
   platform.fail('PUT /uploads/*', {delayMs: 8000})
@@ -211,14 +211,14 @@ test('a photo waits for its owner, unseen by the next user of the phone', async 
   await page.getByTestId('work-order-uploads-label').click()
   await expect(page.getByText('There are no images being uploaded.')).toBeVisible()
   await arrived
-  await page.waitForTimeout(500)
-  expect(guard.photos).toEqual([])
+  await expectPhotos(platform, guard, taken)
+  expect(guard.photos[0].user?.user_id).toBe(101)
 
   await page.getByRole('button', {name: 'Close', exact: true}).click()
   await page.getByTestId('logout-label').click()
   await signIn(page)
-  await expectPhotos(platform, guard, taken)
-  expect(guard.photos[0].user?.user_id).toBe(101)
+  await page.waitForLoadState('networkidle')
+  expect(guard.photos).toHaveLength(1)
 })
 
 /** Takes a photo on a phone whose storage is full. `press` opens the camera. */

@@ -15,6 +15,8 @@ type StoredPhoto = Omit<LocalPhoto, 'uri' | 'path'>
 
 /** The ids of removed photos. If a full device can't save the shorter list, the next change tries it again. */
 const removed = new Set<string>()
+/** Whether a photo was uploaded completely, or discarded. */
+export const isRemoved = ({id}: LocalPhoto) => removed.has(id)
 
 function parse(text: string): StoredPhoto[] {
   try {
@@ -110,8 +112,14 @@ async function copyPhoto<Photo extends LocalPhoto>(image: Photo): Promise<Photo>
   }
 }
 
-export const rememberStoredUrl = (id: string, storedUrl: string) =>
-  changeList(list => list.map(photo => (photo.id === id ? {...photo, storedUrl} : photo)))
+/** The addresses of stored photos, by id. Don't store a photo twice: its work order could show it twice. */
+const storedUrls = new Map<string, string>()
+export const findStoredUrl = ({id, storedUrl}: LocalPhoto) => storedUrls.get(id) ?? storedUrl
+
+export function rememberStoredUrl(id: string, storedUrl: string) {
+  storedUrls.set(id, storedUrl)
+  return changeList(list => list.map(photo => (photo.id === id ? {...photo, storedUrl} : photo)))
+}
 
 export async function removeLocalPhotos(photos: Pick<LocalPhoto, 'id'>[]) {
   for (const {id} of photos) removed.add(id)

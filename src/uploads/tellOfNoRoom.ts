@@ -1,25 +1,28 @@
+import type {LocalPhoto} from '@/api-types/uploads'
 import {dialogs} from '@/platform/dialogs'
 import {logError} from '@/platform/logError'
 import {saveToLibrary} from '@/platform/photoLibrary'
-import type {DevicePhoto} from '@/platform/photos.types'
+
+import {isOfTask} from './uploadRules'
 
 export type PhotoSource = 'camera' | 'library'
 
 /**
- * Tells the user that the device has no room for photos. A photo from the camera exists nowhere else, so the user
- * can save it to the library.
+ * Tells the user that the device has no room for photos, or only for some: `copied` is their number. A photo from the
+ * camera exists nowhere else, so the user can save it to the library.
  */
-export async function tellOfNoRoom(
-  title: string,
-  text: string,
-  source: PhotoSource,
-  {path, filename = 'photo.jpg'}: Pick<DevicePhoto, 'path' | 'filename'>,
-) {
+export async function tellOfNoRoom(images: LocalPhoto[], copied: number, source: PhotoSource) {
+  const [image] = images
+  const title = isOfTask(image) ? 'Uploading Error' : 'No Room on This Device'
+  const remainder = copied > 0 ? ` ${copied} of ${images.length} photos added.` : ''
+  let text = isOfTask(image)
+    ? `Too many images are uploading. Try again later.${remainder}`
+    : 'Your photos could not be kept on this device. Leave Ambrel open until they are uploaded, or they will be lost.'
   const ok = {text: 'OK', style: 'cancel'} as const
   const choices = source === 'camera' ? [ok, {text: 'Save Image'}] : [ok]
   while ((await dialogs.ask(title, text, choices)) === 1) {
     try {
-      return await saveToLibrary(path, filename)
+      return await saveToLibrary(image.path, image.filename)
     } catch (error) {
       logError('Save Image', {error})
       text =

@@ -1,8 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
 
 import {refusalOf} from '@/api/request/fetchAndValidate'
-import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from '@/api/thunks/fakeServer'
+import {dispatch, getState, NO_ANSWER, settle, startFakeServer} from '@/api/thunks/fakeServer'
 import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
+import type {LocalPhoto} from '@/api-types/uploads'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {fileStore} from '@/platform/fileStore'
@@ -12,14 +13,9 @@ import {resetAppState} from '@/store'
 import {authSetUserId} from '@/store/auth'
 
 import {addLocalPhoto, getLocalPhotos, rememberStoredUrl} from './localPhotos'
-import {workOrdersCameraMap} from './photoFiles'
+import {type WorkOrderUploadFile, workOrdersCameraMap} from './photoFiles'
+import {addPhotos, discardPhotos, sendPhotos} from './photoQueue'
 import {uploadPresignedPhotos} from './uploadPresignedPhotos'
-import {
-  discardUploads,
-  sendFailed,
-  sendWaiting,
-  uploadToWorkOrder,
-} from './work-order-photos/useWorkOrderUploads'
 
 jest.mock('@/platform/logError')
 jest.mock('@/platform/fileStore', () => ({
@@ -114,30 +110,58 @@ describe('photos of a new record', () => {
   })
 })
 
-describe('files of a work order', () => {
+describe('photos in the queue', () => {
   let requests: string[]
   let answers: ReturnType<typeof startFakeServer>['answers']
+  const onFailure = jest.fn()
 
   beforeEach(async () => {
+    onFailure.mockClear()
     await AsyncStorage.clear()
     ;({requests, answers} = startFakeServer({'get /work-orders/7': [200, {id: 7, work_order_files}]}))
   })
   const told = () =>
-    Object.values(getState().photoUploads.byId).map(({file, status, progress}) => [
-      file.name,
+    Object.values(getState().photoUploads.byId).map(({image, status, progress}) => [
+      image.name,
       status,
       progress,
     ])
-  const registrations = () => asked.filter(({url}) => url === '/work-orders/7/file')
+
+  const add = (...files: WorkOrderUploadFile[]) =>
+    dispatch(
+      addPhotos(
+        files.map(photo => ({...photo, workOrderId: 7})),
+        'library',
+        {onFailure},
+      ),
+    )
+  /** Resolves when each photo has arrived or failed, and its work order is loaded. */
+  async function end() {
+    const isUnderWay = () => told().some(([, status]) => status === 'uploading' || status === 'processing')
+    do await settle()
+    while (isUnderWay())
+    await settle()
+  }
+  const upload = async (...files: WorkOrderUploadFile[]) => {
+    await add(...files)
+    await end()
+  }
+  const retry = () =>
+    dispatch(
+      sendPhotos(
+        Object.values(getState().photoUploads.byId).flatMap(({image, status}) =>
+          status === 'error' ? [image] : [],
+        ),
+      ),
+    )
+  const registrations = () => asked.filter(({url}) => /\/(file|photos)$/.test(url))
 
   it('are asked for by kind, stored, registered, and finished after the time that the platform needs', async () => {
     jest.useFakeTimers({now: 1000})
-    const upload = dispatch(
-      uploadToWorkOrder(7, [
-        file('a.jpg', 'image/jpeg', 2_500_000),
-        file('b.pdf', 'application/pdf'),
-        file('c.csv', 'text/csv'),
-      ]),
+    void add(
+      file('a.jpg', 'image/jpeg', 2_500_000),
+      file('b.pdf', 'application/pdf'),
+      file('c.csv', 'text/csv'),
     )
     await jest.advanceTimersByTimeAsync(7499)
     expect(told()).toEqual([
@@ -148,7 +172,7 @@ describe('files of a work order', () => {
     expect(requests).toEqual([])
     await jest.advanceTimersByTimeAsync(1)
     jest.useRealTimers()
-    await upload
+    await end()
     // The list is empty because the work order shows the files now.
     expect(told()).toEqual([])
     expect(requests).toEqual(['get /work-orders/7'])
@@ -177,9 +201,9 @@ describe('files of a work order', () => {
   })
 
   it('are in the list at once, while the device still copies them', async () => {
-    const upload = dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    void add(file('a.jpg'))
     expect(told()).toEqual([['a.jpg', 'uploading', undefined]])
-    await upload
+    await end()
   })
 
   it.each([
@@ -188,14 +212,13 @@ describe('files of a work order', () => {
   ])('stay in the list, with the others, when %s, and are sent again', async (_, breakIt, progress) => {
     breakIt()
     put.mockImplementation(async (_url, _file, onProgress) => onProgress?.({loaded: 1, total: 2}))
-    const photo = file('a.jpg')
-    await dispatch(uploadToWorkOrder(7, [photo]))
+    await upload(file('a.jpg'))
     expect(told()).toEqual([['a.jpg', 'error', progress]])
-    expect(shownToast()).toBe('error: Photos of Work Order 7 could not be uploaded. Ambrel keeps trying.')
+    expect(onFailure.mock.calls).toEqual([[false]])
 
     registrationStatus = 200
     leftOut = []
-    await dispatch(sendFailed(7))
+    await retry()
     expect(told()).toEqual([])
     expect(put).toHaveBeenCalledTimes(1)
   })
@@ -204,13 +227,13 @@ describe('files of a work order', () => {
     registrationStatus = 504
     const [photo, other] = [file('a.jpg'), file('b.jpg')]
     work_order_files.push({id: 1, url: null}, {id: 1, url: 'stored-a.jpg?signature=a/b'})
-    await dispatch(uploadToWorkOrder(7, [photo]))
+    await upload(photo)
     expect(told()).toEqual([])
 
-    await dispatch(uploadToWorkOrder(7, [other]))
+    await upload(other)
     expect(told()).toEqual([['b.jpg', 'error', undefined]])
     work_order_files.push({id: 2, url: 'https://cdn/stored-b.jpg'})
-    await dispatch(sendFailed(7))
+    await retry()
     expect(told()).toEqual([])
     expect(registrations()).toHaveLength(2)
   })
@@ -221,7 +244,7 @@ describe('files of a work order', () => {
     await addLocalPhoto({...waiting, id: 'b'})
     await addLocalPhoto({...waiting, id: 'c', userId: 6})
     await rememberStoredUrl('a', 'https://cdn/stored-a-before.jpg')
-    await dispatch(sendWaiting(await getLocalPhotos(5)))
+    await dispatch(sendPhotos(await getLocalPhotos(5)))
     expect(
       registrations()
         .map(({body}) => (body as {url: string}[])[0].url)
@@ -233,7 +256,7 @@ describe('files of a work order', () => {
 
   it('go from where they lie when the device has no room for a copy', async () => {
     jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
-    await dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    await upload(file('a.jpg'))
     expect(sentTo()).toEqual([['/tmp/image/jpeg/a.jpg', 'put:a.jpg']])
     expect(told()).toEqual([])
   })
@@ -241,12 +264,12 @@ describe('files of a work order', () => {
   it('wait there for their own user, also through a sign-out, when they could not be sent either', async () => {
     jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
     put.mockRejectedValueOnce(new Error('offline'))
-    await dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    await upload(file('a.jpg'))
     dispatch(resetAppState())
     expect(await getLocalPhotos(6)).toEqual([])
 
     dispatch(authSetUserId(5))
-    await dispatch(sendWaiting(await getLocalPhotos(5)))
+    await dispatch(sendPhotos(await getLocalPhotos(5)))
     expect(sentTo()).toEqual(Array(2).fill(['/tmp/image/jpeg/a.jpg', 'put:a.jpg']))
     expect(await getLocalPhotos(5)).toEqual([])
   })
@@ -256,7 +279,8 @@ describe('files of a work order', () => {
     let finish = () => {}
     const copy = new Promise<string>(resolve => (finish = () => resolve('copy')))
     jest.spyOn(fileStore, 'keepFile').mockReturnValueOnce(copy)
-    void dispatch(uploadToWorkOrder(7, [file('a.jpg'), file('b.jpg')]))
+    put.mockRejectedValue(new Error('offline'))
+    void add(file('a.jpg'), file('b.jpg'))
     await settle()
     dispatch(resetAppState())
     const waiting = getLocalPhotos(5)
@@ -272,14 +296,14 @@ describe('files of a work order', () => {
     jest.useFakeTimers()
     const answer = answers['get /work-orders/7']
     answers['get /work-orders/7'] = failure
-    const upload = dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    void add(file('a.jpg'))
     await jest.advanceTimersByTimeAsync(59_000)
     expect(told()).toEqual([['a.jpg', 'finished', 100]])
-    expect(shownToast()).toBeUndefined()
+    expect(onFailure).not.toHaveBeenCalled()
     answers['get /work-orders/7'] = answer
     await jest.advanceTimersByTimeAsync(2000)
     jest.useRealTimers()
-    await upload
+    await end()
     expect(told()).toEqual([])
     expect(requests).toHaveLength(2)
   })
@@ -288,20 +312,40 @@ describe('files of a work order', () => {
     const loads: (() => void)[] = []
     answers['get /work-orders/7'] = () =>
       new Promise(resolve => void loads.push(() => resolve([200, {id: 7, work_order_files}])))
-    const upload = async (name: string) => {
+    for (const name of ['a.jpg', 'b.jpg']) {
       const begun = loads.length
-      const shown = dispatch(uploadToWorkOrder(7, [file(name)]))
+      void add(file(name))
       while (loads.length === begun) await settle()
-      return {shown}
     }
-    const first = await upload('a.jpg')
-    const second = await upload('b.jpg')
     loads[0]()
-    await first.shown
+    await end()
     expect(told()).toContainEqual(['b.jpg', 'finished', 100])
     loads[1]()
-    await second.shown
+    await end()
     expect(told()).toEqual([])
+  })
+
+  it('stay beside a failed one of their task, and load their work order only for what is new', async () => {
+    const photoOf = (taskId: number, name: string): LocalPhoto =>
+      Object.assign(file(name), {id: name, userId: 5, workOrderId: 7, taskId, taskTypeId: 2})
+    put.mockImplementation(async url => {
+      if (url === 'put:b.jpg') throw new Error('offline')
+    })
+    answers['get /work-orders/7'] = () => {
+      const photos = registrations().map(({body}) => body as {url: string}[])
+      return [200, {id: 7, work_order_task_list_items: [{task_list_id: 1, items: [{id: 1, photos: photos.flat()}]}]}]
+    }
+    await dispatch(sendPhotos([photoOf(1, 'a.jpg'), photoOf(1, 'b.jpg'), photoOf(2, 'c.jpg')]))
+    const left = [
+      ['a.jpg', 'finished', 100],
+      ['b.jpg', 'error', undefined],
+    ]
+    expect(told()).toEqual(left)
+    await retry()
+    expect([told(), requests.length]).toEqual([left, 1])
+    put.mockResolvedValue()
+    await retry()
+    expect([told(), requests.length]).toEqual([[], 2])
   })
 
   it('stay in the list while changes keep the work order from showing them, and load it seldom', async () => {
@@ -313,13 +357,13 @@ describe('files of a work order', () => {
       return [200, {id: 7, work_order_files: [{id: 1, url: 'stored-a.jpg'}]}]
     }
     jest.useFakeTimers()
-    const upload = dispatch(uploadToWorkOrder(7, [file('a.jpg')]))
+    void add(file('a.jpg'))
     await jest.advanceTimersByTimeAsync(50_000)
     expect(told()).toEqual([['a.jpg', 'finished', 100]])
     isAtWork = false
     await jest.advanceTimersByTimeAsync(30_000)
     jest.useRealTimers()
-    await upload
+    await end()
     expect([told(), shown()]).toMatchObject([[], [{id: 1}]])
     expect(requests.length).toBeLessThan(10)
   })
@@ -330,10 +374,10 @@ describe('files of a work order', () => {
   ])('don’t get to the work order when they are discarded while %s', async (_, [storedUrl]) => {
     const waiting = {...file('a.jpg'), id: storedUrl ?? 'new', userId: 5, workOrderId: 7, storedUrl}
     await addLocalPhoto(waiting)
-    const upload = dispatch(sendWaiting([waiting]))
-    put.mockImplementation(async () => dispatch(discardUploads(7, [waiting])))
-    if (storedUrl) dispatch(discardUploads(7, [waiting]))
-    await upload
+    const sent = dispatch(sendPhotos([waiting]))
+    put.mockImplementation(async () => dispatch(discardPhotos([waiting])))
+    if (storedUrl) dispatch(discardPhotos([waiting]))
+    await sent
     expect([told(), registrations(), await getLocalPhotos(5)]).toEqual([[], [], []])
   })
 
@@ -341,11 +385,11 @@ describe('files of a work order', () => {
     const finish: (() => void)[] = []
     put.mockImplementation(() => new Promise(resolve => void finish.push(resolve)))
     const photos = ['a.jpg', 'b.jpg', 'c.jpg'].map(name => file(name))
-    void dispatch(uploadToWorkOrder(7, photos))
+    void add(...photos)
     await settle()
     dispatch(resetAppState())
     dispatch(authSetUserId(5))
-    const goingOn = dispatch(sendWaiting(await getLocalPhotos(5)))
+    const goingOn = dispatch(sendPhotos(await getLocalPhotos(5)))
     registrationStatus = 500
     finish.forEach(end => end())
     await goingOn
@@ -354,7 +398,7 @@ describe('files of a work order', () => {
 
     registrationStatus = 200
     put.mockResolvedValue()
-    await dispatch(uploadToWorkOrder(7, [file('d.jpg')]))
+    await upload(file('d.jpg'))
     expect(told().at(-1)).toEqual(['d.jpg', 'finished', 100])
   })
 })

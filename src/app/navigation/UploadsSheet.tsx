@@ -5,7 +5,7 @@ import {openWorkOrder} from '@/components/openWorkOrder'
 import {WorkOrderUploads} from '@/uploads/task-photos/WorkOrderUploads'
 import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
 
-/** Lists the photos that are being uploaded to tasks, in a sheet above any screen. */
+/** Lists the photos that are being uploaded, in a sheet above any screen. */
 export function UploadsSheet() {
   const {bottomSheetModalRef} = useWorkOrderUploadsContext()
 

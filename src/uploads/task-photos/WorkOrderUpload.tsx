@@ -5,7 +5,7 @@ import {styled} from 'styled-components/native'
 import {colors, hexToRgba} from '@/ui-kit/colors'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
-import type {WorkOrderPhotoUpload} from './taskPhotos'
+import {isOfTask, type WorkOrderPhotoUpload} from '../uploadRules'
 import {useWorkOrderUploadsContext} from './WorkOrderUploadsProvider'
 import {WorkOrderUploadsStatusIcon} from './WorkOrderUploadsStatusIcon'
 
@@ -33,20 +33,20 @@ const StyledTextReason = styled(Text).attrs({variant: 'bodyMedium'})`
 `
 
 type Props = {
-  /** The photos of one task, in the order in which they are shown. */
+  /** The photos of one task, or those of one work order itself, in the order in which they are shown. */
   items: WorkOrderPhotoUpload[]
   /** Opens the work order. */
   onPress?: () => void
 }
 
-/** Shows the uploads of one task's photos. */
+/** Shows the uploads of one task's photos, or of a work order's own photos. */
 export function WorkOrderUpload({items, onPress}: Props) {
   const {retryUploads} = useWorkOrderUploadsContext()
-  const {workOrderId, taskName} = items[0].image
+  const [{image: first}] = items
   const failed = items.filter(({status}) => status === 'failed')
   const reasons = [...new Set(failed.map(({reason}) => reason))].filter(Boolean)
   const title = (
-    <StyledTextWorkOrder $canOpen={Boolean(onPress)}>Work Order {workOrderId}</StyledTextWorkOrder>
+    <StyledTextWorkOrder $canOpen={Boolean(onPress)}>Work Order {first.workOrderId}</StyledTextWorkOrder>
   )
 
   return (
@@ -64,9 +64,11 @@ export function WorkOrderUpload({items, onPress}: Props) {
           </Button>
         )}
       </StyledViewTitle>
-      <Text variant="bodyLarge" numberOfLines={3}>
-        {taskName}
-      </Text>
+      {isOfTask(first) && (
+        <Text variant="bodyLarge" numberOfLines={3}>
+          {first.taskName}
+        </Text>
+      )}
       <FlatList
         horizontal
         tabIndex={0} // so that the arrow keys can scroll it

@@ -9,8 +9,7 @@ import {useOneAtATime} from '@/components/useOneAtATime'
 import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
-import {useWaitingPhotos, WaitingPhotos} from '../work-order-photos/WaitingPhotos'
-import {getPhotosOfTask, groupByTask} from './taskPhotos'
+import {getPhotosOfTask, groupByPlace} from '../uploadRules'
 import {WorkOrderUpload} from './WorkOrderUpload'
 import {useWorkOrderUploadsContext} from './WorkOrderUploadsProvider'
 
@@ -24,13 +23,11 @@ type Props = {
   openWorkOrder?: (workOrderId: number) => void
 }
 
-/** A sheet with the uploads of task photos. Without a `task`, it also tells of the other photos of work orders. */
+/** A sheet with all photos on their way to work orders and their tasks. */
 export function WorkOrderUploads({setRef, task, openWorkOrder}: Props) {
   const {uploads, clearUploads} = useWorkOrderUploadsContext()
   const {run} = useOneAtATime()
-  const shown = groupByTask(task ? getPhotosOfTask(uploads, task) : uploads)
-  const waitingPhotos = useWaitingPhotos()
-  const others = task ? [] : waitingPhotos
+  const shown = groupByPlace(task ? getPhotosOfTask(uploads, task) : uploads)
 
   async function askToClear() {
     const question = 'Are you sure you want to clear all uploads?'
@@ -66,10 +63,7 @@ export function WorkOrderUploads({setRef, task, openWorkOrder}: Props) {
             onPress={openWorkOrder && (() => openWorkOrder(items[0].image.workOrderId))}
           />
         ))}
-        {others.map(waiting => (
-          <WaitingPhotos key={waiting.workOrderId} {...waiting} openWorkOrder={openWorkOrder} />
-        ))}
-        {shown.length + others.length === 0 && (
+        {shown.length === 0 && (
           <Notice text={task ? NO_TASK_PHOTOS_TO_UPLOAD_MESSAGE : NO_PHOTOS_TO_UPLOAD_MESSAGE} />
         )}
       </View>

@@ -6,57 +6,50 @@ import {
   use,
   useEffect,
   useEffectEvent,
-  useReducer,
   useRef,
 } from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {refusalOf} from '@/api/request/fetchAndValidate'
-import {isRefusal} from '@/api/request/isRefusal'
-import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
+import type {LocalPhoto} from '@/api-types/uploads'
 import {Icon} from '@/components/Icon'
 import {useAuth} from '@/identity/useAuth'
-import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logError} from '@/platform/logError'
-import {useAppDispatch} from '@/store/hooks'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import type {PhotoUpload} from '@/store/photoUploads'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {darkTheme} from '@/ui-kit/theme/themes'
 
-import {discardPhotos, isDiscarded} from '../bringPhoto'
-import {addLocalPhoto, createPhotoId, getLocalPhotos} from '../localPhotos'
+import {getLocalPhotos} from '../localPhotos'
 import {recoverLostPhotos} from '../lostPhotos'
-import type {WorkOrderUploadFile} from '../photoFiles'
-import {showArrived} from '../showArrived'
+import {addPhotos, discardPhotos, type NewPhoto, sendPhotos} from '../photoQueue'
 import {useSnackbarContext} from '../SnackbarProvider'
-import {getQueueState, mayGetThrough, pauseAfter, useNextTries} from '../useNextTries'
-import {useUnsentWork} from '../useUnsentWork'
-import {sendWaiting} from '../work-order-photos/useWorkOrderUploads'
+import type {PhotoSource} from '../tellOfNoRoom'
 import {
+  getQueueState,
   getUploadsStatus,
   isOfTask,
+  mayRetry,
+  toPhotoUpload,
   type WorkOrderPhotoUpload,
-  workOrderPhotoUploadsReducer,
   type WorkOrderPhotoUploadStatus,
-} from './taskPhotos'
-import {uploadTaskPhoto} from './uploadTaskPhoto'
+} from '../uploadRules'
+import {retryDelayMs, useRetries} from '../useRetries'
+import {useUnsentAnswers} from '../useUnsentAnswers'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
-
-/** A photo that the user has just taken or chosen for a task. */
-export type NewTaskPhoto = WorkOrderUploadFile &
-  Pick<TaskPhotoImage, 'taskId' | 'taskTypeId' | 'workOrderId' | 'taskName'>
 
 type WorkOrderUploadsValue = {
   /** The sheet with all uploads. */
   bottomSheetModalRef: RefObject<ActionSheetHandle | null>
+  /** All photos on their way to work orders and tasks. */
   uploads: WorkOrderPhotoUpload[]
   status: WorkOrderPhotoUploadStatus
   /**
    * Copies the photos to the device, and uploads them in the background. Resolves with the number of photos that were
-   * copied. If the device is full, the rest is left out, and the caller must tell the user.
+   * copied. If the device is full, the user has been told.
    */
-  addPhotos: (photos: NewTaskPhoto[]) => Promise<number>
-  retryUploads: (uploads: WorkOrderPhotoUpload[]) => void
+  addPhotos: (photos: NewPhoto[], source: PhotoSource) => Promise<number>
+  retryUploads: (uploads: Pick<WorkOrderPhotoUpload, 'image'>[]) => void
   clearUploads: () => Promise<void>
 }
 
@@ -70,9 +63,18 @@ export function useWorkOrderUploadsContext() {
 
 const WARNING = <Icon name="ri-error-warning-line" size={30} color={darkTheme.colors.error} />
 
-const joinTasks = (images: TaskPhotoImage[]) => images.map(({taskId}) => taskId).join(',')
-const joinWorkOrders = (images: TaskPhotoImage[]) =>
+const joinTasks = (images: LocalPhoto[]) =>
+  images
+    .filter(isOfTask)
+    .map(({taskId}) => taskId)
+    .join(',')
+const joinWorkOrders = (images: LocalPhoto[]) =>
   [...new Set(images.map(({workOrderId}) => workOrderId))].join(',')
+
+/** Ignores the progress: it changes many times a second, and only the list of a work order's photos shows it. */
+const areAlike = (some: PhotoUpload[], others: PhotoUpload[]) =>
+  some.length === others.length &&
+  some.every(({image, status}, index) => image === others[index].image && status === others[index].status)
 
 /** Resolves with the photos of this user that wait on this device. Tries again until the device can read them. */
 async function findWaiting(userId: number) {
@@ -83,68 +85,38 @@ async function findWaiting(userId: number) {
     } catch (error) {
       logError('Photos of the last run', {error})
     }
-    await new Promise(resolve => setTimeout(resolve, pauseAfter(tries)))
+    await new Promise(resolve => setTimeout(resolve, retryDelayMs(tries)))
   }
 }
 
-/** Uploads the photos of tasks in the background, on every screen. After a restart of the app, it continues. */
+/** Keeps the upload queue going in the background, on every screen. After a restart of the app, it continues. */
 export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
   const dispatch = useAppDispatch()
   const userId = useAuth().user?.user_id
   const {showSnackbar} = useSnackbarContext()
   const bottomSheetModalRef: WorkOrderUploadsValue['bottomSheetModalRef'] = useRef(null)
-  const [uploads, change] = useReducer(workOrderPhotoUploadsReducer, [])
+  const uploads = useAppSelector(({photoUploads}) => Object.values(photoUploads.byId), areAlike).map(
+    toPhotoUpload,
+  )
 
   const notify = (text: string, label: string, icon?: ReactElement) => {
     const action = {label, onPress: () => bottomSheetModalRef.current?.setModalVisible(true)}
     showSnackbar({text, icon, snackbarProps: {action}})
   }
-
-  const outdated = useRef(new Set<number>())
-
-  async function upload(
-    image: TaskPhotoImage,
-    {logAs = 'Task List Photo Upload Failure', isSilent = false} = {},
-  ) {
-    const {taskId, workOrderId} = image
-    change({type: 'ADD_PHOTO', image})
-    try {
-      const uri = (await uploadTaskPhoto(image)) ?? image.uri
-      outdated.current.add(workOrderId)
-      change({type: 'UPDATE_STATUS', image: {...image, uri}, status: 'success'})
-    } catch (error) {
-      const isRefused = isRefusal(error)
-      change({type: 'UPDATE_STATUS', image, status: 'failed', isRefused, reason: refusalOf(error)})
-      // A sign-out stops the uploads of its user. That is no failure.
-      const isOwnerHere = KernelAuthentication.getUserId() === image.userId
-      if (!isOwnerHere || isDiscarded(image)) return
-      logError(logAs, {error, context: {taskId, userId}})
-      const next = isRefused ? '' : ' Ambrel keeps trying.'
-      if (!isSilent) notify(`There was an error uploading a photo.${next}`, 'View', WARNING)
-    }
+  const onFailure = (isRefused: boolean) => {
+    const next = isRefused ? '' : ' Ambrel keeps trying.'
+    notify(`There was an error uploading a photo.${next}`, 'View', WARNING)
   }
 
-  // When all photos of a work order have been uploaded, load it again, so that its tasks show them.
-  useEffect(() => {
-    for (const id of outdated.current) {
-      const ofWorkOrder = uploads.filter(({image}) => image.workOrderId === id)
-      if (ofWorkOrder.some(({status}) => status === 'uploading')) continue
-      outdated.current.delete(id)
-      void dispatch(showArrived(id)).then(() => change({type: 'SHOWN', uploads: ofWorkOrder}))
-    }
-  }, [uploads, dispatch])
-
   const resume = useEffectEvent((waiting: LocalPhoto[]) => {
-    void dispatch(sendWaiting(waiting.filter(photo => !isOfTask(photo))))
-    const images = waiting.filter(isOfTask)
-    if (images.length === 0) return
-    notify(`You have ${images.length} photos uploading.`, 'View Progress')
+    if (waiting.length === 0) return
+    notify(`You have ${waiting.length} photos uploading.`, 'View Progress')
     taskListPhotoUploads.addCachedTaskListPhotos({
-      number_of_photos: images.length,
-      task_ids: joinTasks(images),
-      work_order_ids: joinWorkOrders(images),
+      number_of_photos: waiting.length,
+      task_ids: joinTasks(waiting),
+      work_order_ids: joinWorkOrders(waiting),
     })
-    for (const image of images) void upload(image)
+    void dispatch(sendPhotos(waiting, {onFailure}))
   })
   useEffect(() => {
     if (!userId) return
@@ -152,39 +124,25 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     void findWaiting(userId).then(waiting => isHere && resume(waiting))
     return () => void (isHere = false)
   }, [userId])
-  useUnsentWork(userId)
+  useUnsentAnswers(userId)
 
-  useNextTries(getQueueState(uploads), () => {
-    for (const {image} of uploads.filter(mayGetThrough)) void upload(image, {isSilent: true})
+  useRetries(getQueueState(uploads), () => {
+    void dispatch(sendPhotos(uploads.filter(mayRetry).map(({image}) => image)))
   })
 
-  async function addPhotos(added: NewTaskPhoto[]) {
-    let kept = 0
-    try {
-      for (const photo of added) {
-        void upload(await addLocalPhoto({...photo, id: createPhotoId(), userId: userId!}))
-        kept++
-      }
-    } catch (error) {
-      logError('Adding Photos to Cache Failed.', {error})
-    }
-    return kept
-  }
-
-  function retryUploads(failed: WorkOrderPhotoUpload[]) {
+  function retryUploads(failed: Pick<WorkOrderPhotoUpload, 'image'>[]) {
     const images = failed.map(({image}) => image)
     taskListPhotoUploads.touchRetryUploads({
       number_of_photos: images.length,
       task_id: joinTasks(images),
       work_order_id: joinWorkOrders(images),
     })
-    for (const image of images) void upload(image, {logAs: 'Task List Photo Upload Failure on Retry'})
+    void dispatch(sendPhotos(images, {onFailure, isRetry: true}))
   }
 
-  async function clearUploads() {
+  function clearUploads() {
     taskListPhotoUploads.touchClearUploads({number_of_photos: uploads.length})
-    change({type: 'CLEAR_UPLOADS'})
-    await discardPhotos(uploads.map(({image}) => image))
+    return dispatch(discardPhotos(uploads.map(({image}) => image)))
   }
 
   return (
@@ -193,7 +151,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
         bottomSheetModalRef,
         uploads,
         status: getUploadsStatus(uploads),
-        addPhotos,
+        addPhotos: (photos, source) => dispatch(addPhotos(photos, source, {onFailure})),
         retryUploads,
         clearUploads,
       }}

@@ -4,7 +4,7 @@ import {Icon} from '@/components/Icon'
 import {darkTheme} from '@/ui-kit/theme/themes'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
-import type {WorkOrderPhotoUploadStatus} from './taskPhotos'
+import type {WorkOrderPhotoUploadStatus} from '../uploadRules'
 
 const SIZE = 30
 

@@ -1,11 +1,11 @@
 import {type ComponentProps, useEffect, useState} from 'react'
 import {Animated, Easing, Platform, Text} from 'react-native'
 
+import type {FileStatus} from '@/store/photoUploads'
 import {Icon} from '@/ui-kit/Icon'
 import {useSurface} from '@/ui-kit/surface'
 
 import type {WorkOrderUploadFile} from '../photoFiles'
-import type {FileStatus} from './uploadFiles'
 
 type Props = {file: WorkOrderUploadFile; fill: number; status?: FileStatus}
 

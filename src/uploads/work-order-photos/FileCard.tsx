@@ -1,5 +1,6 @@
 import {Text, View} from 'react-native'
 
+import type {FileStatus} from '@/store/photoUploads'
 import {ProgressRing} from '@/ui-kit/ProgressRing'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
@@ -8,7 +9,6 @@ import {typography} from '@/ui-kit/typography'
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {CenterProgress} from './CenterProgress'
 import {formatBytes, formatType, getProgressBackgroundColor, getProgressColor} from './fileStatus'
-import type {FileStatus} from './uploadFiles'
 
 type Props = {
   file: WorkOrderUploadFile

@@ -13,15 +13,11 @@ import {
   getLabelText,
   getLabelTitle,
   getTintColor,
+  type ProgressByFile,
 } from './fileStatus'
-import type {FileUploadProgress} from './uploadFiles'
 
 /** Shows the progress of all files together. */
-export function TotalProgress({
-  uploadProgressByFile,
-}: {
-  uploadProgressByFile: Record<string, FileUploadProgress>
-}) {
+export function TotalProgress({uploadProgressByFile}: {uploadProgressByFile: ProgressByFile}) {
   const styles = useStyles()
   const statuses = calculateFileStatuses(uploadProgressByFile)
   const fill = getCurrentUploadProgress(uploadProgressByFile)

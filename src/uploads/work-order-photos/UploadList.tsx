@@ -19,7 +19,7 @@ type Props = {isVisible: boolean; onCancel: () => void; workOrderId: number}
 /** The list of photos that are being uploaded to a work order. The uploads continue when the list is closed. */
 export function UploadList({isVisible, onCancel, workOrderId}: Props) {
   const styles = useStyles()
-  const {uploads, sendFailed, discard} = useWorkOrderUploads({workOrderId})
+  const {uploads, retryUploads, discardUploads} = useWorkOrderUploads({workOrderId})
   const {run} = useOneAtATime()
   const [imageToPreviewIndex, setImageToPreviewIndex] = useState<number>()
 
@@ -30,7 +30,7 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
     const question = 'Discard the photos that were not uploaded?'
     // The app may send these photos again while the question is open. They are discarded all the same.
     if (await askToConfirm(question, 'Photos taken in Ambrel will be lost.', 'Discard'))
-      discard(failed.map(({file}) => file))
+      await discardUploads(failed)
   }
 
   return (
@@ -43,7 +43,7 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
     >
       <ScrollView>
         <TotalProgress
-          uploadProgressByFile={Object.fromEntries(uploads.map(upload => [upload.file.id, upload]))}
+          uploadProgressByFile={Object.fromEntries(uploads.map(upload => [upload.image.id, upload]))}
         />
         {goesOn && (
           <Text style={styles.hint}>
@@ -59,14 +59,14 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
               containerStyle={styles.way}
               onPress={() => run(askAndDiscard)}
             />
-            <Button title="Try Again" containerStyle={styles.way} onPress={sendFailed} />
+            <Button title="Try Again" containerStyle={styles.way} onPress={() => retryUploads(failed)} />
           </View>
         )}
         <View style={styles.cards}>
-          {uploads.map(({file, progress, status, reason}, index) => (
+          {uploads.map(({image, progress, status, reason}, index) => (
             <FileCard
-              key={file.id}
-              file={file}
+              key={image.id}
+              file={image}
               progress={progress}
               status={status}
               reason={reason}
@@ -76,7 +76,7 @@ export function UploadList({isVisible, onCancel, workOrderId}: Props) {
         </View>
       </ScrollView>
       <ImageViewer
-        uris={uploads.map(({file}) => file.uri)}
+        uris={uploads.map(({image}) => image.uri)}
         openIndex={imageToPreviewIndex}
         onClose={() => setImageToPreviewIndex(undefined)}
         counter="of"

@@ -1,3 +1,4 @@
+import type {FileStatus} from '@/store/photoUploads'
 import {
   calculateFileStatuses,
   formatBytes,
@@ -6,7 +7,6 @@ import {
   getLabelText,
   getLabelTitle,
 } from './fileStatus'
-import type {FileStatus} from './uploadFiles'
 
 it('tells the size and the type of a file', () => {
   expect([0, 500, 1536, 2 ** 20, 2 ** 30, 5 * 2 ** 40].map(formatBytes)).toEqual([

@@ -1,6 +1,6 @@
+import type {FileStatus, PhotoUpload} from '@/store/photoUploads'
 import {colors} from '@/ui-kit/colors'
 
-import type {FileStatus, FileUploadProgress} from './uploadFiles'
 
 /** The texts and colours for the list of uploads. */
 
@@ -33,7 +33,7 @@ export const getProgressColor = (status?: FileStatus) => (status && RING_COLORS[
 export const getProgressBackgroundColor = (status?: FileStatus) =>
   TRACKED.includes(status) ? $color_gray_100 : 'transparent'
 
-type ProgressByFile = Record<string, FileUploadProgress>
+export type ProgressByFile = Record<string, Pick<PhotoUpload, 'progress' | 'status'>>
 
 export function calculateFileStatuses(uploadProgressByFile: ProgressByFile = {}) {
   const statuses = Object.values(uploadProgressByFile).map(({status}) => status)

@@ -13,10 +13,9 @@ import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 import {workOrdersCameraMap} from '@/uploads/photoFiles'
 import {useSnackbarContext} from '@/uploads/SnackbarProvider'
-import {getPhotosOfTask} from '@/uploads/task-photos/taskPhotos'
-import {tellOfPhotosNotKept} from '@/uploads/task-photos/tellOfPhotosNotKept'
 import {WorkOrderUploads} from '@/uploads/task-photos/WorkOrderUploads'
 import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
+import {getPhotosOfTask} from '@/uploads/uploadRules'
 import {usePhotoPicker} from '@/uploads/usePhotoPicker'
 import {useTaskListsContext} from '@/work-orders/task-lists/TaskListsContext'
 
@@ -82,12 +81,12 @@ export function TaskFooterPhotoUpload({task}: {task: WorkOrderTaskItem}) {
       })
     hasTold.current = true
 
-    const kept = await addPhotos(picked.map(photo => ({...workOrdersCameraMap(photo), ...place})))
+    const kept = await addPhotos(
+      picked.map(photo => ({...workOrdersCameraMap(photo), ...place})),
+      source,
+    )
     sourceSheet.current?.setModalVisible(false)
-    if (kept < picked.length) {
-      hideSnackbar()
-      return tellOfPhotosNotKept(picked, kept, source)
-    }
+    if (kept < picked.length) return hideSnackbar()
 
     taskListPhotoUploads.addTaskListPhotos({
       work_order_id: workOrderId,

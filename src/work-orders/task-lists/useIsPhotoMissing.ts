@@ -1,6 +1,6 @@
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
-import {getPhotosOfTask} from '@/uploads/task-photos/taskPhotos'
 import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
+import {getPhotosOfTask} from '@/uploads/uploadRules'
 
 import {useTaskListsContext} from './TaskListsContext'
 import {shouldRequirePhoto} from './taskRules'

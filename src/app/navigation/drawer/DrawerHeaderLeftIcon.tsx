@@ -8,7 +8,6 @@ import {AlignLeftIcon} from '@/ui-kit/icons/iconKit'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Touchable} from '@/ui-kit/Touchable'
 import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
-import {useWaitingPhotos} from '@/uploads/work-order-photos/WaitingPhotos'
 
 const StyledTouchable = styled(Touchable)`
   width: 48px;
@@ -30,8 +29,7 @@ export function DrawerHeaderLeftIcon({onPress}: {onPress: () => void}) {
   const {colors} = useAppTheme()
   const {data: update, refetch} = useCheckForAppUpdate()
   const {uploads} = useWorkOrderUploadsContext()
-  const areUploadsLeft = uploads.length + useWaitingPhotos().length > 0
-  const badgeCount = [update?.pending, areUploadsLeft].filter(Boolean).length
+  const badgeCount = [update?.pending, uploads.length > 0].filter(Boolean).length
   useFocusEffect(useCallback(() => void refetch(), [refetch]))
 
   return (

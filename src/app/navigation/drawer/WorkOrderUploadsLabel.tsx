@@ -4,15 +4,12 @@ import {StyleSheet, View} from 'react-native'
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
 import {WorkOrderUploadsStatusIcon} from '@/uploads/task-photos/WorkOrderUploadsStatusIcon'
-import {useWaitingPhotos} from '@/uploads/work-order-photos/WaitingPhotos'
 
 import {DrawerLabel} from './DrawerLabel'
 
 /** The drawer entry that opens the list of photo uploads. Its icon shows their status. */
 export function WorkOrderUploadsLabel() {
   const {bottomSheetModalRef, status} = useWorkOrderUploadsContext()
-  const others = useWaitingPhotos().flatMap(({uploads}) => uploads)
-  const hasFailed = status === 'failed' || others.some(upload => upload.status === 'error')
   const open = () => {
     AnalyticsEventCatalog.events.taskListPhotoUploads.touchWorkOrderUploads()
     bottomSheetModalRef.current?.setModalVisible(true)
@@ -22,9 +19,7 @@ export function WorkOrderUploadsLabel() {
       label={({color}) => (
         <View style={styles.row}>
           <DrawerLabel title="Work Order Uploads" color={color} />
-          <WorkOrderUploadsStatusIcon
-            status={hasFailed ? 'failed' : others.length > 0 ? 'uploading' : status}
-          />
+          <WorkOrderUploadsStatusIcon status={status} />
         </View>
       )}
       onPress={open}

@@ -1,24 +1,25 @@
 import {act, renderHook} from '@testing-library/react-native'
 
-import {getQueueState, useNextTries} from './useNextTries'
+import {getQueueState, type WorkOrderPhotoUploadStatus} from './uploadRules'
+import {useRetries} from './useRetries'
 
 const mockNetwork = {type: 'wifi'}
 jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => mockNetwork}}))
 
 it('sends again what has failed: after a minute, then more seldom, and as soon as the network is back', () => {
   jest.useFakeTimers()
-  const sendAgain = jest.fn()
+  const retry = jest.fn()
   const {rerender} = renderHook(
-    (status: string) =>
-      useNextTries(getQueueState([{status}, {status: 'failed', isRefused: true}]), sendAgain),
+    (status: WorkOrderPhotoUploadStatus) =>
+      useRetries(getQueueState([{status}, {status: 'failed', isRefused: true}]), retry),
     {initialProps: 'uploading'},
   )
   const triesIn = (minutes: number) => {
-    sendAgain.mockClear()
+    retry.mockClear()
     act(() => jest.advanceTimersByTime(minutes * 60_000))
-    return sendAgain.mock.calls.length
+    return retry.mock.calls.length
   }
-  const fail = () => ['uploading', 'failed'].forEach(status => rerender(status))
+  const fail = () => (['uploading', 'failed'] as const).forEach(status => rerender(status))
   expect(triesIn(60)).toBe(0)
   fail()
   expect(triesIn(1)).toBe(1)
@@ -29,7 +30,7 @@ it('sends again what has failed: after a minute, then more seldom, and as soon a
   rerender('failed')
   mockNetwork.type = 'wifi'
   rerender('failed')
-  expect(sendAgain).toHaveBeenCalledTimes(2)
+  expect(retry).toHaveBeenCalledTimes(2)
 
   rerender('success')
   expect(triesIn(60)).toBe(0)

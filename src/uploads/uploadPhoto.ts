@@ -1,30 +1,20 @@
 import {assertConfirmed} from '@/api/request/answers'
 import {fetchAndValidate, getHeaders, refuse, type RequestAuth} from '@/api/request/fetchAndValidate'
+import {tieToUser} from '@/api/request/sameUser'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {itemsOf} from '@/api/rules/taskListRules'
+import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {LocalPhoto} from '@/api-types/uploads'
 import type {WorkOrder} from '@/api-types/workOrders'
+import {getFreshToken} from '@/kernel/freshToken'
 import {fileStore} from '@/platform/fileStore'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
-import type {UploadProgress} from '@/platform/putFile.types'
 import {takeTurns} from '@/platform/takeTurns'
 
-import {rememberStoredUrl, removeLocalPhotos} from './localPhotos'
-import {type PresignedUpload, storedNameIn} from './presignedUrls'
-
-/** How photos get to a work order or a task: the file is stored first, and then added there by its address. */
-
-type Way = {
-  /** Gets the address to upload the file to. Not called if the file is already stored. */
-  getAddress: () => Promise<PresignedUpload | undefined>
-  onSent?: (progress: UploadProgress) => void
-  /** Gets the tokens of the photo's user, to add the record. */
-  getAuth: () => Promise<RequestAuth>
-  path: string
-  /** The fields of the record that differ between work orders and tasks. */
-  record: object
-}
+import {findStoredUrl, isRemoved, rememberStoredUrl, removeLocalPhotos} from './localPhotos'
+import {type CdnType, requestPresignedUrls, storedNameIn, VALID_CDN_TYPES} from './presignedUrls'
+import {isOfTask} from './uploadRules'
 
 /** Runs at most three uploads at a time. More would make each so slow on a bad connection that it is given up. */
 const inTurn = takeTurns(3)
@@ -32,51 +22,65 @@ const inTurn = takeTurns(3)
 /** The running uploads, by the photo's id. They continue after a sign-out, because their user may sign in again. */
 const running = new Map<string, Promise<string | undefined>>()
 
-/** The addresses of stored photos, by id. Don't store a photo twice: its work order could show it twice. */
-const storedAt = new Map<string, string>()
-const findStored = ({id, storedUrl}: LocalPhoto) => storedAt.get(id) ?? storedUrl
-
-export const isStored = (photo: LocalPhoto) => findStored(photo) !== undefined
-
-const discarded = new Set<string>()
-export const isDiscarded = ({id}: LocalPhoto) => discarded.has(id)
-
-/** Deletes photos from this device. If a photo is just being stored, it doesn't get to its work order any more. */
-export function discardPhotos(photos: LocalPhoto[]) {
-  for (const {id} of photos) discarded.add(id)
-  return removeLocalPhotos(photos).catch(error => logError('Discarded photos stay on the device', {error}))
-}
+type OnProgress = (percent: number) => void
 
 /**
- * Uploads a photo to its work order or task. A second call for the same photo waits for the first upload. Resolves with
- * the address of the stored photo, or with undefined if the photo was discarded.
+ * Stores a photo or another file, and then adds it to its work order or task by its address. A second call for the same
+ * photo waits for the first upload. Resolves with the address, or with undefined if the photo was discarded before it
+ * was stored. `onProgress` gets whole percents.
  */
-export function bringPhoto(photo: LocalPhoto, way: Way) {
+export function uploadPhoto(photo: LocalPhoto, onProgress?: OnProgress) {
   const {id} = photo
-  const run = running.get(id) ?? inTurn(() => bring(photo, way)).finally(() => running.delete(id))
+  const run = running.get(id) ?? upload(photo, onProgress).finally(() => running.delete(id))
   running.set(id, run)
   return run
 }
 
+async function upload(photo: LocalPhoto, onProgress?: OnProgress) {
+  // With this token, the upload goes on in the name of the photo's user, even if another user signs in meanwhile.
+  const assertSameUser = tieToUser(photo.userId)
+  const apiJWT = await getFreshToken()
+  assertSameUser()
+  return inTurn(() => storeAndAdd(photo, {apiJWT, apiToken: ''}, onProgress))
+}
+
 /** The app may end after any step. After the next start, this continues from what the device has saved. */
-async function bring(photo: LocalPhoto, way: Way) {
-  if (isDiscarded(photo)) return undefined
-  const earlier = findStored(photo)
-  const url = earlier ?? (await store(photo, way))
-  const auth = await way.getAuth()
+async function storeAndAdd(photo: LocalPhoto, auth: RequestAuth, onProgress?: OnProgress) {
+  const earlier = findStoredUrl(photo)
+  if (isRemoved(photo)) return earlier
+  const url = earlier ?? (await store(photo, auth, onProgress))
   const find = () => findOnWorkOrder(photo.workOrderId, url, auth)
   // An earlier try may have succeeded, although its answer was lost.
   if (earlier && (await find())) return url
-  if (isDiscarded(photo)) return undefined
+  if (isRemoved(photo)) return url
   await findFile(photo)
 
-  const record = {...way.record, mime_type: photo.type, size_bytes: photo.size, url}
+  const {path, ...fields} = recordOf(photo)
+  const record = {...fields, mime_type: photo.type, size_bytes: photo.size, url}
   const init = {method: 'POST', body: JSON.stringify([record]), isInBackground: true}
   await sendOrFind<unknown>({
-    send: async () => assertConfirmed(await fetchAndValidate(way.path, auth, init)),
+    send: async () => assertConfirmed(await fetchAndValidate(path, auth, init)),
     find,
   })
   return url
+}
+
+const TASK_RESOURCES: Record<number, string> = {
+  [TASK_TYPE_ID.Boolean]: 'work-order-checklist-items',
+  [TASK_TYPE_ID.State]: 'work-order-state-items',
+  [TASK_TYPE_ID.TextInput]: 'work-order-text-items',
+  [TASK_TYPE_ID.SingleSelect]: 'work-order-single-select-items',
+}
+
+/** Returns where a photo is added, and the fields of its record that differ between tasks and work orders. */
+function recordOf(photo: LocalPhoto) {
+  if (isOfTask(photo))
+    return {path: `/${TASK_RESOURCES[photo.taskTypeId]}/${photo.taskId}/photos`, filename: photo.name}
+  return {
+    path: `/work-orders/${photo.workOrderId}/file`,
+    date_updated: new Date(photo.lastModified).toISOString(),
+    original_filename: photo.name,
+  }
 }
 
 /**
@@ -86,12 +90,19 @@ async function bring(photo: LocalPhoto, way: Way) {
 const findFile = async ({id, uri}: LocalPhoto) =>
   uri || (await fileStore.findFile(id)) || refuse('This photo is not on this device any more.')
 
-async function store(photo: LocalPhoto, {getAddress, onSent}: Way) {
+function cdnTypeOf({type}: LocalPhoto): CdnType {
+  if (type.includes('image')) return VALID_CDN_TYPES.images
+  return type.includes('pdf') ? VALID_CDN_TYPES.pdf : VALID_CDN_TYPES.other
+}
+
+async function store(photo: LocalPhoto, {apiJWT}: RequestAuth, onProgress?: OnProgress) {
   const uri = await findFile(photo)
-  const address = await getAddress()
+  // Ask for the address right before it is used, because it expires, and many photos may wait for their turn.
+  const [address] = await requestPresignedUrls(apiJWT, [photo.name], cdnTypeOf(photo))
   if (!address) throw new Error('There is no address to store it at')
-  await putFile(address.upload_url, {...photo, uri}, onSent)
-  storedAt.set(photo.id, address.download_url)
+  await putFile(address.upload_url, {...photo, uri}, ({loaded, total}) =>
+    onProgress?.(Math.round((loaded * 100) / total)),
+  )
   // A full device can't save the address. Continue all the same: when the upload has finished, there is room again.
   await rememberStoredUrl(photo.id, address.download_url).catch(error => logError('Stored photo', {error}))
   return address.download_url
@@ -101,7 +112,7 @@ async function store(photo: LocalPhoto, {getAddress, onSent}: Way) {
 export function storedNamesOf({
   work_order_files,
   work_order_task_list_items,
-}: Pick<WorkOrder, 'work_order_files' | 'work_order_task_list_items'>) {
+}: Partial<Pick<WorkOrder, 'work_order_files' | 'work_order_task_list_items'>>) {
   const photos = itemsOf(work_order_task_list_items).flatMap(task => task.photos ?? [])
   return [...(work_order_files ?? []), ...photos].flatMap(({url}) => (url ? [storedNameIn(url)] : []))
 }

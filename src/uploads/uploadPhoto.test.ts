@@ -1,16 +1,15 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
 
 import {UserChangedError} from '@/api/request/sameUser'
-import type {TaskPhotoImage} from '@/api-types/uploads'
+import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {fileStore} from '@/platform/fileStore'
 import {putFile} from '@/platform/putFile'
 
-import {discardPhotos} from '../bringPhoto'
-import {addLocalPhoto, getLocalPhotos, removeLocalPhotos} from '../localPhotos'
-import {uploadTaskPhoto} from './uploadTaskPhoto'
+import {addLocalPhoto, getLocalPhotos, removeLocalPhotos} from './localPhotos'
+import {releaseWhenShown, uploadPhoto} from './uploadPhoto'
 
 jest.mock('@/platform/logError')
 jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))
@@ -56,16 +55,21 @@ const add = (id: string, owner = 1) =>
     id,
     userId: owner,
     name: `${id}.jpg`,
+    type: 'image/jpeg',
     uri: `camera:${id}`,
     taskId: 1,
     taskTypeId: 1,
   } as TaskPhotoImage)
 const waitingOf = async (owner: number) => (await getLocalPhotos(owner)).map(({id}) => id)
+async function upload(photo: LocalPhoto) {
+  await uploadPhoto(photo)
+  await releaseWhenShown(photo)
+}
 const settle = () => new Promise(resolve => setTimeout(resolve, 20))
 
 it('keeps the list whole while many photos come and go at once, and each user’s apart', async () => {
   const photos = await Promise.all([add('a'), add('b'), add('c'), add('d', 2)])
-  await Promise.all([uploadTaskPhoto(photos[0]), uploadTaskPhoto(photos[1]), add('e')])
+  await Promise.all([upload(photos[0]), upload(photos[1]), add('e')])
   expect(await waitingOf(1)).toEqual(['e', 'c'])
   await removeLocalPhotos(await getLocalPhotos(1))
   expect([await waitingOf(1), await waitingOf(2), [...files.keys()]]).toEqual([[], ['d'], ['d']])
@@ -91,15 +95,16 @@ it('sends the photos that an earlier version has left, each to its own task', as
     name: 'IMG_1.jpg',
     uri: '/old/IMG_1.jpg',
     path: '/old/IMG_1.jpg',
+    type: 'image/jpeg',
     taskTypeId: 1,
   }
   await AsyncStorage.setItem('WORK_ORDER_PHOTOS', JSON.stringify([1, 2].map(taskId => ({...photo, taskId}))))
   files.set('IMG_1.jpg', 'picture')
-  const waiting = (await getLocalPhotos(1)) as TaskPhotoImage[]
+  const waiting = (await getLocalPhotos(1))
   expect(waiting).toMatchObject([{taskId: 1}, {taskId: 2}])
   expect([...files.keys()].sort()).toEqual(waiting.map(({id}) => id).sort())
   expect(await getLocalPhotos(1)).toEqual(waiting)
-  await Promise.all(waiting.map(uploadTaskPhoto))
+  await Promise.all(waiting.map(upload))
   expect(registered).toEqual(['IMG_1.jpg', 'IMG_1.jpg'])
   expect(await waitingOf(1)).toEqual([])
 })
@@ -108,11 +113,11 @@ it('sends the others when the device can’t read one of them, and that one once
   await add('o')
   await add('p')
   const findFile = jest.spyOn(fileStore, 'findFile').mockRejectedValueOnce(new Error('locked'))
-  const waiting = (await getLocalPhotos(1)) as TaskPhotoImage[]
+  const waiting = (await getLocalPhotos(1))
   findFile.mockRejectedValueOnce(new Error('locked'))
-  const results = await Promise.allSettled(waiting.map(uploadTaskPhoto))
+  const results = await Promise.allSettled(waiting.map(upload))
   expect([results.map(({status}) => status), registered]).toEqual([['rejected', 'fulfilled'], ['o.jpg']])
-  await uploadTaskPhoto(waiting[0])
+  await upload(waiting[0])
   expect(registered).toEqual(['o.jpg', 'p.jpg'])
 })
 
@@ -120,7 +125,7 @@ it('uploads a photo once, however often it is asked for, and few at the same tim
   const finish: (() => void)[] = []
   put.mockImplementation(() => new Promise(resolve => void finish.push(resolve)))
   const photos = await Promise.all(['f', 'g', 'h', 'i'].map(id => add(id)))
-  const uploads = [...photos, ...photos].map(uploadTaskPhoto)
+  const uploads = [...photos, ...photos].map(upload)
   await settle()
   expect(put).toHaveBeenCalledTimes(3)
   put.mockResolvedValue()
@@ -129,37 +134,32 @@ it('uploads a photo once, however often it is asked for, and few at the same tim
   expect(registered.sort()).toEqual(['f.jpg', 'g.jpg', 'h.jpg', 'i.jpg'])
 })
 
-const leave = () => (userId = 2)
+it('stores a photo once when it could not be added, though a full device can’t remember where it is', async () => {
+  const photo = await add('j')
+  const breakConnection = () => {
+    throw new Error('offline')
+  }
+  put.mockImplementation(async () => void (onRequest = breakConnection))
+  jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
+  await expect(upload(photo)).rejects.toThrow('offline')
 
-it.each([
-  ['the file is sent', 'j', () => put.mockImplementation(async () => void leave())],
-  ['an address for it is asked for', 'k', () => (onRequest = leave)],
-  [
-    'a full device can’t remember where the file is stored',
-    'n',
-    () => {
-      put.mockImplementation(async () => void leave())
-      jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
-    },
-  ],
-])('ends when its owner leaves while %s, and goes on from there', async (_, id, breakIt) => {
-  const photo = await add(id)
-  breakIt()
-  await expect(uploadTaskPhoto(photo)).rejects.toThrow(UserChangedError)
-  expect(registered).toEqual([])
-
-  userId = 1
   onRequest = () => {}
-  put.mockResolvedValue()
-  await uploadTaskPhoto(photo)
-  expect(registered).toEqual([`${id}.jpg`])
+  await upload(photo)
+  expect(registered).toEqual(['j.jpg'])
   expect(put).toHaveBeenCalledTimes(1)
+})
+
+it('uploads no photo in the name of another user', async () => {
+  const photo = await add('k')
+  userId = 2
+  await expect(upload(photo)).rejects.toThrow(UserChangedError)
+  expect(put).not.toHaveBeenCalled()
 })
 
 it('is done with a cleared photo, also when a full device can’t take it off its list', async () => {
   const cleared = await add('t')
   jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
-  await discardPhotos([cleared])
+  await expect(removeLocalPhotos([cleared])).rejects.toThrow('full')
   // Without its file, the photo can't be sent after the next start, either.
   expect([await waitingOf(1), [...files.keys()]]).toEqual([[], []])
   await add('u')
@@ -169,11 +169,11 @@ it('is done with a cleared photo, also when a full device can’t take it off it
 it('brings no photo to its task that was cleared on the way, or lost by the device', async () => {
   const cleared = await add('l')
   await add('m', 2)
-  put.mockImplementation(() => discardPhotos([cleared]))
-  await uploadTaskPhoto(cleared)
+  put.mockImplementation(() => removeLocalPhotos([cleared]))
+  await upload(cleared)
   files.clear()
   userId = 2
-  const [lost] = (await getLocalPhotos(2)) as TaskPhotoImage[]
-  await expect(uploadTaskPhoto(lost)).rejects.toThrow('not on this device')
+  const [lost] = (await getLocalPhotos(2))
+  await expect(upload(lost)).rejects.toThrow('not on this device')
   expect(registered).toEqual([])
 })

@@ -1,0 +1,22 @@
+import {useEffect} from 'react'
+
+import {sendEntries, takeUpEntries} from '@/api/thunks/taskEntries'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
+
+import {useRetries} from './useRetries'
+
+/** Sends answers to tasks again if they could not be sent. It works on every screen. */
+export function useUnsentAnswers(userId?: number) {
+  const dispatch = useAppDispatch()
+  // When the app starts, the user may be known before the device has read the saved answers.
+  const areEntriesLeft = useAppSelector(({leftBehind}) => Boolean(userId && leftBehind.byUser[userId]))
+  useEffect(() => {
+    if (userId && areEntriesLeft) dispatch(takeUpEntries(userId))
+  }, [userId, areEntriesLeft, dispatch])
+  const answers = useAppSelector(({taskEntries}) => {
+    const delayed = Object.values(taskEntries.byKey).filter(({isDelayed}) => isDelayed)
+    if (delayed.some(({status}) => status === 'entered')) return 'failed'
+    return delayed.length > 0 ? 'underway' : 'done'
+  })
+  useRetries(answers, () => void dispatch(sendEntries()))
+}
