@@ -37,3 +37,7 @@ export type LocalPhoto = WorkOrderUploadFile & {
 
 /** A waiting photo of a task. */
 export type TaskPhotoImage = LocalPhoto & {taskId: number; taskTypeId: number; taskName: string}
+
+/** The work order or the task that a photo is taken for. */
+export type PhotoPlace =
+  Pick<LocalPhoto, 'workOrderId'> | Pick<TaskPhotoImage, 'workOrderId' | 'taskId' | 'taskTypeId' | 'taskName'>

@@ -59,6 +59,12 @@ export const photos: Photos = {
     const result = await ImagePicker.getPendingResultAsync()
     return (result && 'assets' in result && result.assets?.map(toPickedPhoto)) || findWritten(openedAt)
   },
+  async clearTemporary() {
+    for (const folder of ['ImagePicker', 'ImageManipulator']) {
+      const copies = new Directory(Paths.cache, folder)
+      if (copies.exists) copies.delete()
+    }
+  },
   // This does nothing, because the next start of the app empties the picker's folder.
   release() {},
 }

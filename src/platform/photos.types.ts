@@ -32,6 +32,8 @@ export type Photos = {
    * `openedAt` is the time when the camera or the library was opened, in milliseconds since 1970.
    */
   getLostPhotos(openedAt: number): Promise<DevicePhoto[]>
+  /** Deletes the copies of photos that earlier runs of the app made to pick or send photos. */
+  clearTemporary(): Promise<void>
   /** Frees the photo's own file. Call it when the app has its own copy of the photo. */
   release(path: string): void
 }

@@ -61,5 +61,7 @@ export const photos: Photos = {
     return chosen
   },
   getLostPhotos: async () => [],
+  // Does nothing, because a browser makes no copies of photos.
+  async clearTemporary() {},
   release: removeFromRoll,
 }

@@ -18,6 +18,7 @@ import {useAssetPhoto} from './useAssetPhoto'
 
 jest.mock('@/platform/logError')
 jest.mock('@/platform/putFile', () => ({putFile: jest.fn()}))
+jest.mock('@/platform/fileStore', () => ({fileStore: {}}))
 jest.mock('@/platform/photos', () => ({photos: {takePhoto: jest.fn()}}))
 
 type Outcome = 'stored' | 'refused' | 'unregistered'

@@ -5,12 +5,10 @@ import {Provider} from 'react-redux'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {fileStore} from '@/platform/fileStore'
 import {photos} from '@/platform/photos'
-import {clearTemporaryPhotos} from '@/platform/temporaryPhotos'
 import root from '@/store'
 
 import {getLocalPhotos} from './localPhotos'
-import {recoverLostPhotos} from './lostPhotos'
-import {takeFor} from './photoPlace'
+import {recoverLostPhotos, takeFor} from './lostPhotos'
 import {usePhotoPicker} from './usePhotoPicker'
 
 jest.mock('@/platform/fileStore', () => ({
@@ -20,9 +18,13 @@ jest.mock('@/platform/fileStore', () => ({
   },
 }))
 jest.mock('@/platform/photos', () => ({
-  photos: {getLostPhotos: jest.fn(), takePhoto: jest.fn(), release: () => {}},
+  photos: {
+    getLostPhotos: jest.fn(),
+    clearTemporary: jest.fn(async () => {}),
+    takePhoto: jest.fn(),
+    release: () => {},
+  },
 }))
-jest.mock('@/platform/temporaryPhotos', () => ({clearTemporaryPhotos: jest.fn(async () => {})}))
 
 it('gives a photo whose camera outlived the app to the task that it was taken for', async () => {
   Object.assign(KernelAuthentication, {getUserId: () => 5})
@@ -39,7 +41,7 @@ it('gives a photo whose camera outlived the app to the task that it was taken fo
   await act(async () => void (await pick.current('camera')))
   expect(await getLocalPhotos(5)).toEqual([expect.objectContaining({...place, userId: 5, name: 'a.jpg'})])
   // The photo's file was in the folder that is emptied, so it had to be copied first.
-  const [copied, emptied] = [fileStore.keepFile, clearTemporaryPhotos].map(
+  const [copied, emptied] = [fileStore.keepFile, photos.clearTemporary].map(
     operation => jest.mocked(operation).mock.invocationCallOrder,
   )
   expect([copied.length, emptied.length]).toEqual([1, 1])

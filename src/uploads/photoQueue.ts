@@ -1,7 +1,7 @@
 import {refusalOf} from '@/api/request/fetchAndValidate'
 import {isRefusal} from '@/api/request/isRefusal'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
-import type {LocalPhoto} from '@/api-types/uploads'
+import type {LocalPhoto, PhotoPlace, WorkOrderUploadFile} from '@/api-types/uploads'
 import {logError} from '@/platform/logError'
 import type {StoreState} from '@/store/hooks'
 import {
@@ -13,8 +13,6 @@ import {
 import type {AppThunk} from '@/store/thunks'
 
 import {addLocalPhoto, createPhotoId, holdUnkept, removeLocalPhotos} from './localPhotos'
-import type {WorkOrderUploadFile} from './photoFiles'
-import type {PhotoPlace} from './photoPlace'
 import {storedNameIn} from './presignedUrls'
 import {type PhotoSource, tellOfNoRoom} from './tellOfNoRoom'
 import {releaseWhenShown, storedNamesOf, uploadPhoto} from './uploadPhoto'

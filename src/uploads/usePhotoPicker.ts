@@ -1,3 +1,4 @@
+import type {PhotoPlace} from '@/api-types/uploads'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {logError} from '@/platform/logError'
 import {PermissionRefused} from '@/platform/PermissionRefused'
@@ -7,7 +8,7 @@ import {useAppDispatch} from '@/store/hooks'
 import {toggleIsFetchingByKey} from '@/store/loading'
 import {displayToast} from '@/store/toast'
 
-import {pickersMayOpen, type PhotoPlace, takeFor} from './photoPlace'
+import {recoveryToEnd, takeFor} from './lostPhotos'
 
 type Options = PhotoOptions & {
   /** How many photos may be chosen at once. */
@@ -54,7 +55,7 @@ export function usePhotoPicker(logAs = LOG_AS) {
       source === 'library' && dispatch(toggleIsFetchingByKey({key: 'photos', isFetching}))
     setBusy(true)
     try {
-      await pickersMayOpen()
+      await recoveryToEnd()
       const picked = await (place ? takeFor(place, () => open(options)) : open(options))
       return picked.filter(photo => photo !== undefined)
     } catch (error) {

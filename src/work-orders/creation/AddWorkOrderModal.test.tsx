@@ -16,6 +16,7 @@ import {authSetUser} from '@/store/auth'
 
 import {AddWorkOrderModal} from './AddWorkOrderModal'
 
+jest.mock('@/platform/fileStore', () => ({fileStore: {}}))
 jest.mock('@/platform/photos', () => ({photos: {choosePhotos: jest.fn()}}))
 jest.mock('@/platform/cameraRoll', () => ({
   cameraRoll: {getPhotos: async () => ({entries: [], hasNextPage: false})},

@@ -13,6 +13,7 @@ import type {PhotoUploadFile} from '@/uploads/photoFiles'
 import {AddImage} from './AddImage'
 
 jest.mock('@/platform/cameraRoll', () => ({cameraRoll: {getPhotos: jest.fn()}}))
+jest.mock('@/platform/fileStore', () => ({fileStore: {}}))
 jest.mock('@/platform/photos', () => ({photos: {takePhoto: jest.fn(), choosePhotos: jest.fn()}}))
 const getPhotos = jest.mocked(cameraRoll.getPhotos)
 
