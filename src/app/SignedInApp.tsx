@@ -18,7 +18,7 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Toast} from '@/ui-kit/toast/Toast'
 import {ToastProvider} from '@/ui-kit/toast/ToastProvider'
 import {SnackbarProvider} from '@/uploads/SnackbarProvider'
-import {WorkOrderUploadsProvider} from '@/uploads/task-photos/WorkOrderUploadsProvider'
+import {WorkOrderUploadsProvider} from '@/uploads/WorkOrderUploadsProvider'
 
 initKernel()
 

@@ -2,8 +2,8 @@ import {useEffect} from 'react'
 
 import {navRef} from '@/components/navRef'
 import {openWorkOrder} from '@/components/openWorkOrder'
-import {WorkOrderUploads} from '@/uploads/task-photos/WorkOrderUploads'
-import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
+import {WorkOrderUploads} from '@/uploads/uploads-sheet/WorkOrderUploads'
+import {useWorkOrderUploadsContext} from '@/uploads/WorkOrderUploadsProvider'
 
 /** Lists the photos that are being uploaded, in a sheet above any screen. */
 export function UploadsSheet() {

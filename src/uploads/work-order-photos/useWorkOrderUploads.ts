@@ -3,9 +3,9 @@ import type {PhotoUpload} from '@/store/photoUploads'
 
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {discardPhotos} from '../photoQueue'
-import {useWorkOrderUploadsContext} from '../task-photos/WorkOrderUploadsProvider'
 import type {PhotoSource} from '../tellOfNoRoom'
 import {isOfTask} from '../uploadRules'
+import {useWorkOrderUploadsContext} from '../WorkOrderUploadsProvider'
 
 /** Returns the uploads of a work order's own photos, without those of its tasks, and functions to change them. */
 export function useWorkOrderUploads({workOrderId}: {workOrderId: number}) {

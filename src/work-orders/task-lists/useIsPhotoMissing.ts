@@ -1,6 +1,6 @@
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
-import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
 import {getPhotosOfTask} from '@/uploads/uploadRules'
+import {useWorkOrderUploadsContext} from '@/uploads/WorkOrderUploadsProvider'
 
 import {useTaskListsContext} from './TaskListsContext'
 import {shouldRequirePhoto} from './taskRules'

@@ -7,7 +7,7 @@ import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
 import {AlignLeftIcon} from '@/ui-kit/icons/iconKit'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Touchable} from '@/ui-kit/Touchable'
-import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
+import {useWorkOrderUploadsContext} from '@/uploads/WorkOrderUploadsProvider'
 
 const StyledTouchable = styled(Touchable)`
   width: 48px;

@@ -2,8 +2,8 @@ import {DrawerItem} from '@react-navigation/drawer'
 import {StyleSheet, View} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {useWorkOrderUploadsContext} from '@/uploads/task-photos/WorkOrderUploadsProvider'
-import {WorkOrderUploadsStatusIcon} from '@/uploads/task-photos/WorkOrderUploadsStatusIcon'
+import {WorkOrderUploadsStatusIcon} from '@/uploads/uploads-sheet/WorkOrderUploadsStatusIcon'
+import {useWorkOrderUploadsContext} from '@/uploads/WorkOrderUploadsProvider'
 
 import {DrawerLabel} from './DrawerLabel'
 

@@ -10,8 +10,8 @@ import {ActionSheet, type ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {MIN_TOUCH_SIZE} from '@/ui-kit/Touchable'
 
 import {getPhotosOfTask, groupByPlace} from '../uploadRules'
+import {useWorkOrderUploadsContext} from '../WorkOrderUploadsProvider'
 import {WorkOrderUpload} from './WorkOrderUpload'
-import {useWorkOrderUploadsContext} from './WorkOrderUploadsProvider'
 
 const NO_TASK_PHOTOS_TO_UPLOAD_MESSAGE = 'There are no images being uploaded to this task.'
 const NO_PHOTOS_TO_UPLOAD_MESSAGE = 'There are no images being uploaded.'

@@ -19,11 +19,11 @@ import type {PhotoUpload} from '@/store/photoUploads'
 import type {ActionSheetHandle} from '@/ui-kit/ActionSheet'
 import {darkTheme} from '@/ui-kit/theme/themes'
 
-import {getLocalPhotos} from '../localPhotos'
-import {recoverLostPhotos} from '../lostPhotos'
-import {addPhotos, discardPhotos, type NewPhoto, sendPhotos} from '../photoQueue'
-import {useSnackbarContext} from '../SnackbarProvider'
-import type {PhotoSource} from '../tellOfNoRoom'
+import {getLocalPhotos} from './localPhotos'
+import {recoverLostPhotos} from './lostPhotos'
+import {addPhotos, discardPhotos, type NewPhoto, sendPhotos} from './photoQueue'
+import {useSnackbarContext} from './SnackbarProvider'
+import type {PhotoSource} from './tellOfNoRoom'
 import {
   getQueueState,
   getUploadsStatus,
@@ -32,9 +32,9 @@ import {
   toPhotoUpload,
   type WorkOrderPhotoUpload,
   type WorkOrderPhotoUploadStatus,
-} from '../uploadRules'
-import {retryDelayMs, useRetries} from '../useRetries'
-import {useUnsentAnswers} from '../useUnsentAnswers'
+} from './uploadRules'
+import {retryDelayMs, useRetries} from './useRetries'
+import {useUnsentAnswers} from './useUnsentAnswers'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 

@@ -6,7 +6,7 @@ import {colors, hexToRgba} from '@/ui-kit/colors'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 
 import {isOfTask, type WorkOrderPhotoUpload} from '../uploadRules'
-import {useWorkOrderUploadsContext} from './WorkOrderUploadsProvider'
+import {useWorkOrderUploadsContext} from '../WorkOrderUploadsProvider'
 import {WorkOrderUploadsStatusIcon} from './WorkOrderUploadsStatusIcon'
 
 const StyledViewCard = styled.View`
