@@ -19,6 +19,7 @@ import {Toast} from '@/ui-kit/toast/Toast'
 import {ToastProvider} from '@/ui-kit/toast/ToastProvider'
 import {SnackbarProvider} from '@/uploads/SnackbarProvider'
 import {WorkOrderUploadsProvider} from '@/uploads/WorkOrderUploadsProvider'
+import {UnsentAnswers} from '@/work-orders/task-lists/UnsentAnswers'
 
 initKernel()
 
@@ -52,6 +53,7 @@ export function SignedInApp() {
                   </ApolloProvider>
                 </WorkOrderUploadsProvider>
                 <LocationTracker />
+                <UnsentAnswers />
               </SnackbarProvider>
             </ToastProvider>
           </QueryClientProvider>

@@ -34,7 +34,6 @@ import {
   type WorkOrderPhotoUploadStatus,
 } from './uploadRules'
 import {retryDelayMs, useRetries} from './useRetries'
-import {useUnsentAnswers} from './useUnsentAnswers'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 
@@ -124,7 +123,6 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     void findWaiting(userId).then(waiting => isHere && resume(waiting))
     return () => void (isHere = false)
   }, [userId])
-  useUnsentAnswers(userId)
 
   useRetries(getQueueState(uploads), () => {
     void dispatch(sendPhotos(uploads.filter(mayRetry).map(({image}) => image)))

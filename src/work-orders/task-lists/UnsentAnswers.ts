@@ -1,13 +1,14 @@
 import {useEffect} from 'react'
 
 import {sendEntries, takeUpEntries} from '@/api/thunks/taskEntries'
+import {useAuth} from '@/identity/useAuth'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
+import {useRetries} from '@/uploads/useRetries'
 
-import {useRetries} from './useRetries'
-
-/** Sends answers to tasks again if they could not be sent. It works on every screen. */
-export function useUnsentAnswers(userId?: number) {
+/** Sends answers to tasks again if they could not be sent. It draws nothing, and works on every screen. */
+export function UnsentAnswers() {
   const dispatch = useAppDispatch()
+  const userId = useAuth().user?.user_id
   // When the app starts, the user may be known before the device has read the saved answers.
   const areEntriesLeft = useAppSelector(({leftBehind}) => Boolean(userId && leftBehind.byUser[userId]))
   useEffect(() => {
@@ -19,4 +20,5 @@ export function useUnsentAnswers(userId?: number) {
     return delayed.length > 0 ? 'underway' : 'done'
   })
   useRetries(answers, () => void dispatch(sendEntries()))
+  return null
 }
