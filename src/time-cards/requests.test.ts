@@ -48,9 +48,9 @@ it('writes a query without what is missing', async () => {
   expect(requests[0].name).toBe(`${ENTRIES}?start_date=2026-12-17&event_type_ids=1&event_type_ids=2`)
 })
 
-it('fails with the status, whatever the body says', async () => {
+it('fails with the status and the words of the server', async () => {
   startFakeServer({[ENTRIES]: () => ({status: 404, body: {message: 'No such user'}})})
-  await expect(request.get(own('/entries'))).rejects.toMatchObject({status: 404, message: 'Status 404'})
+  await expect(request.get(own('/entries'))).rejects.toMatchObject({status: 404, reason: 'No such user'})
 })
 
 it('sends nothing while nobody is signed in, and nothing to an unknown server', async () => {

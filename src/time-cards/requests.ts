@@ -1,14 +1,12 @@
-import {stringify} from 'qs'
-
-import {readConfirmation} from '@/api/request/answers'
-import {ApiError, failureOf, getHeaders, safeGuardString} from '@/api/request/fetchAndValidate'
-import {fetchAsUser} from '@/api/request/fetchAsUser'
-import {parseAnswer} from '@/api/request/parseAnswer'
+import {getHeaders, safeGuardString} from '@/api/request/fetchAndValidate'
+import {qs as convertObjectToQueryString} from '@/api/request/Kernel'
+import {expectContent, send} from '@/api/request/send'
 import {BuildConfig} from '@/config/BuildConfig'
 import {getCustomClaim, tryDecodeToken} from '@/identity'
 import {getFreshToken} from '@/kernel/freshToken'
 
 export {AMBREL_APPLICATION_ID as SOURCE_APPLICATION_ID} from '@/api/request/Kernel'
+export {convertObjectToQueryString}
 
 /** The signed-in user, as the access token names them. */
 export type AuthInfo = {jwt: string; companyId: number; userId: number; securityLevelId: number}
@@ -32,12 +30,6 @@ export function getApiUrl() {
   return BuildConfig.apiUrl
 }
 
-export async function validateResponse(response: Response) {
-  if (response.ok) return response
-  const {reason} = await failureOf(response)
-  throw new ApiError(response.statusText, response.status, reason)
-}
-
 /**
  * Makes HTML harmless in every text of a record. Filtering the whole JSON text would add quotes inside the quotes, and
  * one note could make a whole list unreadable.
@@ -49,45 +41,27 @@ export function safeGuardTexts(value: unknown): unknown {
   return Object.fromEntries(Object.entries(value).map(([key, member]) => [key, safeGuardTexts(member)]))
 }
 
-export const safeGuardResponse = <Answer>(text: string) => safeGuardTexts(parseAnswer(text)) as Answer
-
-/** Writes a query string. Missing values are left out, and a list becomes one pair for each element. */
-export const convertObjectToQueryString = (params?: object) =>
-  stringify(params, {addQueryPrefix: true, arrayFormat: 'repeat'})
-
 type Path = (caller: AuthInfo) => string
 
-async function send(method: string, path: Path, body?: object) {
+async function sendOwn(method: string, path: Path, body?: object): Promise<unknown> {
   const caller = await getAuthInfo()
   const {jwt} = caller
-  const response = await fetchAsUser(
-    getApiUrl() + path(caller),
-    {
-      method,
-      headers: getHeaders({apiJWT: jwt, apiToken: ''}),
-      ...(body && {body: JSON.stringify(safeGuardTexts(body))}),
-    },
-    jwt,
-  )
-  return validateResponse(response)
+  const headers = getHeaders({apiJWT: jwt, apiToken: ''})
+  const init = {method, headers, body: JSON.stringify(safeGuardTexts(body))}
+  return expectContent(send(getApiUrl() + path(caller), init, jwt))
 }
-
-const change =
-  (method: string) =>
-  async (path: Path, body: object): Promise<unknown> =>
-    readConfirmation(await send(method, path, body))
 
 /**
  * Sends requests to the time-tracking service. They show and log nothing, so the caller must tell the user of a
  * failure. A refusal rejects with an `ApiError`, a lost connection with its own error.
  */
 export const request = {
-  get: async <Answer>(path: Path, params?: object) => {
-    const response = await send('GET', caller => path(caller) + convertObjectToQueryString(params))
-    return safeGuardResponse<Answer>(await response.text())
-  },
-  post: change('POST'),
-  patch: change('PATCH'),
+  get: async <Answer>(path: Path, params?: object) =>
+    safeGuardTexts(
+      await sendOwn('GET', caller => path(caller) + convertObjectToQueryString(params)),
+    ) as Answer,
+  post: (path: Path, body: object) => sendOwn('POST', path, body),
+  patch: (path: Path, body: object) => sendOwn('PATCH', path, body),
 }
 
 /** Makes a path to the signed-in user's time tracking. */

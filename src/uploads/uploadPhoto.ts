@@ -1,4 +1,3 @@
-import {assertConfirmed} from '@/api/request/answers'
 import {fetchAndValidate, getHeaders, refuse, type RequestAuth} from '@/api/request/fetchAndValidate'
 import {tieToUser} from '@/api/request/sameUser'
 import {sendOrFind} from '@/api/request/sendOnce'
@@ -59,7 +58,7 @@ async function storeAndAdd(photo: LocalPhoto, auth: RequestAuth, onProgress?: On
   const record = {...fields, mime_type: photo.type, size_bytes: photo.size, url}
   const init = {method: 'POST', body: JSON.stringify([record]), isInBackground: true}
   await sendOrFind<unknown>({
-    send: async () => assertConfirmed(await fetchAndValidate(path, auth, init)),
+    send: () => fetchAndValidate(path, auth, init),
     find,
   })
   return url

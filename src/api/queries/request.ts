@@ -1,7 +1,6 @@
-import {stringify} from 'qs'
-
-import {readContent, the} from '@/api/request/answers'
-import {getAPIURL, sendAsUser} from '@/api/request/fetchAndValidate'
+import {getAPIURL} from '@/api/request/fetchAndValidate'
+import {qs} from '@/api/request/Kernel'
+import {expectRecord, expectSuccess, send} from '@/api/request/send'
 import root from '@/store'
 
 export type RequestSettings = Omit<RequestInit, 'headers' | 'body'> & {headers?: Record<string, string>}
@@ -9,10 +8,7 @@ export type RequestSettings = Omit<RequestInit, 'headers' | 'body'> & {headers?:
 type Reading = {url: string; queryParams?: object; opts?: RequestSettings}
 type Change = {url: string; body?: unknown; opts?: RequestSettings}
 
-/** Makes the query of an address. null becomes an empty value, undefined is left out, a list becomes several pairs. */
-const toQuery = (params?: object) => stringify(params, {arrayFormat: 'repeat', addQueryPrefix: true})
-
-function send(method: string, {url, queryParams, body, opts}: Reading & Change) {
+function sendTo(method: string, {url, queryParams, body, opts}: Reading & Change) {
   const {apiJWT, apiToken} = root.store.getState().auth
   const token = apiJWT || apiToken
   const headers = {
@@ -22,37 +18,35 @@ function send(method: string, {url, queryParams, body, opts}: Reading & Change) 
   }
   // A path may already contain a query. Its signs, such as "?" and "&", stay as they are, and everything else is
   // encoded.
-  const address = encodeURI(getAPIURL() + url) + toQuery(queryParams)
-  return sendAsUser(address, {method, ...opts, headers, body: JSON.stringify(body)}, token)
+  const address = encodeURI(getAPIURL() + url) + qs(queryParams)
+  return send(address, {method, ...opts, headers, body: JSON.stringify(body)}, token)
 }
 
-const change =
-  (method: string) =>
-  async <Answer = any>(request: Change) =>
-    ((await readContent(await send(method, request))) ?? {}) as Answer
+const forAnything =
+  <Request extends Reading | Change>(method: string) =>
+  async <Answer = any>(request: Request) =>
+    ((await expectSuccess(sendTo(method, request))) ?? {}) as Answer
 
-const changeForJson =
-  (method: string) =>
-  async <Answer>(request: Change) =>
-    the((await readContent(await send(method, request))) as Answer)
+const forRecord =
+  <Request extends Reading | Change>(method: string) =>
+  <Answer>(request: Request) =>
+    expectRecord<Answer>(sendTo(method, request))
 
 /**
  * Send requests to the REST API as the signed-in user. They show and log nothing. If the server refuses, they reject
- * with an `ApiError`; if the connection is lost, with another error.
+ * with an `ApiError`; if the connection is lost, with another error. An empty answer becomes an empty record.
  */
 export const request = {
-  get: async <Answer = any>(reading: Reading) =>
-    ((await readContent(await send('GET', reading))) ?? {}) as Answer,
-  post: change('POST'),
-  put: change('PUT'),
-  patch: change('PATCH'),
-  delete: change('DELETE'),
+  get: forAnything<Reading>('GET'),
+  post: forAnything<Change>('POST'),
+  put: forAnything<Change>('PUT'),
+  patch: forAnything<Change>('PATCH'),
+  delete: forAnything<Change>('DELETE'),
 }
 
 /** Loads a record or a list. Rejects if the answer contains none. */
-export const getJson = async <Answer>(reading: Reading) =>
-  the((await readContent(await send('GET', reading))) as Answer)
+export const getJson = forRecord<Reading>('GET')
 
 /** Send a change whose answer must contain the record, or a question that is too long for an address. */
-export const postForJson = changeForJson('POST')
-export const patchForJson = changeForJson('PATCH')
+export const postForJson = forRecord<Change>('POST')
+export const patchForJson = forRecord<Change>('PATCH')

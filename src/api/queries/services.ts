@@ -1,5 +1,5 @@
-import {expectRecord} from '@/api/request/expectRecord'
 import type {Id} from '@/api/request/resource'
+import {expectRecord} from '@/api/request/send'
 import {AssetEndpoints} from '@/api/resources/assets'
 import {MaintenanceGroupEndpoints} from '@/api/resources/maintenanceGroups'
 import {WarrantyEndpoints} from '@/api/resources/warranties'

@@ -3,7 +3,7 @@ import {logError} from '@/platform/logError'
 import root from '@/store'
 import {displayToast, FORBIDDEN} from '@/store/toast'
 
-import {reasonIn} from './answers'
+import {reasonIn} from './ApiError'
 import type {FailureEvent, RequestStream} from './stream'
 
 /** What the user reads about a failure that the server doesn't explain, by the name of the event. */

@@ -4,9 +4,38 @@ import {BuildConfig} from '@/config/BuildConfig'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {getContext, getSettings} from '@/kernel/KernelSettings'
 
-import {httpClient, type ApiResponse, type HttpClient, type HttpRequest} from './httpClient'
+import {send, type ApiResponse} from './send'
 
 export type {ApiResponse}
+
+export type HttpRequest = {
+  method: 'get' | 'post' | 'patch' | 'put' | 'delete'
+  url: string
+  headers?: Record<string, string>
+  body?: unknown
+  /** false: the body is sent as it is, not as JSON. Form data with files needs this. */
+  stringifyBody?: boolean
+  /** false: no content type is added. */
+  defaultContent?: boolean
+}
+
+type HttpClient = {request(options: HttpRequest): Promise<ApiResponse>}
+
+const httpClient: HttpClient = {
+  request({method, url, headers = {}, body, stringifyBody = true, defaultContent = true}) {
+    const hasBody = method !== 'get' && body !== undefined
+    const isJson = hasBody && stringifyBody
+    return send(
+      url,
+      {
+        method: method.toUpperCase(),
+        headers: isJson && defaultContent ? {'Content-Type': 'application/json', ...headers} : headers,
+        ...(hasBody && {body: isJson ? JSON.stringify(body) : (body as BodyInit)}),
+      },
+      KernelAuthentication.getToken() || KernelAuthentication.getJWT(),
+    )
+  },
+}
 
 export type RequestOptions = HttpRequest & {
   /** Used only if `setOverrideUrlRoot` has set no root for all requests. */

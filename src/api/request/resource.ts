@@ -1,7 +1,6 @@
-import {the} from './answers'
-import type {ApiResponse} from './httpClient'
 import {Kernel, type RequestOptions} from './Kernel'
 import {toRequest, type Args, type Id, type RequestSettings, type Route} from './route'
+import {the, type ApiResponse} from './send'
 import {
   completer,
   createPublisher,

@@ -1,6 +1,6 @@
 import {logError} from '@/platform/logError'
 
-import type {ApiResponse} from './httpClient'
+import type {ApiResponse} from './send'
 
 type NamedEvent = {name: string}
 

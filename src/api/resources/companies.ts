@@ -2,7 +2,6 @@ import type {AssetRecord, AssetStatusRecord, KeypadCode, TrackerRecord} from '@/
 import type {CompanyRecord, UserRecord, ViewPreferences} from '@/api-types/people'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
-import type {ApiResponse} from '../request/httpClient'
 import {qs} from '../request/Kernel'
 import {
   elseFailed,
@@ -19,6 +18,7 @@ import {
   type Id,
   type RequestSettings,
 } from '../request/resource'
+import type {ApiResponse} from '../request/send'
 import {addPhotoUrlToAsset, setTSPOwned} from '../rules/assetUtilities'
 import {CompanyInformationCache} from '../rules/companyInformation'
 import {mergingWrite} from './viewSettings'

@@ -2,7 +2,6 @@ import type {AssetTimecard} from '@/api-types/assets'
 import type {Rental} from '@/api-types/rentals'
 import type {TripRecord} from '@/api-types/trips'
 
-import type {ApiResponse} from '../request/httpClient'
 import {
   elseFatalError,
   elseNothing,
@@ -16,6 +15,7 @@ import {
   the,
   type Id,
 } from '../request/resource'
+import type {ApiResponse} from '../request/send'
 import {addPhotoUrlToAsset} from '../rules/assetUtilities'
 import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 

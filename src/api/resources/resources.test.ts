@@ -1,7 +1,6 @@
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 
-import type {ApiResponse, HttpRequest} from '../request/httpClient'
-import {Kernel} from '../request/Kernel'
+import {Kernel, type ApiResponse, type HttpRequest} from '../request/Kernel'
 import type {RequestStream} from '../request/stream'
 import {AssetEndpoints, AssetPublishers} from './assets'
 import {BranchEndpoints, BranchJobs} from './branches'

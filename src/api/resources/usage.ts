@@ -1,5 +1,5 @@
-import type {ApiResponse} from '../request/httpClient'
 import type {Id, RequestSettings} from '../request/resource'
+import type {ApiResponse} from '../request/send'
 
 /** Requests that assets and rentals have in common: when, where and how long a machine ran. */
 

@@ -3,8 +3,8 @@ import {JsonReader} from '@/kernel/JsonReader'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {KernelStorage} from '@/kernel/KernelStorage'
 
-import type {ApiResponse} from '../request/httpClient'
 import {elseNothing, get, judged, patch, post, put, raw, resource, search, type Id} from '../request/resource'
+import type {ApiResponse} from '../request/send'
 import {mergeViewSettings, mergingWrite} from './viewSettings'
 
 /** Merges the server's view settings into those on the device, if there are any. The server's settings come first. */

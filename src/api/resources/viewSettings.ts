@@ -1,4 +1,4 @@
-import type {ApiResponse} from '../request/httpClient'
+import type {ApiResponse} from '../request/send'
 
 type Fields = Record<string, unknown>
 

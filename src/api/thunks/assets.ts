@@ -8,7 +8,7 @@ import {loadingSetIsVisible} from '@/store/loading'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {expectRecord} from '../request/expectRecord'
+import {expectRecord} from '../request/send'
 import {AssetEndpoints, AssetPublishers, forDisplay} from '../resources/assets'
 import {CompanyPublishers} from '../resources/companies'
 import {assetSchema, assetsSchema, flatten, mspsSchema} from '../resources/schemas'

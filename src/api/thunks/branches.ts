@@ -4,7 +4,7 @@ import {setBranches} from '@/store/branches'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {expectList} from '../request/expectRecord'
+import {expectList} from '../request/send'
 import {BranchEndpoints, BranchJobs} from '../resources/branches'
 import {branchesSchema, flatten} from '../resources/schemas'
 import {byKey, follow, isReported} from './follow'

@@ -2,8 +2,7 @@ import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import root, {resetAppState} from '@/store'
 import {authSetUserId} from '@/store/auth'
 
-import type {ApiResponse, HttpRequest} from '../request/httpClient'
-import {Kernel} from '../request/Kernel'
+import {Kernel, type ApiResponse, type HttpRequest} from '../request/Kernel'
 
 export const NO_ANSWER = 0
 

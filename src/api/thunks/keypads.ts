@@ -16,9 +16,8 @@ import {
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {expectConfirmation, expectList} from '../request/expectRecord'
 import {refusalOf} from '../request/fetchAndValidate'
-import type {ApiResponse} from '../request/httpClient'
+import {type ApiResponse, expectContent, expectList} from '../request/send'
 import {bringAbout} from '../request/sendOnce'
 import {KeypadEndpoints} from '../resources/keypads'
 
@@ -87,7 +86,7 @@ const change =
   async dispatch => {
     try {
       await bringAbout({
-        send: () => expectConfirmation(send()).then(() => true),
+        send: () => expectContent(send()).then(() => true),
         find: async () => isDone(await dispatch(fetchKeypadCodes(owner))),
       })
     } catch (error) {

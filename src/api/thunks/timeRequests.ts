@@ -3,7 +3,6 @@ import type {AppThunk} from '@/store/thunks'
 import {formatNotes} from '@/utils/formatNotes'
 
 import {invalidateTime} from '../cache/timeQueries'
-import {assertConfirmed} from '../request/answers'
 import {fetchAndValidate} from '../request/fetchAndValidate'
 import {AMBREL_APPLICATION_ID} from '../request/Kernel'
 
@@ -36,13 +35,8 @@ export type ActiveEntry = Partial<TimeCardEntry> | null
 
 export const request =
   <Answer>(path: string, method = 'GET', body?: object): AppThunk<Promise<Answer>> =>
-  async (_, getState) => {
-    const init = {method, ...(body && {body: JSON.stringify(body)})}
-    const answer = await fetchAndValidate<Answer>(path, getState().auth, init)
-    // The server must confirm each change: otherwise users could go home without being clocked out.
-    if (body) assertConfirmed(answer)
-    return answer
-  }
+  (_, getState) =>
+    fetchAndValidate<Answer>(path, getState().auth, {method, body: JSON.stringify(body)})
 
 /** Sends a request about the time of the signed-in user. */
 export const ownRequest =

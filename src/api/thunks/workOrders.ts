@@ -13,8 +13,8 @@ import type {AppDispatch, AppThunk} from '@/store/thunks'
 import {dismissError, displayToast} from '@/store/toast'
 import * as stored from '@/store/workOrders'
 
-import {expectRecord} from '../request/expectRecord'
 import type {RequestSettings} from '../request/resource'
+import {expectRecord} from '../request/send'
 import {SOON_MS} from '../request/soon'
 import {ServiceTagJobs} from '../resources/companyTags'
 import {

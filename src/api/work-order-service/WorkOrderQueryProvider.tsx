@@ -1,7 +1,6 @@
 import {createContext, useContext, type PropsWithChildren} from 'react'
 
-import {readContent, readConfirmation} from '@/api/request/answers'
-import {sendAsUser} from '@/api/request/fetchAndValidate'
+import {fetchAndValidate} from '@/api/request/fetchAndValidate'
 
 type Service = {apiURL: string | undefined; getAuthToken: () => Promise<string>}
 
@@ -12,21 +11,7 @@ export function WorkOrderQueryProvider({apiURL, getAuthToken, children}: PropsWi
   return <ServiceContext.Provider value={{apiURL, getAuthToken}}>{children}</ServiceContext.Provider>
 }
 
-async function request({apiURL, getAuthToken}: Service, method: string, path: string, body?: unknown) {
-  const token = await getAuthToken()
-  const response = await sendAsUser(
-    `${apiURL}${path}`,
-    {
-      method,
-      headers: {'content-type': 'application/json', authorization: `Bearer ${token}`},
-      ...(body !== undefined && {body: JSON.stringify(body)}),
-    },
-    token,
-  )
-  return method === 'GET' ? readContent(response) : readConfirmation(response)
-}
-
-/** Sends one request to the service and resolves with its content. */
+/** Returns a function that sends one request to the service, as `fetchAndValidate` does. */
 export function useServiceRequest() {
   const service = useContext(ServiceContext)
   return async <Content,>(
@@ -35,6 +20,7 @@ export function useServiceRequest() {
     body?: unknown,
   ) => {
     if (!service) throw new Error('The work-order query service needs a WorkOrderQueryProvider')
-    return (await request(service, method, path, body)) as Content
+    const auth = {apiJWT: await service.getAuthToken(), apiToken: ''}
+    return fetchAndValidate<Content>(`${service.apiURL}${path}`, auth, {method, body: JSON.stringify(body)})
   }
 }

@@ -1,6 +1,6 @@
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {expectRecord} from '@/api/request/expectRecord'
 import {explain} from '@/api/request/fetchAndValidate'
+import {expectRecord} from '@/api/request/send'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {WorkOrderEndpoints} from '@/api/resources/workOrders'
 import {loadAsset} from '@/api/thunks/assets'

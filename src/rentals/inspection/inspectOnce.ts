@@ -1,7 +1,7 @@
-import {expectConfirmation} from '@/api/request/expectRecord'
 import {refusalOf} from '@/api/request/fetchAndValidate'
 import {isRefusal} from '@/api/request/isRefusal'
 import {tieToUser} from '@/api/request/sameUser'
+import {expectContent} from '@/api/request/send'
 import {sendOnce} from '@/api/request/sendOnce'
 import {DeliveryEndpoints} from '@/api/resources/deliveries'
 import {RENTAL_STATUS} from '@/api/rules/rentalStatus'
@@ -108,7 +108,7 @@ export function inspectOnce() {
           send: async () => {
             const inspection = {...(await dispatch(readMeters(rental))), ...findings}
             assertSameUser()
-            await expectConfirmation(DeliveryEndpoints.createDeliveryInspection(deliveryId, inspection))
+            await expectContent(DeliveryEndpoints.createDeliveryInspection(deliveryId, inspection))
             return true
           },
           find: earlier => dispatch(findInspection(rental_id, deliveryId, earlier)),

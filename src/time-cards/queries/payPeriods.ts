@@ -1,6 +1,6 @@
 import {useInfiniteQuery, useQuery} from '@tanstack/react-query'
 
-import {the} from '@/api/request/answers'
+import {the} from '@/api/request/send'
 import type {
   PermalockStatus,
   ReportingPeriod,

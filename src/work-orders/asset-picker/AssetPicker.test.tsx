@@ -1,8 +1,8 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
-import type {ApiResponse} from '@/api/request/httpClient'
 import {Kernel} from '@/api/request/Kernel'
+import type {ApiResponse} from '@/api/request/send'
 import type {AssetRecord} from '@/api-types/assets'
 import root from '@/store'
 

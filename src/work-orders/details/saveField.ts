@@ -1,6 +1,6 @@
 import {updateWorkOrder} from '@/api/queries/workOrders'
-import {expectRecord} from '@/api/request/expectRecord'
 import {refuse} from '@/api/request/fetchAndValidate'
+import {expectRecord} from '@/api/request/send'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {WorkOrderEndpoints} from '@/api/resources/workOrders'
 import {byKey} from '@/api/thunks/follow'

@@ -1,5 +1,5 @@
-import {the} from '@/api/request/answers'
 import {fetchAndValidate, getHeaders} from '@/api/request/fetchAndValidate'
+import {the} from '@/api/request/send'
 import {byKey} from '@/api/thunks/follow'
 import type {UserRecord} from '@/api-types/people'
 import {logError} from '@/platform/logError'

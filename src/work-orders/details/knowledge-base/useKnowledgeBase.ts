@@ -1,6 +1,6 @@
 import {useInfiniteQuery} from '@tanstack/react-query'
 
-import {expectRecord} from '@/api/request/expectRecord'
+import {expectRecord} from '@/api/request/send'
 import {WorkOrderEndpoints} from '@/api/resources/workOrders'
 import type {KnowledgeBaseEntry} from '@/api-types/workOrders'
 

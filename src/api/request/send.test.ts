@@ -1,4 +1,4 @@
-import {readConfirmation} from './answers'
+import {expectContent, send} from './send'
 
 const NONE = Symbol('no confirmation')
 
@@ -6,10 +6,11 @@ it.each([
   [201, '{"entry_id":7}', 'application/json', {entry_id: 7}],
   [200, '{"entry_id":7}', 'text/html', {entry_id: 7}],
   [200, 'Recorded', 'text/html', 'Recorded'],
-  [204, '', 'application/json', undefined],
+  [204, '', 'application/json', null],
   [200, '', 'application/json', NONE],
   [200, '{"entry_id":7,"notes":"Chang', 'application/json', NONE],
 ])('reads whether a change has happened from a %i with %j as %s', async (status, body, type, expected) => {
-  const response = new Response(body || null, {status, headers: {'content-type': type}})
-  expect(await readConfirmation(response).catch(() => NONE)).toEqual(expected)
+  globalThis.fetch = async () => new Response(body || null, {status, headers: {'content-type': type}})
+  const sending = send('/', {method: 'POST', headers: {}}, undefined)
+  expect(await expectContent(sending).catch(() => NONE)).toEqual(expected)
 })

@@ -1,0 +1,47 @@
+import {SessionRefusedError} from '@/identity/errors'
+import {isPage} from '@/platform/isPage'
+
+import {isRefusal} from './isRefusal'
+
+/** The server has answered that a request has failed. If no answer came, requests reject with other errors. */
+export class ApiError extends Error {
+  name = 'ApiError'
+
+  constructor(
+    message: string,
+    readonly status: number,
+    /** The message of the server, if it sent one. */
+    readonly reason?: string,
+  ) {
+    super(message)
+  }
+}
+
+/**
+ * Throws an error that looks like a refusal of the server. For a change that must not be made, although the server
+ * would accept it.
+ */
+export function refuse(reason: string): never {
+  throw new ApiError(reason, 409, reason)
+}
+
+/** Returns the message in an answer, for the user to read. undefined if there is none. */
+export function reasonIn(content: unknown): string | undefined {
+  const words = typeof content === 'string' ? content : (content as {message?: unknown} | undefined)?.message
+  return typeof words === 'string' && words.trim() !== '' && !isPage(words) ? words : undefined
+}
+
+/**
+ * Returns why the server refused a request, in its own words, for the user to read. Returns undefined after any other
+ * failure: then trying again may help, and the caller has to find the words. `error` may also be the plain answer of
+ * the server, because the thunks of the store reject with it.
+ */
+export function refusalOf(error: unknown) {
+  if (!(error instanceof Error)) return reasonIn(error)
+  if (error instanceof SessionRefusedError) return error.advice
+  return error instanceof ApiError && isRefusal(error) ? error.reason : undefined
+}
+
+/** Returns the text that tells the user of a failure: why the server refused, or else `problem`. */
+export const explain = (error: unknown, problem: string) =>
+  refusalOf(error) ?? (isRefusal(error) ? problem : `${problem} Please try again.`)
