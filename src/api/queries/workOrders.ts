@@ -1,7 +1,7 @@
 import {useMutation, type UseMutationOptions} from '@tanstack/react-query'
 
 import type {Id} from '@/api/request/resource'
-import {deleteOnce} from '@/api/request/sendOnce'
+import {sendIdempotent} from '@/api/request/sendOnce'
 import {keepChange, loadWorkOrder, refetch} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
@@ -45,7 +45,7 @@ export function useDeleteTaskPhoto(
   }))
   return useMutation({
     async mutationFn() {
-      await deleteOnce({send: () => deleteTaskPhoto(taskPhotoId), isGone})
+      await sendIdempotent({send: () => deleteTaskPhoto(taskPhotoId), find: isGone})
       dispatch(takeOut)
     },
     onSettled: useReload(workOrderId),

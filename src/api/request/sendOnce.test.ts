@@ -1,13 +1,13 @@
-import {deleteOnce} from './sendOnce'
+import {sendIdempotent} from './sendOnce'
 
-it.each<[string, unknown, isGone: boolean, isDone: boolean]>([
-  ['only the answer got lost', new Error('offline'), true, true],
-  ['the request got lost', new Error('offline'), false, false],
-  ['somebody was faster', {status: 404}, true, true],
-  ['something else is missing', {status: 404}, false, false],
-  ['the server refuses', {status: 403}, true, false],
-])('knows whether something is deleted when %s', async (_, failure, isGone, isDone) => {
-  const deletion = deleteOnce({send: () => Promise.reject(failure), isGone: async () => isGone})
-  if (isDone) await expect(deletion).resolves.toBeUndefined()
+it.each<[string, unknown, isGone: boolean]>([
+  ['only the answer got lost', new Error('offline'), true],
+  ['the request got lost', new Error('offline'), false],
+  ['somebody was faster', {status: 404}, true],
+  ['something else is missing', {status: 404}, false],
+  ['the server refuses', {status: 403}, false],
+])('knows whether something is deleted when %s', async (_, failure, isGone) => {
+  const deletion = sendIdempotent({send: () => Promise.reject(failure), find: async () => isGone})
+  if (isGone) await expect(deletion).resolves.toBe(true)
   else await expect(deletion).rejects.toBe(failure)
 })

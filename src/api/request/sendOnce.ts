@@ -1,5 +1,16 @@
 import {isRefusal} from './isRefusal'
 
+/**
+ * Ways to make a change only once, although answers get lost on a bad connection and users then press again.
+ *
+ * | If | take |
+ * |---|---|
+ * | only the answer may get lost | `sendOrFind` |
+ * | a refusal may also mean that it has already happened, as with a deletion | `sendIdempotent` |
+ * | the next press would add a second record | `sendOnce`, one for each form |
+ * | the user may also correct the input before that press | `addOrChange`, one for each form |
+ */
+
 type Change<Result, Args extends unknown[] = []> = {
   send: () => Promise<Result>
   /** Looks on the server for what the request has created or changed. Resolves with undefined if it isn't there. */
@@ -19,29 +30,17 @@ export async function sendOrFind<Result>({send, find}: Change<Result>): Promise<
 }
 
 /**
- * Sends a change that does no harm if it is sent twice, such as the end of a rental or a code for a keypad. After any
- * failure, even a refusal, `find` tells whether the change has happened: an earlier try may have reached the server, or
- * a colleague was faster.
+ * Sends an idempotent change: one that does no harm if it is sent twice, such as a deletion or the end of a rental. After
+ * any failure, even a refusal, `find` tells whether the change has happened: an earlier try may have reached the server,
+ * or a colleague was faster.
  */
-export async function bringAbout<Result>({send, find}: Change<Result>): Promise<Result> {
+export async function sendIdempotent<Result>({send, find}: Change<Result>): Promise<Result> {
   try {
     return await send()
   } catch (error) {
     const result = await find().catch(() => undefined)
     if (!result) throw error
     return result
-  }
-}
-
-type Deletion = {send: () => Promise<unknown>; isGone: () => Promise<boolean>}
-
-/** Deletes something. If it is already gone, by an earlier try or by somebody else, this is no failure. */
-export async function deleteOnce({send, isGone}: Deletion) {
-  try {
-    await send()
-  } catch (error) {
-    const isUnknown = (error as {status?: unknown}).status === 404
-    if ((isRefusal(error) && !isUnknown) || !(await isGone().catch(() => false))) throw error
   }
 }
 

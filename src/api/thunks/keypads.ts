@@ -18,7 +18,7 @@ import {displayToast} from '@/store/toast'
 
 import {refusalOf} from '../request/fetchAndValidate'
 import {type ApiResponse, expectContent, expectList} from '../request/send'
-import {bringAbout} from '../request/sendOnce'
+import {sendIdempotent} from '../request/sendOnce'
 import {KeypadEndpoints} from '../resources/keypads'
 
 /** Where the codes of a machine belong: to its rental while it is on rent, else to the asset itself. */
@@ -85,7 +85,7 @@ const change =
   (owner: KeypadOwner, {send, isDone, problem}: Change): AppThunk<Promise<void>> =>
   async dispatch => {
     try {
-      await bringAbout({
+      await sendIdempotent({
         send: () => expectContent(send()).then(() => true),
         find: async () => isDone(await dispatch(fetchKeypadCodes(owner))),
       })

@@ -10,9 +10,8 @@ import {isSameTime} from '@/utils/isSameTime'
 import {openUrl} from '@/utils/openUrl'
 
 import {isRefusal} from '../request/isRefusal'
-import {expectList, expectRecord, expectSuccess} from '../request/send'
-import type {ApiResponse} from '../request/send'
-import {bringAbout} from '../request/sendOnce'
+import {type ApiResponse, expectList, expectRecord, expectSuccess} from '../request/send'
+import {sendIdempotent} from '../request/sendOnce'
 import {hasError} from '../request/stream'
 import {RentalEndpoints, RentalPublishers, withPhoto} from '../resources/rentals'
 import {flatten, rentalsSchema} from '../resources/schemas'
@@ -134,7 +133,7 @@ type Change = {
 const change =
   (rentalId: number, {send, isDone, done}: Change): AppThunk<Promise<void>> =>
   async dispatch => {
-    await bringAbout({
+    await sendIdempotent({
       async send() {
         const rental = (await expectSuccess(send())) as Rental | undefined
         loads.voidRunning(rentalId)

@@ -2,7 +2,7 @@ import type {TimeCardEntry} from '@/api-types/time'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
 
-import {addOrChange, bringAbout, sendOnce} from '../request/sendOnce'
+import {addOrChange, sendIdempotent, sendOnce} from '../request/sendOnce'
 import {soon} from '../request/soon'
 import {fitBetween} from '../rules/fitBetween'
 import {
@@ -69,7 +69,7 @@ const isOfTime = (entry: TimeCardEntry, {start_date, end_date, event_type_id}: R
 export const reviseEntry =
   (revision: Revision & {entry_id: string}): AppThunk<Promise<unknown>> =>
   dispatch =>
-    bringAbout<unknown>({
+    sendIdempotent<unknown>({
       send: () => dispatch(changeTime('PATCH', '/revisions', revision)).then(() => true),
       async find() {
         const entries = await dispatch(loadEntriesFrom(revision.start_date))

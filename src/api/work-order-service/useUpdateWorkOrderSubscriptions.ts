@@ -2,7 +2,7 @@ import {hashKey, useMutation, useQueryClient} from '@tanstack/react-query'
 
 import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
-import {bringAbout} from '../request/sendOnce'
+import {sendIdempotent} from '../request/sendOnce'
 import {isReported} from '../thunks/follow'
 import {SUBSCRIPTIONS_KEY, SUBSCRIPTIONS_PATH} from './useWorkOrderSubscriptions'
 import {useServiceRequest} from './WorkOrderQueryProvider'
@@ -18,7 +18,7 @@ export function useUpdateWorkOrderSubscriptions(
   const cache = useQueryClient()
   const {mutateAsync, isPending} = useMutation({
     mutationFn: (subscriptions: Subscriptions) =>
-      bringAbout<unknown>({
+      sendIdempotent<unknown>({
         send: () => request('PUT', SUBSCRIPTIONS_PATH, subscriptions),
         async find() {
           const held = await request<Subscriptions | null>('GET', SUBSCRIPTIONS_PATH)

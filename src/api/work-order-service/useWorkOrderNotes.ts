@@ -7,7 +7,7 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {tieToUser} from '../request/sameUser'
 import {the} from '../request/send'
-import {addOrChange, deleteOnce, sendOrFind} from '../request/sendOnce'
+import {addOrChange, sendIdempotent, sendOrFind} from '../request/sendOnce'
 import {loadWorkOrder} from '../thunks/workOrders'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
@@ -96,9 +96,9 @@ export function useDeleteWorkOrderNote(
   const fetchNotes = useNotes(workOrderId)
   return useNoteChange(
     () =>
-      deleteOnce({
+      sendIdempotent<unknown>({
         send: () => request('DELETE', `/work-orders/${workOrderId}/notes/${workOrderNoteId}`),
-        isGone: async () => (await fetchNotes()).every(({id}) => id !== workOrderNoteId),
+        find: async () => (await fetchNotes()).every(({id}) => id !== workOrderNoteId),
       }),
     callbacks,
   )
