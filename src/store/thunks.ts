@@ -1,5 +1,7 @@
 import type {Action, Middleware} from 'redux'
 
+import {cancelWork} from '@/kernel/cancelWork'
+
 import {APP_RESET, type StoreState} from './rootReducer'
 
 export type AppThunk<Result = void> = (dispatch: AppDispatch, getState: () => StoreState) => Result
@@ -11,7 +13,7 @@ export type AppDispatch = {
 
 /**
  * Runs thunks. After a sign-out, the thunks that began before it can't change the store, because their user has left.
- * Their actions are ignored. Thunks that they dispatch don't run, and return a promise that never settles.
+ * Their actions are ignored. If they dispatch another thunk, it doesn't run, and they are cancelled.
  */
 export const thunks: Middleware<AppDispatch, StoreState> = ({dispatch, getState}) => {
   let signOuts = 0
@@ -23,7 +25,7 @@ export const thunks: Middleware<AppDispatch, StoreState> = ({dispatch, getState}
     const begunAfter = signOuts
     const dispatchUntilSignOut = (later: Action) => {
       if (signOuts === begunAfter) return dispatch(later)
-      return typeof later === 'function' ? new Promise(() => {}) : later
+      return typeof later === 'function' ? cancelWork() : later
     }
     return action(dispatchUntilSignOut, getState)
   }

@@ -1,5 +1,6 @@
 import {SessionRefusedError} from '@/identity/errors'
 import {getCustomClaim, tryDecodeToken} from '@/identity/tokenClaims'
+import {cancelWork} from '@/kernel/cancelWork'
 import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {giveUpOnSilence, LONGEST_SILENCE_MS} from '@/platform/giveUpOnSilence'
@@ -31,8 +32,8 @@ const LONGEST_TRANSFER_MS = 180_000
  * request is sent with a fresh one. If the server refuses the fresh token, the request is sent once more with a new
  * one. A request without `userToken` in its authorization is sent as it is.
  *
- * If another user signs in meanwhile, the request fails or its promise never settles, because the next user must not
- * see the answer. Requests in the background go on.
+ * If the user signs out meanwhile, the request fails, or the work that awaits it is cancelled. Requests in the
+ * background go on.
  *
  * Resolves after the whole answer has arrived, whatever its status. Rejects if no answer came.
  */
@@ -49,8 +50,7 @@ export async function fetchAsUser(url: string, request: Request, userToken: stri
     const withToken = (token: string) => ({...request, headers: {...request.headers, [name]: scheme + token}})
     return await fetchWithToken(url, withToken, userToken ?? '', isInBackground)
   } finally {
-    // Never settle: otherwise the answer would get into the caches and messages of the next user.
-    if (!isInBackground && KernelAuthentication.getUserId() !== userId) await new Promise(() => {})
+    if (!isInBackground && KernelAuthentication.getUserId() !== userId) await cancelWork()
   }
 }
 

@@ -1,5 +1,10 @@
 import type {AssetFormValues} from '@/assets/form/assetForm'
 import {BuildConfig} from '@/config/BuildConfig'
+import {ADA, BEN, credentialsOf} from '@/identity/testing/device'
+import {setTokenSource} from '@/kernel/freshToken'
+import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import root from '@/store'
+import {authSetJWT} from '@/store/auth'
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
 import type {AssetFile} from './editForm'
@@ -69,4 +74,21 @@ it.each<[string, AssetFormValues, AssetFormValues]>([
 ])('takes for saved, when the answer got lost, %s', async (_, form, held) => {
   fetchMock.mockRejectedValueOnce(new Error('offline'))
   await expect(send(form, held)).resolves.toEqual({saved: Object.keys(form), failures: []})
+})
+
+it('saves no further part in the name of a user who signs in meanwhile', async () => {
+  function signIn(person: typeof ADA) {
+    const {accessToken} = credentialsOf(person)
+    Object.assign(KernelAuthentication, {isUserAuthenticated: () => true, getUserId: () => person.userId})
+    setTokenSource(async () => accessToken)
+    root.store.dispatch(authSetJWT(accessToken))
+  }
+  signIn(ADA)
+  fetchMock.mockImplementationOnce(async () => {
+    signIn(BEN)
+    return new Response(null, {status: 204})
+  })
+  void send({assetCustomName: 'Loader', assetBranch: {branch_id: 4} as AssetFormValues['assetBranch']})
+  await new Promise(resolve => setTimeout(resolve))
+  expect(requests()).toEqual([['PATCH /assets/7', {custom_name: 'Loader'}]])
 })

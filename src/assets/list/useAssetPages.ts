@@ -19,14 +19,13 @@ type Page = {from: number; size: number; assetIds: string[] | typeof LOADING | t
 export type Entry =
   {key: string; assetId: string} | {key: string; isLoading: true} | {key: string; tryAgain: () => void}
 
-/** Sends at most three requests at a time. A long list may have dozens of pages, and the map needs answers, too. */
-const inTurn = takeTurns(3)
-
 /** The assets of the screen's search. The first page is given, and further pages load as the user scrolls. */
 export function useAssetPages(firstIds: string[], totalAssets: number) {
   const {variables} = useAssetFilters()
   const {fetchMore} = useMapPagedAssetQuery()
   const [pages, setPages] = useState<Page[]>([])
+  // At most three requests at a time. A long list may have dozens of pages, and the map needs answers, too.
+  const [inTurn] = useState(() => takeTurns(3))
   const fetchPage = (from: number, size: number) => fetchMore({variables: {...variables, page: {from, size}}})
   const sizeAt = (from: number) => Math.min(PAGE_SIZE, totalAssets - from)
 
