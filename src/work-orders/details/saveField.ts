@@ -1,8 +1,7 @@
-import {updateWorkOrder} from '@/api/queries/workOrders'
 import {refuse} from '@/api/request/fetchAndValidate'
+import {Kernel} from '@/api/request/Kernel'
 import {expectRecord} from '@/api/request/send'
 import {sendOrFind} from '@/api/request/sendOnce'
-import {WorkOrderEndpoints} from '@/api/resources/workOrders'
 import {byKey} from '@/api/thunks/follow'
 import {keepUpdated, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
@@ -42,11 +41,9 @@ export function hasField(workOrder: WorkOrder, change: FieldChange) {
   })
 }
 
-/** Sends the change. The usual endpoint can't change the date of completion. */
+/** `WorkOrderEndpoints.update` would leave out the date of completion. */
 const send = (id: number, change: FieldChange) =>
-  change.date_completed
-    ? updateWorkOrder(id, change)
-    : expectRecord<WorkOrder>(WorkOrderEndpoints.update(id, change))
+  expectRecord<WorkOrder>(Kernel.send({method: 'patch', url: `/work-orders/${id}`, body: change}))
 
 const showBusy = byKey('updateWorkOrder')
 
