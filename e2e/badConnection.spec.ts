@@ -60,11 +60,18 @@ test("a guest network's page is no success", async ({page, platform}) => {
   await expect(page.getByText('There was an error updating the subscriptions')).toBeVisible()
 })
 
-test('what was opened without a connection says so, and loads once there is one', async ({page, context}) => {
+test('what was opened without a connection says so, and loads once there is one', async ({
+  page,
+  context,
+  platform,
+}) => {
+  // The app asks for the clock right after the sign-in.
+  platform.fail('GET /time-tracking/users/:userId/status', {drop: 'request', times: 'all'})
   await signIn(page)
   await context.setOffline(true)
   await page.getByTestId('dashboard-tile-time-cards').click()
   await expect(page.getByText('We could not find out whether you are clocked in.')).toBeVisible()
+  platform.heal()
   await context.setOffline(false)
   await expect(page.getByRole('button', {name: 'Clock-in'})).toBeVisible()
 

@@ -1,21 +1,24 @@
-import type {TimeCardEntry, TimeTrackingJob, TimeTrackingState, UserStatus, WorkCode} from '@/api-types/time'
+import type {TimeCardEntry, TimeTrackingJob, UserStatus, WorkCode} from '@/api-types/time'
 
 import {createSlice, none} from './createSlice'
 
-/** The user's time on work orders: three members of the `workOrders` slice. */
+/** The user's clock, and the jobs and work codes for their time: three members of the `workOrders` slice. */
 
 export const LOCKED_PERIOD =
   'This entry is in a Locked pay period and editing abilities have been removed. ' +
   'Please contact an administrator for assistance.'
 
 type ClockState = {
-  /** What the user is clocked into: an entry of the server, or right after clocking in, what the form held. */
-  activeEntry: Partial<TimeCardEntry> | null
+  /**
+   * What the user is clocked into: an entry of the server, or right after clocking in, what the form held. null if there
+   * is none. undefined if the user is on the clock, but this isn't loaded yet.
+   */
+  activeEntry: Partial<TimeCardEntry> | null | undefined
   fetching: boolean
   saving: boolean
   savingError: string | null
-  /** The server's record. Right after clocking in or out, only the state. */
-  status: Partial<UserStatus> | TimeTrackingState | null
+  /** Whether the user is on the clock, and since when. null until it is loaded for the first time. */
+  status: Partial<UserStatus> | null
 }
 
 const initialClock: ClockState = {

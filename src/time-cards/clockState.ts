@@ -1,4 +1,4 @@
-import type {TimeTrackingState, UserStatus} from '@/api-types/time'
+import type {UserStatus} from '@/api-types/time'
 
 /** "NONE" is the state of a user who has never clocked in. */
 export const EventStatusTypeMap = {ON: 'ON', OFF: 'OFF', BREAK: 'BREAK', NONE: 'NONE'} as const
@@ -27,11 +27,6 @@ export const hasNoStatus = (state: State) => state === EventStatusTypeMap.NONE
 export const isMissingStatus = (status?: Partial<UserStatus> | null) => !status?.time_tracking_state
 export const isUserClockedIn = (status: UserStatus) => isOn(status.time_tracking_state)
 export const isUserOnBreak = (status: UserStatus) => isBreak(status.time_tracking_state)
-
-export const getNewStatus = <Status extends UserStatus | undefined>(
-  status: Status,
-  time_tracking_state: TimeTrackingState,
-) => status && {...status, time_tracking_state, status_date: new Date().toISOString()}
 
 /** Returns a text like "Clocked In", or an empty text for a user who has never clocked in. */
 export const getPastTenseVerbsFromStatus = (state: State) =>

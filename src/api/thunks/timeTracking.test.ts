@@ -6,10 +6,11 @@ import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 
 import {SOON_MS} from '../request/soon'
 import {filterAndSortJobs} from '../rules/jobSorting'
+import {NOT_CONFIRMED, showClock} from './clock'
 import {shownToast} from './fakeServer'
 import {clockOutOfWorkOrderConditionally, createEvent, stopTime} from './stopTime'
 import {TIME_FAILED} from './timeRequests'
-import {clockIn, fetchTimeTrackingStatus, NOT_CONFIRMED, updateTimeRevision} from './timeTracking'
+import {clockIn, fetchTimeTrackingStatus, updateTimeRevision} from './timeTracking'
 import {fetchWorkCodes} from './workChoices'
 
 const {dispatch, getState} = root.store
@@ -67,7 +68,7 @@ it.each(['/status', '/entries'])(
   'ends the wait after a failure of %s, and keeps what it showed',
   async path => {
     startServer({'/status': [200, {time_tracking_state: 'ON'}], [path]: [502]})
-    dispatch(setActiveTimeTrackingEntry(newer))
+    dispatch(showClock('ON', newer))
     expect(await dispatch(fetchTimeTrackingStatus())).toBe(false)
     expect(clock()).toMatchObject({activeEntry: newer, fetching: false})
     expect(shownToast()).toBe('error: There was a problem getting the users time tracking status.')
@@ -95,7 +96,7 @@ it('clocks in on a work order, with what the user typed made harmless', async ()
     },
   ])
   expect(clock()).toMatchObject({
-    status: 'ON',
+    status: {time_tracking_state: 'ON'},
     saving: false,
     savingError: null,
     activeEntry: {work_order_id: 12},
@@ -176,7 +177,7 @@ it.each<[string, Answer | Promise<never>]>([
   await jest.advanceTimersByTimeAsync(SOON_MS)
   expect(events).toEqual([expect.objectContaining({event_type_id: 2})])
   await stopping
-  expect(clock()).toMatchObject({status: 'OFF', activeEntry: null, saving: false})
+  expect(clock()).toMatchObject({status: {time_tracking_state: 'OFF'}, activeEntry: null, saving: false})
 })
 
 it('does not guess how to stop time', async () => {

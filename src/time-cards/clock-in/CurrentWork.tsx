@@ -13,7 +13,7 @@ import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 import {formatNotes} from '@/utils/formatNotes'
 
-import {isOff, isOn} from '../clockState'
+import {isOn} from '../clockState'
 import {formatDurationFromDate} from '../dates'
 import {TimeEntryModal} from '../entry-form/TimeEntryModal'
 import {TIME_ENTRY_CHANGE_WORK_TITLE} from '../entry-form/titles'
@@ -40,13 +40,11 @@ function detailsOf(entry: ActiveEntry, isUsingJoinedCodes: boolean) {
 export function CurrentWork() {
   const styles = useStyles()
   const {data: status, isLoading: isStatusLoading} = useUserStatus()
-  const {data, isFetching, isError, refetch} = useUserActiveEntry(status)
-  // A user who was clocked out on another device has no current work.
-  const entry = isOff(status?.time_tracking_state) ? null : data
+  const {data: entry, isFetching, isError, refetch} = useUserActiveEntry()
   const {data: preferences} = useCompanyPreferences()
   const [isFormOpen, setIsFormOpen] = useState(false)
 
-  const isLoading = isStatusLoading || (isFetching && !entry)
+  const isLoading = isStatusLoading || (isFetching && entry === undefined)
   const isLive = !isLoading && isOn(status?.time_tracking_state)
   const ink = !isLive && styles.pale
   const open = () => {
@@ -61,7 +59,7 @@ export function CurrentWork() {
           <Text style={styles.heading}>Work</Text>
           <Icon name="ri-arrow-right-s-line" size={24} color={colors.white} />
         </Touchable>
-        {isError && !data ? (
+        {isError && entry === undefined ? (
           <LineTryAgain text="Your current work could not be loaded." onPress={() => void refetch()} />
         ) : (
           <View style={styles.details}>

@@ -1,13 +1,9 @@
-import {useNavigation} from '@react-navigation/native'
-import {useIsMutating} from '@tanstack/react-query'
-import {createContext, type PropsWithChildren, useContext, useRef, useState} from 'react'
+import {createContext, type PropsWithChildren, useContext} from 'react'
 
-import {noteChange} from '@/api/request/changesUnderWay'
-import {refusalOf, refuse} from '@/api/request/fetchAndValidate'
+import {refuse} from '@/api/request/fetchAndValidate'
+import {type Clock, refetchClock, saveTime} from '@/api/thunks/clock'
 import {TIME_FAILED} from '@/api/thunks/timeRequests'
-import {reasonOf} from '@/api/thunks/timeTracking'
-import {useAppDispatch} from '@/store/hooks'
-import {dismissError, displayToast} from '@/store/toast'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {
   BREAK_STATE,
@@ -19,13 +15,7 @@ import {
   OFF_STATE,
   ON_STATE,
 } from '../clockState'
-import {
-  type ActiveEntryAppends,
-  CLOCK_EVENT_KEY,
-  type EventRequest,
-  useCreateEvent,
-} from '../queries/clockEvents'
-import {readUserStatus} from '../queries/userStatus'
+import {type ActiveEntryAppends, type EventRequest, useCreateEvent} from '../queries/clockEvents'
 import {SOURCE_APPLICATION_ID} from '../requests'
 
 type Stamp = 'event_date' | 'event_type_id' | 'source_application_id'
@@ -39,8 +29,8 @@ type Work = {
 /** Resolves to undefined if the server has saved the event, or else to the reason for the user. */
 type Outcome = Promise<string | undefined>
 
-/** Resolves to undefined if the user cancels. */
-type GetWork = () => Promise<Work | undefined>
+/** Gets what the user is working on now, which is undefined if unknown. Resolves to undefined if the user cancels. */
+type GetWork = (current: Clock['activeEntry']) => Promise<Work | undefined>
 
 type ClockActions = {
   /** Whether an event is being sent. */
@@ -64,7 +54,7 @@ const Events = createContext<ClockActions>({
   clockOut: nothing,
 })
 
-/** Returns what the user can do with the clock. Only one event is sent at a time. */
+/** Returns what the user can do with the clock. */
 export const useEvents = () => useContext(Events)
 
 const explain = (state: string) =>
@@ -72,82 +62,58 @@ const explain = (state: string) =>
 
 export function EventsProvider({children}: PropsWithChildren) {
   const dispatch = useAppDispatch()
-  const navigation = useNavigation()
   const {mutateAsync} = useCreateEvent()
-  const underWay = useRef<Outcome>(undefined)
-  const [isBusy, setIsBusy] = useState(false)
-  // `useIsMutating` also knows of an event that was sent before the user left the page and came back.
-  const isPending = useIsMutating({mutationKey: CLOCK_EVENT_KEY}) > 0 || isBusy
+  const isPending = useAppSelector(({workOrders}) => workOrders.timeTrackingStatus.saving)
 
-  const send = async (
+  const send = (
     state: string,
     {eventRequest, ...appends}: Work,
     pressedAt: Date,
     check?: () => Promise<unknown>,
-  ): Outcome => {
+  ) => {
     const event = {
       ...eventRequest,
       event_date: pressedAt.toISOString(),
       event_type_id: getEventTypeIdFromStatusType(state),
       source_application_id: SOURCE_APPLICATION_ID,
     }
-    try {
-      await mutateAsync({eventRequest: event, ...appends, check})
-      return undefined
-    } catch (error) {
-      return reasonOf(error) ?? TIME_FAILED
-    }
+    return mutateAsync({eventRequest: event, ...appends, check})
   }
 
   /** Changes the clock state. Sends nothing if the user is already in the new state, or was clocked out elsewhere. */
-  const moveOn = async (state: string, getWork: GetWork): Outcome => {
+  const moveOn = async (state: string, getWork: GetWork) => {
     const pressedAt = new Date()
-    const current = (await readUserStatus())?.time_tracking_state
-    if (current === state) return undefined
-    if (current && isOff(current)) return explain(current)
-    const work = await getWork()
-    return work && send(state, work, pressedAt)
+    const {status, activeEntry} = await dispatch(refetchClock({isWorkNeeded: state !== OFF_STATE}))
+    const current = status?.time_tracking_state
+    if (current === state) return
+    if (current && isOff(current)) refuse(explain(current))
+    const work = await getWork(activeEntry)
+    if (work) await send(state, work, pressedAt)
   }
 
   /** Begins work. A user who was clocked out while the form was open must not get back on paid time. */
-  const begin = async (getWork: GetWork, isFrom: (state: string) => boolean): Outcome => {
+  const begin = async (getWork: GetWork, isFrom: (state: string) => boolean) => {
     const pressedAt = new Date()
-    const work = await getWork()
+    const {status, activeEntry} = await dispatch(refetchClock())
+    const work = await getWork(activeEntry)
     const check = async () => {
-      const current = (await readUserStatus())?.time_tracking_state
+      const current = status?.time_tracking_state
       if (current && !isFrom(current)) refuse(explain(current))
     }
-    return work && send(ON_STATE, work, pressedAt, check)
+    if (work) await send(ON_STATE, work, pressedAt, check)
   }
 
-  const runAlone = async (run: () => Outcome): Outcome => {
-    dispatch(dismissError()) // the banner of an earlier try
-    setIsBusy(true)
-    const reason = await run().catch(error => refusalOf(error) ?? TIME_FAILED)
-    underWay.current = undefined
-    setIsBusy(false)
-    // A user who presses "Clock-out" and leaves the page would otherwise think that it has worked.
-    if (reason && !navigation.isFocused()) dispatch(displayToast(`Time Cards: ${reason}`, 'error'))
-    return reason
-  }
-  // A second press may come before the buttons are disabled.
-  const once = (run: () => Outcome) => {
-    if (!underWay.current) {
-      underWay.current = runAlone(run)
-      void noteChange(underWay.current.then(reason => reason && refuse(reason)))
-    }
-    return underWay.current
-  }
+  const save = (change: () => Promise<void>) => dispatch(saveTime(change, TIME_FAILED))
 
   return (
     <Events.Provider
       value={{
         isPending,
-        clockIn: getWork => once(() => begin(getWork, state => isOff(state) || hasNoStatus(state))),
-        changeWork: getWork => once(() => begin(getWork, isOn)),
-        goOnBreak: getWork => once(() => moveOn(BREAK_STATE, getWork)),
-        endBreak: getWork => once(() => moveOn(ON_STATE, getWork)),
-        clockOut: () => once(() => moveOn(OFF_STATE, async () => ({eventRequest: {}}))),
+        clockIn: getWork => save(() => begin(getWork, state => isOff(state) || hasNoStatus(state))),
+        changeWork: getWork => save(() => begin(getWork, isOn)),
+        goOnBreak: getWork => save(() => moveOn(BREAK_STATE, getWork)),
+        endBreak: getWork => save(() => moveOn(ON_STATE, getWork)),
+        clockOut: () => save(() => moveOn(OFF_STATE, async () => ({eventRequest: {}}))),
       }}
     >
       {children}

@@ -3,6 +3,7 @@ import {act, render} from '@testing-library/react-native'
 import {Provider} from 'react-redux'
 
 import {queryClient} from '@/api/cache/queryClient'
+import {showClock} from '@/api/thunks/clock'
 import {
   FollowInBackgroundContext,
   LocationContext,
@@ -11,7 +12,7 @@ import {
 } from '@/components/location/LocationContext'
 import {useAuth} from '@/identity/useAuth'
 import root, {resetAppState} from '@/store'
-import {setTimeTrackingStatus} from '@/store/timeTracking'
+import {authSetUserId} from '@/store/auth'
 
 import {API_CALL_GATE} from '../queries/userStatus'
 import {signIn, startFakeServer} from '../testing'
@@ -37,6 +38,8 @@ const breadcrumbs = () =>
 
 function arrive(userId?: number, fields = {}) {
   signIn(userId)
+  root.store.dispatch(resetAppState())
+  if (userId) root.store.dispatch(authSetUserId(userId))
   const user = userId && {user_id: userId, ...fields}
   jest.mocked(useAuth).mockReturnValue({isAuthenticated: Boolean(userId), user} as never)
 }
@@ -57,7 +60,6 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
 beforeEach(() => {
   jest.useFakeTimers()
-  root.store.dispatch(resetAppState())
   requests = startFakeServer({
     [`GET /time-tracking/users/${ADA}/status`]: statusOf(ADA),
     [`GET /time-tracking/users/${BEN}/status`]: statusOf(BEN),
@@ -88,7 +90,7 @@ it('begins when the user clocks in on a work order, and ends when they clock out
   await pass(30_000)
 
   clocks[ADA] = 'ON'
-  act(() => void root.store.dispatch(setTimeTrackingStatus('ON')))
+  act(() => void root.store.dispatch(showClock('ON', null)))
   expect(followInBackground).toHaveBeenLastCalledWith(true)
   await pass(1_000)
   expect(breadcrumbs()).toHaveLength(1)

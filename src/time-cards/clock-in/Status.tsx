@@ -9,7 +9,7 @@ import {Skeleton} from '@/ui-kit/Skeleton'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {getPastTenseVerbsFromStatus, hasNoStatus, isBreak, isMissingStatus, isOn} from '../clockState'
+import {getPastTenseVerbsFromStatus, hasNoStatus, isBreak, isOn} from '../clockState'
 import {
   formatLastTime,
   getTopOfHourIsoStringFromDate,
@@ -37,10 +37,10 @@ export function Status() {
       <View style={styles.place} accessibilityLiveRegion="polite">
         {isLoading ? (
           <Skeleton width="80%" height={BAR_HEIGHT} borderRadius={20} />
-        ) : isMissingStatus(status) ? (
-          <Text style={styles.unknown}>Not known</Text>
+        ) : status ? (
+          <StatusBar status={status} entries={entries} />
         ) : (
-          <StatusBar status={status!} entries={entries} />
+          <Text style={styles.unknown}>Not known</Text>
         )}
       </View>
     </View>

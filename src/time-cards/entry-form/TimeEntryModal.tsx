@@ -9,7 +9,6 @@ import {SegmentedControl} from '@/ui-kit/SegmentedControl'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
 
-import {useEvents} from '../clock-in/EventsProvider'
 import {formatDateToDay} from '../dates'
 import {ApprovalWarningBanner} from '../day/ApprovalWarningBanner'
 import type {ActiveEntry} from '../queries/activeEntry'
@@ -64,7 +63,6 @@ export function TimeEntryModal({
 }: Props) {
   const styles = useStyles()
   const {location, errorMessage} = useLocation()
-  const {isPending} = useEvents()
   const {form, change, hasInput, send} = useEntryForm({
     isReviseMode,
     isOnClock: title === TIME_ENTRY_CHANGE_WORK_TITLE,
@@ -76,7 +74,6 @@ export function TimeEntryModal({
     onSaved: onEntrySaved,
     close: cancelPress,
     hasInput,
-    isEarlierUnderWay: isPending,
     topic: 'Time Cards',
   })
 

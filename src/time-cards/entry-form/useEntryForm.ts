@@ -5,8 +5,7 @@ import {useLocation} from '@/components/location/LocationContext'
 
 import {useEvents} from '../clock-in/EventsProvider'
 import {isBreak} from '../clockState'
-import {type ActiveEntry, readActiveEntry} from '../queries/activeEntry'
-import {getHeldStatus} from '../queries/userStatus'
+import type {ActiveEntry} from '../queries/activeEntry'
 import {readUser, useUser, useWorkCodes} from '../queries/work'
 import {putUpon} from './catchUp'
 import {useRevise} from './useRevise'
@@ -56,8 +55,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   }
   const changeClock = () => {
     if (!isOnClock) return clockIn(() => toWork(form))
-    return changeWork(async () => {
-      const latest = await readActiveEntry(getHeldStatus())
+    return changeWork(async latest => {
       // No work is running. If the user is not on the clock, `changeWork` refuses and says so.
       if (!latest || latest.end_date || isBreak(latest.event_type)) return toWork(form)
       const before = openWorkForm(latest, opened.startTime)

@@ -1,5 +1,5 @@
 import {ApiError} from '@/api/request/fetchAndValidate'
-import {reasonOf} from '@/api/thunks/timeTracking'
+import {reasonOf} from '@/api/thunks/clock'
 import {logError} from '@/platform/logError'
 
 import type {ActiveEntry} from '../queries/activeEntry'

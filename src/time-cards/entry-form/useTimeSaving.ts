@@ -3,7 +3,7 @@ import {useState} from 'react'
 
 import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {useAppDispatch} from '@/store/hooks'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 
 type Form = {
@@ -13,17 +13,17 @@ type Form = {
   onSaved?: () => void | Promise<void>
   close: () => void
   hasInput: boolean
-  /** An earlier form is still being saved. Only one change is sent at a time. */
-  isEarlierUnderWay: boolean
   /** Names the form in messages to users who have left it. */
   topic: string
 }
 
 /** Saves the form and closes it. Users who have left it meanwhile get a message about the result. */
-export function useTimeSaving({send, onSaved, close, hasInput, isEarlierUnderWay, topic}: Form) {
+export function useTimeSaving({send, onSaved, close, hasInput, topic}: Form) {
   const dispatch = useAppDispatch()
   const navigation = useNavigation()
   const {isRunning, run} = useOneAtATime()
+  // An earlier form may still be saving, although the user has left it.
+  const isEarlierUnderWay = useAppSelector(({workOrders}) => workOrders.timeTrackingStatus.saving)
   const [failure, setFailure] = useState<string>()
   const {leave, settle} = useFormExit({
     close,

@@ -27,13 +27,17 @@ const wrapper = ({children}: PropsWithChildren) => (
 afterEach(() => timeCardsQueryClient.clear())
 
 const PATH = '/time-tracking/users/7'
-const entry = (entry_id: string, event_type: string) => ({entry_id, event_type})
+const entry = (entry_id: string, event_type: string) => ({
+  entry_id,
+  event_type,
+  start_date: `2026-12-17T0${entry_id}:00:00Z`,
+})
 
 function useTimeCard() {
   const {data: status} = useUserStatus()
   return {
     status,
-    active: useUserActiveEntry(status).data,
+    active: useUserActiveEntry().data,
     entries: useUserEntries({startDate: '2026-12-17'}).data,
     event: useCreateEvent(),
     revision: useMutateCreateUserEntryRevision(),
@@ -111,7 +115,7 @@ it('leaves the clock alone when the server refuses', async () => {
   act(() => card().event.mutate(clockEvent))
   await waitFor(() => expect(card().event.isError).toBe(true))
   expect(card().status?.time_tracking_state).toBe('OFF')
-  expect(card().active).toBeUndefined()
+  expect(card().active).toBeNull()
   expect(requests.filter(({name}) => name.startsWith('POST'))).toHaveLength(1)
 })
 

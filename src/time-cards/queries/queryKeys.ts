@@ -1,7 +1,6 @@
 import {useQueryClient} from '@tanstack/react-query'
 
 export const USER_STATUS_QUERY_KEY = 'usersStatus'
-export const USER_ACTIVE_ENTRY_QUERY_KEY = 'usersActiveEntry'
 export const USER_ENTRIES_QUERY_KEY = 'usersEntries'
 export const USER_SUMMARY_QUERY_KEY = 'usersSummary'
 export const USER_REPORTING_PERIODS_QUERY_KEY = 'useReportingPeriods'

@@ -1,37 +1,36 @@
 import {useQuery} from '@tanstack/react-query'
 
-import type {TimeTrackingState, UserStatus} from '@/api-types/time'
+import {loadClock} from '@/api/thunks/clock'
+import type {UserStatus} from '@/api-types/time'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-import {getNewStatus} from '../clockState'
-import {readNow, timeCardsQueryClient} from '../queryClient'
-import {own, request} from '../requests'
-import {invalidateActiveEntry} from './activeEntry'
+import {isMissingStatus} from '../clockState'
+import {timeCardsQueryClient} from '../queryClient'
 import {USER_STATUS_QUERY_KEY} from './queryKeys'
 
 /** How long a clock state stays cached, and the time between two reports of the user's position. */
 export const API_CALL_GATE = 120_000
 
-/** Loads the status without changing the cache, so that no screen is drawn again. */
-export const requestUserStatus = () => request.get<UserStatus>(own('/status'))
-
-export async function fetchUserStatus() {
-  const status = await requestUserStatus()
-  void invalidateActiveEntry()
-  return status
+/**
+ * Loads the user's clock into the store, and again when the time cards are reloaded. The result tells only whether this is
+ * under way or has failed.
+ */
+export function useLoadClock() {
+  const dispatch = useAppDispatch()
+  return useQuery({
+    queryKey: [USER_STATUS_QUERY_KEY],
+    queryFn: () => dispatch(loadClock()).then(() => true),
+    gcTime: API_CALL_GATE,
+  })
 }
 
-const statusQuery = {queryKey: [USER_STATUS_QUERY_KEY], queryFn: fetchUserStatus, gcTime: API_CALL_GATE}
+/** Returns whether the user is on the clock. */
+export function useUserStatus() {
+  const {isLoading, refetch} = useLoadClock()
+  const status = useAppSelector(({workOrders}) => workOrders.timeTrackingStatus.status)
+  const data = isMissingStatus(status) ? undefined : (status as UserStatus)
+  return {data, isLoading: isLoading && !data, refetch}
+}
 
-export const useUserStatus = () => useQuery(statusQuery)
-
-export const readUserStatus = () => readNow(statusQuery)
-
-export const getHeldStatus = () => timeCardsQueryClient.getQueryData<UserStatus>([USER_STATUS_QUERY_KEY])
-export const getHeldState = () => getHeldStatus()?.time_tracking_state
-
-export const setUserStatus = (state: TimeTrackingState) =>
-  timeCardsQueryClient.setQueryData<UserStatus>([USER_STATUS_QUERY_KEY], held => getNewStatus(held, state))
-
-/** Reloads the status, and with it the active entry. */
 export const invalidateUserStatus = () =>
   timeCardsQueryClient.invalidateQueries({queryKey: [USER_STATUS_QUERY_KEY]})

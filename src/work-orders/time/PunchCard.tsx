@@ -3,12 +3,14 @@ import {useCallback, useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
+import {refetchClock} from '@/api/thunks/clock'
 import {prepareToStop, stopTime} from '@/api/thunks/stopTime'
 import {BREAK_STATE} from '@/api/thunks/timeRequests'
-import {fetchTimeTrackingStatus, refetchClock} from '@/api/thunks/timeTracking'
+import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
 import {useLocation} from '@/components/location/LocationContext'
 import {TryAgain} from '@/components/TryAgain'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
+import {useOneAtATime} from '@/components/useOneAtATime'
 import {useBackInReach} from '@/identity/useBackInReach'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {Button, type ButtonProps} from '@/ui-kit/Button'
@@ -34,13 +36,11 @@ function useClock() {
   const dispatch = useAppDispatch()
   const {isOffline} = useNetworkStatus()
   const [hasFailed, setHasFailed] = useState(false)
-  const {activeEntry, fetching, saving, status} = useAppSelector(
-    ({workOrders}) => workOrders.timeTrackingStatus,
-  )
-  const reload = useCallback(
-    async () => setHasFailed(!(await dispatch(fetchTimeTrackingStatus()))),
-    [dispatch],
-  )
+  const {activeEntry, saving, status} = useAppSelector(({workOrders}) => workOrders.timeTrackingStatus)
+  const reload = useCallback(async () => {
+    setHasFailed(false)
+    setHasFailed(!(await dispatch(fetchTimeTrackingStatus())))
+  }, [dispatch])
   useFocusEffect(
     useCallback(() => {
       if (!isOffline) void reload()
@@ -51,12 +51,12 @@ function useClock() {
     // Without a message: right after a phone was unlocked, it often has no connection yet.
     if (reason === 'foreground' && isFocused) void dispatch(refetchClock())
   })
-  const isKnown = status !== null
+  const isKnown = status !== null && activeEntry !== undefined
   return {
     activeEntry,
     saving,
     isKnown,
-    isUnreachable: !isKnown && !fetching && (hasFailed || isOffline),
+    isUnreachable: !isKnown && (hasFailed || isOffline),
     reload,
   }
 }
@@ -67,6 +67,7 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   const dispatch = useAppDispatch()
   const {location} = useLocation()
   const {activeEntry, saving, isKnown, isUnreachable, reload} = useClock()
+  const {run} = useOneAtATime()
   const [isFormOpen, setIsFormOpen] = useState(false)
   const events = getWorkOrderTypeEvents(workOrderTypeId)
   const event = {workorder_id: workOrderId}
@@ -85,7 +86,7 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   const stop = () => {
     events.touchDetailsStopTime(event)
     const {latitude = null, longitude = null} = location?.coords ?? {}
-    void dispatch(stopTime({latitude, longitude}))
+    return dispatch(stopTime({latitude, longitude}))
   }
   const closeForm = () => {
     setIsFormOpen(false)
@@ -93,21 +94,20 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
     void dispatch(refetchClock())
   }
 
-  if (isUnreachable)
-    return (
-      <TryAgain text="We could not find out whether your time is running." onPress={() => void reload()} />
-    )
-
   const button: ButtonProps = !isKnown
     ? {buttonType: 'secondary', title: 'Please wait'}
     : isRunningHere
-      ? {buttonType: 'tertiary', title: 'Stop time', onPress: stop}
+      ? {buttonType: 'tertiary', title: 'Stop time', onPress: () => void run(stop)}
       : {buttonType: 'primary', title: 'Start time', onPress: start}
   const isBusy = saving || !isKnown
 
   return (
     <View>
-      <Button {...button} disabled={isBusy} pending={isBusy} containerStyle={styles.button} />
+      {isUnreachable ? (
+        <TryAgain text="We could not find out whether your time is running." onPress={() => void reload()} />
+      ) : (
+        <Button {...button} disabled={isBusy} pending={isBusy} containerStyle={styles.button} />
+      )}
       {canAddDetails && <AddNotesButton disabled={saving} onPress={() => setIsFormOpen(true)} />}
       {isFormOpen && (
         <TimeEntryForm

@@ -1,10 +1,9 @@
 import {useState} from 'react'
 import {Text, View} from 'react-native'
 
-import {soon} from '@/api/request/soon'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
+import {refetchClock} from '@/api/thunks/clock'
 import {addOnce} from '@/api/thunks/timeOnce'
-import {loadClock, TIME_FAILED} from '@/api/thunks/timeRequests'
 import {addTimeRevision, clockIn, startOnce, updateTimeRevision} from '@/api/thunks/timeTracking'
 import {DetailLineItem} from '@/components/DetailLineItem'
 import {useLocation} from '@/components/location/LocationContext'
@@ -12,7 +11,6 @@ import {SectionHeader} from '@/components/modals/SectionHeader'
 import {SaveFailure} from '@/components/SaveFailure'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
-import type {AppThunk} from '@/store/thunks'
 import {catchUp, putUpon} from '@/time-cards/entry-form/catchUp'
 import {JobPicker} from '@/time-cards/entry-form/JobPicker'
 import {NotesField} from '@/time-cards/entry-form/NotesField'
@@ -54,14 +52,6 @@ type Props = {
   revisionStatusMessage?: string
 }
 
-/** Saves time. If it isn't saved, it resolves with the reason. */
-const reasonAfter =
-  (saving: AppThunk<Promise<boolean>>): AppThunk<Promise<string | undefined>> =>
-  async (dispatch, getState) => {
-    if (await dispatch(saving)) return undefined
-    return getState().workOrders.timeTrackingStatus.savingError ?? TIME_FAILED
-  }
-
 /**
  * The form for the user's time on a work order: time that starts now, time added later, or a correction. Mount
  * it only while it is open.
@@ -79,7 +69,6 @@ export function TimeEntryForm({
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const {location} = useLocation()
-  const isEarlierUnderWay = useAppSelector(({workOrders}) => workOrders.timeTrackingStatus.saving)
   const branchId = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.branch_id)
   const held = useTimeForm(() => openForm(entry, new Date()))
   const {form, setForm, hasInput} = held
@@ -112,12 +101,11 @@ export function TimeEntryForm({
     const booked = latest && workOf(openWorkForm(latest, wanted.startTime))
     const place = booked && {branchId: booked.branch_id, workOrderId: booked.work_order_id}
     const revision = {...toRevision(wanted), ...place, entryId: current.entry_id ?? ''}
-    return dispatch(reasonAfter(updateTimeRevision(revision)))
+    return dispatch(updateTimeRevision(revision))
   }
   /** Adds the user's input to the running time as the server holds it now. The office may have changed it. */
   const addDetails = async () => {
-    const clock = await soon(dispatch(loadClock()))
-    const latest = clock?.activeEntry
+    const {activeEntry: latest} = await dispatch(refetchClock())
     return latest?.work_order_id === workOrderId
       ? putUpon(openForm(latest, held.opened.endTime), held)
       : {wanted: form, objection: undefined}
@@ -132,7 +120,7 @@ export function TimeEntryForm({
       mode === FORM_MODE_ADD_TIME
         ? addTimeRevision(toRevision(form), add)
         : clockIn({...toWork(wanted), latitude, longitude}, start)
-    const reason = await dispatch(reasonAfter(saving))
+    const reason = await dispatch(saving)
     if (!reason) onEntrySaved?.({workOrderId})
     return reason
   }
@@ -140,7 +128,6 @@ export function TimeEntryForm({
     send,
     close: cancelPress,
     hasInput,
-    isEarlierUnderWay,
     topic: getWorkOrderTitle(workOrderId),
   })
 

@@ -1,0 +1,113 @@
+import type {TimeTrackingState, UserStatus} from '@/api-types/time'
+import {SIGN_IN_ENDED} from '@/identity/errors'
+import type {StoreState} from '@/store/rootReducer'
+import type {AppThunk} from '@/store/thunks'
+import * as stored from '@/store/timeTracking'
+
+import {noteChange} from '../request/changesUnderWay'
+import {ApiError, refusalOf} from '../request/fetchAndValidate'
+import {isRefusal} from '../request/isRefusal'
+import {soon} from '../request/soon'
+import {BREAK_STATE, loadEntries, OFF_STATE, ON_STATE, ownRequest, TIME_FAILED} from './timeRequests'
+
+/**
+ * The signed-in user's clock: whether they are on it, and what they are working on. It is stored once, as
+ * `workOrders.timeTrackingStatus`. Work orders, time cards and the location tracker read it there.
+ */
+export type Clock = Pick<StoreState['workOrders']['timeTrackingStatus'], 'status' | 'activeEntry'>
+
+export const getClock = (): AppThunk<Clock> => (_, getState) => getState().workOrders.timeTrackingStatus
+
+/** How often the clock was changed on this device. An answer that was asked for before the last change is out of date. */
+let changesMade = 0
+
+const TWO_DAYS_MS = 172_800_000
+
+/** Loads the newest time entry of the last two days. null if there is none. */
+const loadNewestEntry = (): AppThunk<Promise<Clock['activeEntry']>> => async dispatch => {
+  const since = new Date(Date.now() - TWO_DAYS_MS).toISOString().slice(0, 10)
+  const entries = await dispatch(loadEntries(`start_date=${since}`))
+  const [newest = null] = entries
+    .filter(({event_type}) => event_type !== OFF_STATE)
+    .sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
+  return newest
+}
+
+/**
+ * Loads the clock into the store: first whether the user is on it, then what they are working on. Rejects if one of the
+ * two can't be loaded. With `isWorkNeeded: false`, the work is loaded only if it isn't known.
+ */
+export const loadClock =
+  ({isWorkNeeded = true} = {}): AppThunk<Promise<Clock>> =>
+  async dispatch => {
+    const before = changesMade
+    const status = (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
+    if (changesMade !== before) return dispatch(loadClock({isWorkNeeded}))
+    const {status: known} = dispatch(getClock())
+    const isOnClock = [ON_STATE, BREAK_STATE].some(state => state === status.time_tracking_state)
+    dispatch(stored.setTimeTrackingStatus(status))
+    if (!isOnClock) dispatch(stored.setActiveTimeTrackingEntry(null))
+    else if (known?.time_tracking_state !== status.time_tracking_state)
+      dispatch(stored.setActiveTimeTrackingEntry(undefined))
+
+    if (isOnClock && (isWorkNeeded || dispatch(getClock()).activeEntry === undefined)) {
+      const newest = await dispatch(loadNewestEntry())
+      if (changesMade !== before) return dispatch(loadClock({isWorkNeeded}))
+      dispatch(stored.setActiveTimeTrackingEntry(newest))
+    }
+    return dispatch(getClock())
+  }
+
+/**
+ * Loads the clock again, because the shown one may be out of date. If this fails or takes longer than five seconds,
+ * resolves to the shown one: a bad connection must not keep users from going home. It shows no failure: after a change,
+ * users would think that it was not saved.
+ */
+export const refetchClock =
+  (options?: {isWorkNeeded?: boolean}): AppThunk<Promise<Clock>> =>
+  async dispatch => {
+    await soon(dispatch(loadClock(options)))
+    return dispatch(getClock())
+  }
+
+/** Shows a change of the clock that the server has confirmed. */
+export const showClock =
+  (time_tracking_state: TimeTrackingState, activeEntry: Clock['activeEntry']): AppThunk =>
+  dispatch => {
+    changesMade += 1
+    dispatch(stored.setTimeTrackingStatus({time_tracking_state, status_date: new Date().toISOString()}))
+    dispatch(stored.setActiveTimeTrackingEntry(activeEntry))
+  }
+
+export const NOT_CONFIRMED =
+  'Your time may not be saved yet. Please check your connection and try again: nothing is counted twice.'
+
+/**
+ * Returns why time was not saved, for the user to read. Returns undefined if the server refused it without a word: then
+ * the reason is a locked pay period.
+ */
+export function reasonOf(error: unknown) {
+  const words = refusalOf(error)
+  if (words === SIGN_IN_ENDED) return words
+  if (!(error instanceof ApiError)) return NOT_CONFIRMED
+  return isRefusal(error) && error.status !== 401 ? words : TIME_FAILED
+}
+
+/**
+ * Saves a change of the user's time. Meanwhile, `saving` is true, and all screens that could change the time wait.
+ * Resolves to undefined, or to the reason if it isn't saved. `wordless` is the reason if the server gives none.
+ */
+export const saveTime =
+  (change: () => Promise<unknown>, wordless = stored.LOCKED_PERIOD): AppThunk<Promise<string | undefined>> =>
+  async dispatch => {
+    dispatch(stored.savingTimeTrackingStatus())
+    try {
+      await noteChange(change())
+      dispatch(stored.savedTimeTrackingStatus())
+      return undefined
+    } catch (error) {
+      const reason = reasonOf(error) ?? wordless
+      dispatch(stored.savingTimeTrackingStatusError(reason))
+      return reason
+    }
+  }
