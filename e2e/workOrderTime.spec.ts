@@ -31,6 +31,7 @@ test('time on a work order starts and stops once, whatever becomes of the answer
 }) => {
   const newTime = newTimeOf(MARCUS, platform)
   platform.fail('GET /time-tracking/users/:id/status', {status: 500, times: 'all'})
+  platform.fail('GET /time-tracking/users/:id/preferences', {status: 404}) // the server has none of this user
   await signIn(page)
   await openWorkOrder(page)
   await expect(page.getByText('We could not find out whether your time is running.')).toBeVisible()
@@ -52,8 +53,6 @@ test('time on a work order starts and stops once, whatever becomes of the answer
   await expect(page.getByText('Your time may not be saved yet.')).toBeVisible()
   await expect(notes).toHaveValue('Pressure <30 bar')
   platform.heal()
-  // The server has no preferences of this user.
-  platform.fail('GET /time-tracking/users/:id/preferences', {status: 404})
   await button(page, 'Save').click()
   await button(page, 'Add time details').click()
   await expect(notes).toHaveValue('Pressure <30 bar')
@@ -78,12 +77,12 @@ test('time on a work order starts and stops once, whatever becomes of the answer
 test('whoever is on the clock by work order goes off it with the work order', async ({page, platform}) => {
   await page.clock.install()
   const newTime = newTimeOf(NAOMI, platform)
+  const preferences = page.waitForResponse(/\/users\/\d+\/preferences$/)
   await signIn(page, 'Naomi Feld')
+  await (await preferences).finished()
   await openWorkOrder(page, 84419)
   await button(page, 'Start time').click()
-  const preferences = page.waitForResponse(/\/preferences$/)
   await pressTwice(button(page, 'Save'))
-  await (await preferences).finished()
   const spent = page.getByTestId(`user-time-${NAOMI}`)
   await expect(spent).toContainText(/sec$/)
   await page.clock.fastForward(180_000)

@@ -76,28 +76,27 @@ type Stop = Position & {branchId?: number}
 const clockOutOfWorkOrder = ({latitude, longitude, branchId}: Stop, entry: Clock['activeEntry']) =>
   leaveWith(typeOf(entry), {latitude, longitude, ...workOf(entry), branch_id: branchId})
 
-/** Returns the user's preferences for time tracking. If the server has none, they are empty, which suits most users. */
-const getPreferences = (): AppThunk<Promise<TimeTrackingPreferences>> => async (dispatch, getState) => {
-  const held = getState().timecards.preferences.preferences
-  if (held) return held
-  const loading = dispatch(ownRequest<{preferences?: TimeTrackingPreferences} | undefined>('/preferences'))
-  const answer = await loading.catch(error => {
-    if (error instanceof ApiError && error.status === 404) return undefined
-    throw error
-  })
-  const preferences = answer?.preferences ?? {}
-  dispatch(setTimeTrackingPreferences(preferences))
-  return preferences
-}
-
-/** Loads what stopping the time needs. Call it as soon as time runs: later there may be no connection. */
-export const prepareToStop = (): AppThunk<Promise<void>> => async dispatch => {
-  await dispatch(getPreferences()).catch(() => undefined) // When the time is stopped, they are asked for again.
-}
+/**
+ * Loads the user's preferences for time tracking, once until the sign-out: if they changed, the tiles of the dashboard
+ * would move. If the server has none, they are empty, which suits most users.
+ */
+export const loadPreferences =
+  (): AppThunk<Promise<TimeTrackingPreferences>> => async (dispatch, getState) => {
+    const held = getState().timecards.preferences.preferences
+    if (held) return held
+    const loading = dispatch(ownRequest<{preferences?: TimeTrackingPreferences} | undefined>('/preferences'))
+    const answer = await loading.catch(error => {
+      if (error instanceof ApiError && error.status === 404) return undefined
+      throw error
+    })
+    const preferences = answer?.preferences ?? {}
+    dispatch(setTimeTrackingPreferences(preferences))
+    return preferences
+  }
 
 /** Whether the user's company tracks time by work order. Then nobody is on the clock without a work order. */
 const isOnClockByWorkOrder = (): AppThunk<Promise<boolean>> => async dispatch =>
-  (await dispatch(getPreferences())).consuming_product_type === 'WORK_ORDERS'
+  (await dispatch(loadPreferences())).consuming_product_type === 'WORK_ORDERS'
 
 /**
  * Ends the user's time on the work order that the punch card shows. If their company tracks time by work order, they are

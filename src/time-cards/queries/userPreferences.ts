@@ -1,13 +1,14 @@
 import {useQuery} from '@tanstack/react-query'
 
-import type {TimeTrackingPreferences} from '@/api-types/time'
+import {loadPreferences} from '@/api/thunks/stopTime'
+import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
-import {own, request} from '../requests'
 import {USER_PREFERENCES_QUERY_KEY} from './queryKeys'
 
-export const fetchUserPreferences = () =>
-  request.get<{preferences?: TimeTrackingPreferences}>(own('/preferences'))
-
-/** The preferences stay cached until sign-out: each time they are loaded, the tiles of the dashboard may move. */
-export const useUserPreferences = () =>
-  useQuery({queryKey: [USER_PREFERENCES_QUERY_KEY], queryFn: fetchUserPreferences, gcTime: Infinity})
+/** Loads the user's preferences for time tracking into the store, once until the sign-out. */
+export function useUserPreferences() {
+  const dispatch = useAppDispatch()
+  useQuery({queryKey: [USER_PREFERENCES_QUERY_KEY], queryFn: () => dispatch(loadPreferences())})
+  const preferences = useAppSelector(({timecards}) => timecards.preferences.preferences)
+  return {data: preferences ? {preferences} : undefined}
+}

@@ -1,10 +1,10 @@
 import {useFocusEffect, useIsFocused} from '@react-navigation/native'
-import {useCallback, useEffect, useState} from 'react'
+import {useCallback, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import {getWorkOrderTypeEvents} from '@/analytics/AnalyticsEventCatalog'
 import {refetchClock} from '@/api/thunks/clock'
-import {prepareToStop, stopTime} from '@/api/thunks/stopTime'
+import {stopTime} from '@/api/thunks/stopTime'
 import {BREAK_STATE} from '@/api/thunks/timeRequests'
 import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
 import {useLocation} from '@/components/location/LocationContext'
@@ -74,10 +74,6 @@ export function PunchCard({workOrderId, workOrderTypeId, onEntrySaved}: Props) {
   const isRunningHere = activeEntry?.work_order_id === workOrderId
   // New details start a new entry of work. During a lunch break, this would end the break.
   const canAddDetails = isRunningHere && activeEntry.event_type !== BREAK_STATE
-
-  useEffect(() => {
-    if (isRunningHere) void dispatch(prepareToStop())
-  }, [dispatch, isRunningHere])
 
   const start = () => {
     events.touchDetailsStartTime(event)
