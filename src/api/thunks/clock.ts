@@ -1,4 +1,4 @@
-import type {TimeTrackingState, UserStatus} from '@/api-types/time'
+import type {TimeTrackingState} from '@/api-types/time'
 import {SIGN_IN_ENDED} from '@/identity/errors'
 import type {StoreState} from '@/store/rootReducer'
 import type {AppThunk} from '@/store/thunks'
@@ -8,7 +8,7 @@ import {noteChange} from '../request/changesUnderWay'
 import {ApiError, refusalOf} from '../request/fetchAndValidate'
 import {isRefusal} from '../request/isRefusal'
 import {soon} from '../request/soon'
-import {BREAK_STATE, loadEntries, OFF_STATE, ON_STATE, ownRequest, TIME_FAILED} from './timeRequests'
+import {BREAK_STATE, loadNewestEntry, loadStatus, ON_STATE, TIME_FAILED} from './timeRequests'
 
 /**
  * The signed-in user's clock: whether they are on it, and what they are working on. It is stored once, as
@@ -21,18 +21,6 @@ export const getClock = (): AppThunk<Clock> => (_, getState) => getState().workO
 /** How often the clock was changed on this device. An answer that was asked for before the last change is out of date. */
 let changesMade = 0
 
-const TWO_DAYS_MS = 172_800_000
-
-/** Loads the newest time entry of the last two days. null if there is none. */
-const loadNewestEntry = (): AppThunk<Promise<Clock['activeEntry']>> => async dispatch => {
-  const since = new Date(Date.now() - TWO_DAYS_MS).toISOString().slice(0, 10)
-  const entries = await dispatch(loadEntries(`start_date=${since}`))
-  const [newest = null] = entries
-    .filter(({event_type}) => event_type !== OFF_STATE)
-    .sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
-  return newest
-}
-
 /**
  * Loads the clock into the store: first whether the user is on it, then what they are working on. Rejects if one of the
  * two can't be loaded. With `isWorkNeeded: false`, the work is loaded only if it isn't known.
@@ -41,7 +29,7 @@ export const loadClock =
   ({isWorkNeeded = true} = {}): AppThunk<Promise<Clock>> =>
   async dispatch => {
     const before = changesMade
-    const status = (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
+    const status = await dispatch(loadStatus())
     if (changesMade !== before) return dispatch(loadClock({isWorkNeeded}))
     const {status: known} = dispatch(getClock())
     const isOnClock = [ON_STATE, BREAK_STATE].some(state => state === status.time_tracking_state)

@@ -1,4 +1,4 @@
-import type {TimeCardEntry, TimeTrackingState, UserStatus} from '@/api-types/time'
+import type {TimeCardEntry, UserStatus} from '@/api-types/time'
 import type {AppThunk} from '@/store/thunks'
 import {formatNotes} from '@/utils/formatNotes'
 
@@ -30,9 +30,6 @@ export const TIME_TRACKING_EVENT_TYPES = {
 
 export type TimeTrackingEventType = keyof typeof TIME_TRACKING_EVENT_TYPES
 
-/** What the user is clocked into. Right after clocking in, it holds the values of the form. */
-export type ActiveEntry = Partial<TimeCardEntry> | null
-
 export const request =
   <Answer>(path: string, method = 'GET', body?: object): AppThunk<Promise<Answer>> =>
   (_, getState) =>
@@ -51,8 +48,6 @@ export const makeEvent = <Fields extends object>(type: TimeTrackingEventType, fi
   source_application_id: SOURCE_APPLICATION_ID,
 })
 
-let changesSent = 0
-
 /** Changes the user's own time. What was loaded of it before is then out of date, even if no answer came. */
 export const changeTime =
   (method: 'POST' | 'PATCH', path: '/events' | '/revisions', body: object): AppThunk<Promise<void>> =>
@@ -60,7 +55,6 @@ export const changeTime =
     try {
       await dispatch(ownRequest(path, method, body))
     } finally {
-      changesSent += 1
       void invalidateTime()
     }
   }
@@ -76,27 +70,18 @@ export const loadEntries =
 
 const TWO_DAYS_MS = 172_800_000
 
-/** Loads the newest time entry of the last two days. null if there is none. */
-const loadNewestEntry = (): AppThunk<Promise<ActiveEntry>> => async dispatch => {
+/** Loads the newest time entry of the last two days, except time off the clock. null if there is none. */
+export const loadNewestEntry = (): AppThunk<Promise<TimeCardEntry | null>> => async dispatch => {
   const entries = await dispatch(loadEntries(`start_date=${dayOf(Date.now() - TWO_DAYS_MS)}`))
-  const [newest = null] = [...entries].sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
+  const [newest = null] = entries
+    .filter(({event_type}) => event_type !== OFF_STATE)
+    .sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
   return newest
 }
 
-export type Clock = {
-  /** The server's record. Right after clocking in or out, only the state. */
-  status: Partial<UserStatus> | TimeTrackingState | null
-  activeEntry: ActiveEntry
-}
-
-/** Loads the clock from the server, and again if a change was sent meanwhile. Off the clock, `activeEntry` is null. */
-export const loadClock = (): AppThunk<Promise<Clock>> => async dispatch => {
-  const sentBefore = changesSent
-  const status = (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
-  const isOnClock = [ON_STATE, BREAK_STATE].some(state => state === status.time_tracking_state)
-  const activeEntry = isOnClock ? await dispatch(loadNewestEntry()) : null
-  return changesSent === sentBefore ? {status, activeEntry} : dispatch(loadClock())
-}
+/** Asks the server whether the user is on the clock. */
+export const loadStatus = (): AppThunk<Promise<Partial<UserStatus>>> => async dispatch =>
+  (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
 
 /** Loads the entries since the day of `start`. The server sends time off the clock only if its type is asked for. */
 export const loadEntriesFrom = (start: string) =>
@@ -150,10 +135,8 @@ export type ClockEvent = Booking & {event_type_id: number; event_date: string}
 export const hasHappened =
   ({event_type_id, event_date, ...booking}: ClockEvent): AppThunk<Promise<boolean>> =>
   async dispatch => {
-    if (event_type_id === TIME_TRACKING_EVENT_TYPES[EVENT_TYPE_OFF_DUTY]) {
-      const {status} = await dispatch(loadClock())
-      return typeof status === 'object' && status?.time_tracking_state === OFF_STATE
-    }
+    if (event_type_id === TIME_TRACKING_EVENT_TYPES[EVENT_TYPE_OFF_DUTY])
+      return (await dispatch(loadStatus())).time_tracking_state === OFF_STATE
     const newest = await dispatch(loadNewestEntry())
     const startedAt = Date.parse(newest?.start_date ?? '')
     return (
