@@ -195,7 +195,10 @@ test('two photos of one name reach each its own task, though their ids are the s
   await expectPhotos(platform, cleaned, ofCleaned)
 })
 
-test('a photo on its way arrives in the name of its owner, unseen by the next user of the phone', async ({page, platform}) => {
+test('a photo on its way arrives in the name of its owner, unseen by the next user of the phone', async ({
+  page,
+  platform,
+}) => {
   const {guard} = giveTasks(platform)
   await openTask(page, 'Guard')
   platform.fail('PUT /uploads/*', {delayMs: 8000})

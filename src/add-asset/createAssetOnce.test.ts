@@ -1,5 +1,5 @@
 import {createAsset, getUserAssets, isCustomNameTaken} from '@/api/queries/assets'
-import {ApiError} from '@/api/request/fetchAndValidate'
+import {ApiError} from '@/api/request/ApiError'
 import {type AssetFormValues, getFilled} from '@/assets/form/assetForm'
 
 import {createAssetOnce, NAME_TAKEN, toCreateBody} from './createAssetOnce'

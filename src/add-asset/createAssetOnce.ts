@@ -1,7 +1,6 @@
 import {ASSET_SEARCH_QUERY_LIMIT, createAsset, getUserAssets, isCustomNameTaken} from '@/api/queries/assets'
 import {withFields} from '@/api/queries/useQueryFor'
-import {ApiError} from '@/api/request/fetchAndValidate'
-import {isRefusal} from '@/api/request/isRefusal'
+import {ApiError, isRefusal} from '@/api/request/ApiError'
 import type {Id} from '@/api/request/resource'
 import {sendOnce} from '@/api/request/sendOnce'
 import {XFieldsMasks} from '@/api/resources/XFieldsMasks'

@@ -1,6 +1,6 @@
 import type {Bluetooth, BluetoothState, ScanResult} from '@/platform/bluetooth.types'
+import {limitConcurrency} from '@/platform/limitConcurrency'
 import type {Fix} from '@/platform/location.types'
-import {takeTurns} from '@/platform/takeTurns'
 
 import {type BleDevice, createCVBleDevice} from './BleDevice'
 import {SERVICE_UUIDS} from './constants'
@@ -50,7 +50,7 @@ export function createBluetoothService(central: Bluetooth, send: Send) {
   let endScanning = () => {}
   let onPosition = () => {}
   // A phone can't connect to all devices in a yard at once: most connections would time out.
-  const inTurn = takeTurns(3)
+  const inTurn = limitConcurrency(3)
 
   const isDue = ({lastSeen, advertisementLastSent}: BleDevice) =>
     (!advertisementLastSent || lastSeen - advertisementLastSent > UPLOAD_EVERY_MS) &&

@@ -3,7 +3,7 @@ import {useState} from 'react'
 
 import {COMPANY_TRACKERS, fetchCompanyTrackers} from '@/api/queries/company'
 import {useUser} from '@/api/queries/useQueryFor'
-import {takeTurns} from '@/platform/takeTurns'
+import {limitConcurrency} from '@/platform/limitConcurrency'
 
 import type {HeardTag} from './useHeardTags'
 
@@ -11,7 +11,7 @@ import type {HeardTag} from './useHeardTags'
 export function useTrackers(tags: HeardTag[]) {
   const {company_id} = useUser()
   // Hundreds of requests at once would delay everything else that the user loads.
-  const [inTurn] = useState(() => takeTurns(3))
+  const [inTurn] = useState(() => limitConcurrency(3))
   const lookups = useQueries({
     queries: tags.map(({serial, trackerTypeId}) => {
       const search = {device_serial: serial, tracker_type_id: trackerTypeId}

@@ -1,6 +1,6 @@
 import {useRef, useState} from 'react'
 
-import {noteChange} from '@/api/request/changesUnderWay'
+import {trackChange} from '@/api/request/changesUnderWay'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError} from '@/store/toast'
 
@@ -21,7 +21,7 @@ export function useOneAtATime({savesNothing = false} = {}) {
     setIsRunning(true)
     dispatch(dismissError())
     try {
-      return await (savesNothing ? task() : noteChange(task()))
+      return await (savesNothing ? task() : trackChange(task()))
     } finally {
       setIsRunning(false)
       isBusy.current = false

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Text} from 'react-native'
 
-import {isReported} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/follow'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {TryAgain} from '@/components/TryAgain'
@@ -56,7 +56,7 @@ function PartsContent({workOrderId, isShown, addPart}: ContentProps) {
     fetchPolicy: 'cache-and-network',
     variables: {workOrderId},
   })
-  const reload = () => void refetch().catch(isReported)
+  const reload = () => void refetch().catch(ignoreFailure)
   // Users who come back may have requested parts, even if the answer to their request was lost.
   useOnReturn(reload)
   const {completed, awaitingApproval} = data ?? previousData ?? {}

@@ -1,7 +1,7 @@
 import {ScrollView} from 'react-native'
 
 import {toApiError} from '@/api/graphql/handleErrors'
-import {isReported} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/follow'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 import {useOnReturn} from '@/components/useOnReturn'
@@ -24,7 +24,7 @@ export function WorkOrderPartsList({navigation, route}: InventoryScreenProps<'Wo
     fetchPolicy: 'network-only',
     variables: {workOrderId: Number(workOrderId)},
   })
-  const reload = () => void refetch().catch(isReported)
+  const reload = () => void refetch().catch(ignoreFailure)
   useOnReturn(reload)
   const {completed, awaitingApproval} = data ?? previousData ?? {}
   const isEmpty = !completed?.length && !awaitingApproval?.length

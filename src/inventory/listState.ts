@@ -1,12 +1,12 @@
 import type {ErrorLike} from '@apollo/client'
 
 import {toApiError} from '@/api/graphql/handleErrors'
-import {isReported} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/follow'
 
 type Result = {loading: boolean; error?: ErrorLike; refetch: () => Promise<unknown>}
 
 /** Returns what a list shows while it is empty. */
 export const listState = ({loading, error, refetch}: Result, emptyText = 'No Inventory Available') => ({
   emptyText: loading ? 'Loading Inventory...' : emptyText,
-  failure: error && {text: toApiError(error).message, onPress: () => void refetch().catch(isReported)},
+  failure: error && {text: toApiError(error).message, onPress: () => void refetch().catch(ignoreFailure)},
 })

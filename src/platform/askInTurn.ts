@@ -1,4 +1,4 @@
-import {takeTurns} from './takeTurns'
+import {limitConcurrency} from './limitConcurrency'
 
 /** Asks for a permission after all earlier questions are answered. Android treats a second open question as refused. */
-export const askInTurn = takeTurns(1)
+export const askInTurn = limitConcurrency(1)

@@ -1,7 +1,7 @@
 import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
 
 import {DEFAULT_QUALITY} from './devicePhoto'
-import {takeTurns} from './takeTurns'
+import {limitConcurrency} from './limitConcurrency'
 
 async function saveAsJpeg(uri: string) {
   const source = ImageManipulator.manipulate(uri)
@@ -14,7 +14,7 @@ async function saveAsJpeg(uri: string) {
   }
 }
 
-const inTurn = takeTurns(1)
+const inTurn = limitConcurrency(1)
 
 /** Copies a photo as a JPEG. Only one photo at a time, because a large one needs 200 MB of memory while it is drawn. */
 export const copyAsJpeg = (uri: string) => inTurn(() => saveAsJpeg(uri))

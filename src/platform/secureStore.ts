@@ -1,7 +1,7 @@
 import * as SecureStore from 'expo-secure-store'
 
+import {limitConcurrency} from './limitConcurrency'
 import type {SecureStore as SecureStoreType} from './secureStore.types'
-import {takeTurns} from './takeTurns'
 
 /** The longest text for one entry. Some phones refuse longer ones, and tokens with many claims are longer. */
 const MAX_ENTRY_LENGTH = 2000
@@ -69,7 +69,7 @@ async function removeItem(key: string) {
 }
 
 /** Runs one operation at a time, so that nobody reads a value that is only half written. */
-const inTurn = takeTurns(1)
+const inTurn = limitConcurrency(1)
 
 export const secureStore: SecureStoreType = {
   getItem: key => inTurn(() => getItem(key)),

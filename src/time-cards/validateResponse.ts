@@ -1,4 +1,4 @@
-import {ApiError} from '@/api/request/fetchAndValidate'
+import {ApiError} from '@/api/request/ApiError'
 import {parseAnswer} from '@/api/request/parseAnswer'
 
 import {safeGuardTexts} from './requests'

@@ -1,9 +1,9 @@
 import type {LocalPhoto} from '@/api-types/uploads'
 import {readOrFail, STORAGE_KEYS, writeOrFail} from '@/config/deviceStore'
 import {fileStore} from '@/platform/fileStore'
+import {limitConcurrency} from '@/platform/limitConcurrency'
 import {logError} from '@/platform/logError'
 import {photos} from '@/platform/photos'
-import {takeTurns} from '@/platform/takeTurns'
 
 /**
  * The photos of all users that wait on this device for their upload: a list, and a copy of each file, named after the
@@ -33,7 +33,7 @@ async function readList() {
   return list.filter(({id}) => !removed.has(id))
 }
 
-const inTurn = takeTurns(1)
+const inTurn = limitConcurrency(1)
 
 /** Changes the saved list. Only one change runs at a time: otherwise, one could undo another. */
 const changeList = (change: (photos: StoredPhoto[]) => StoredPhoto[]) =>

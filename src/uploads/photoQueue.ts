@@ -1,15 +1,9 @@
-import {refusalOf} from '@/api/request/fetchAndValidate'
-import {isRefusal} from '@/api/request/isRefusal'
+import {refusalOf, isRefusal} from '@/api/request/ApiError'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {LocalPhoto, PhotoPlace, WorkOrderUploadFile} from '@/api-types/uploads'
 import {logError} from '@/platform/logError'
 import type {StoreState} from '@/store/hooks'
-import {
-  changePhotoUpload,
-  type PhotoUpload,
-  removePhotoUploads,
-  startPhotoUpload,
-} from '@/store/photoUploads'
+import {changePhotoUpload, type PhotoUpload, removePhotoUploads, startPhotoUpload} from '@/store/photoUploads'
 import type {AppThunk} from '@/store/thunks'
 
 import {addLocalPhoto, createPhotoId, holdUnkept, removeLocalPhotos} from './localPhotos'

@@ -100,7 +100,7 @@ it('sends the photos that an earlier version has left, each to its own task', as
   }
   await AsyncStorage.setItem('WORK_ORDER_PHOTOS', JSON.stringify([1, 2].map(taskId => ({...photo, taskId}))))
   files.set('IMG_1.jpg', 'picture')
-  const waiting = (await getLocalPhotos(1))
+  const waiting = await getLocalPhotos(1)
   expect(waiting).toMatchObject([{taskId: 1}, {taskId: 2}])
   expect([...files.keys()].sort()).toEqual(waiting.map(({id}) => id).sort())
   expect(await getLocalPhotos(1)).toEqual(waiting)
@@ -113,7 +113,7 @@ it('sends the others when the device can’t read one of them, and that one once
   await add('o')
   await add('p')
   const findFile = jest.spyOn(fileStore, 'findFile').mockRejectedValueOnce(new Error('locked'))
-  const waiting = (await getLocalPhotos(1))
+  const waiting = await getLocalPhotos(1)
   findFile.mockRejectedValueOnce(new Error('locked'))
   const results = await Promise.allSettled(waiting.map(upload))
   expect([results.map(({status}) => status), registered]).toEqual([['rejected', 'fulfilled'], ['o.jpg']])
@@ -173,7 +173,7 @@ it('brings no photo to its task that was cleared on the way, or lost by the devi
   await upload(cleared)
   files.clear()
   userId = 2
-  const [lost] = (await getLocalPhotos(2))
+  const [lost] = await getLocalPhotos(2)
   await expect(upload(lost)).rejects.toThrow('not on this device')
   expect(registered).toEqual([])
 })

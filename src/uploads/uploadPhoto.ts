@@ -1,4 +1,5 @@
-import {fetchAndValidate, getHeaders, refuse, type RequestAuth} from '@/api/request/fetchAndValidate'
+import {refuse} from '@/api/request/ApiError'
+import {fetchAndValidate, getHeaders, type RequestAuth} from '@/api/request/fetchAndValidate'
 import {tieToUser} from '@/api/request/sameUser'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {itemsOf} from '@/api/rules/taskListRules'
@@ -7,16 +8,16 @@ import type {LocalPhoto} from '@/api-types/uploads'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {getFreshToken} from '@/kernel/freshToken'
 import {fileStore} from '@/platform/fileStore'
+import {limitConcurrency} from '@/platform/limitConcurrency'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
-import {takeTurns} from '@/platform/takeTurns'
 
 import {findStoredUrl, isRemoved, rememberStoredUrl, removeLocalPhotos} from './localPhotos'
 import {type CdnType, requestPresignedUrls, storedNameIn, VALID_CDN_TYPES} from './presignedUrls'
 import {isOfTask} from './uploadRules'
 
 /** Runs at most three uploads at a time. More would make each so slow on a bad connection that it is given up. */
-const inTurn = takeTurns(3)
+const inTurn = limitConcurrency(3)
 
 /** The running uploads, by the photo's id. They continue after a sign-out, because their user may sign in again. */
 const running = new Map<string, Promise<string | undefined>>()

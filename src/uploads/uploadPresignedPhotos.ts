@@ -1,9 +1,9 @@
-import {refuse} from '@/api/request/fetchAndValidate'
+import {refuse} from '@/api/request/ApiError'
 import {getFreshToken} from '@/kernel/freshToken'
+import {limitConcurrency} from '@/platform/limitConcurrency'
 import {logError} from '@/platform/logError'
 import {putFile} from '@/platform/putFile'
 import type {UploadProgress} from '@/platform/putFile.types'
-import {takeTurns} from '@/platform/takeTurns'
 import {UnreadablePhoto} from '@/platform/UnreadablePhoto'
 
 import type {PhotoUploadFile} from './photoFiles'
@@ -35,7 +35,7 @@ export async function uploadPresignedPhotos(
 }
 
 /** Runs three uploads at a time. Phones start only a few more, and on a slow line, those that wait would be given up. */
-const inTurn = takeTurns(3)
+const inTurn = limitConcurrency(3)
 
 async function storePhotos(photos: PhotoUploadFile[], onProgress?: (percent: number) => void) {
   const addresses = await requestPresignedUrls(

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
 
-import {refusalOf} from '@/api/request/fetchAndValidate'
+import {refusalOf} from '@/api/request/ApiError'
 import {dispatch, getState, NO_ANSWER, settle, startFakeServer} from '@/api/thunks/fakeServer'
 import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {LocalPhoto} from '@/api-types/uploads'
@@ -333,7 +333,10 @@ describe('photos in the queue', () => {
     })
     answers['get /work-orders/7'] = () => {
       const photos = registrations().map(({body}) => body as {url: string}[])
-      return [200, {id: 7, work_order_task_list_items: [{task_list_id: 1, items: [{id: 1, photos: photos.flat()}]}]}]
+      return [
+        200,
+        {id: 7, work_order_task_list_items: [{task_list_id: 1, items: [{id: 1, photos: photos.flat()}]}]},
+      ]
     }
     await dispatch(sendPhotos([photoOf(1, 'a.jpg'), photoOf(1, 'b.jpg'), photoOf(2, 'c.jpg')]))
     const left = [

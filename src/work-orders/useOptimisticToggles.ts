@@ -1,8 +1,8 @@
 import {useRef, useState} from 'react'
 
-import {noteChange} from '@/api/request/changesUnderWay'
+import {trackChange} from '@/api/request/changesUnderWay'
 import {sendOrFind} from '@/api/request/sendOnce'
-import {SOON_MS, soon} from '@/api/request/soon'
+import {SOON_MS, withTimeout} from '@/api/request/withTimeout'
 import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
@@ -42,7 +42,7 @@ export function useOptimisticToggles<Entry>({workOrder, idOf, idsOn, turn}: Opti
 
   async function send(wanted: Toggle<Entry>, freshForMs: number) {
     // A colleague may have done the same since the work order was loaded, or an earlier press whose answer was lost.
-    await soon(dispatch(loadUnlessFresh(id, freshForMs)))
+    await withTimeout(dispatch(loadUnlessFresh(id, freshForMs)))
     const held: WorkOrder = dispatch((_, getState) => getState().workOrders.byId[id])
     if (isDone(held, wanted)) return
     await sendOrFind({
@@ -60,7 +60,7 @@ export function useOptimisticToggles<Entry>({workOrder, idOf, idsOn, turn}: Opti
     if (waiting.length === 0) dispatch(dismissError()) // quick presses must not hide that one of them has failed
     const wanted = {entry, turnsOn: !ids.includes(idOf(entry))}
     setWaiting(others => [...others, wanted])
-    const sending = noteChange(lastPress.current.then(hasWorked => send(wanted, hasWorked ? SOON_MS : 0)))
+    const sending = trackChange(lastPress.current.then(hasWorked => send(wanted, hasWorked ? SOON_MS : 0)))
     lastPress.current = sending.then(
       () => true,
       () => false,

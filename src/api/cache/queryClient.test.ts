@@ -2,7 +2,7 @@ import {focusManager, onlineManager, QueryObserver} from '@tanstack/react-query'
 
 import {SilenceError} from '@/platform/giveUpOnSilence'
 
-import {ApiError} from '../request/fetchAndValidate'
+import {ApiError} from '../request/ApiError'
 import {queryClient} from './queryClient'
 
 it.each([

@@ -2,7 +2,7 @@ import {onlineManager, QueryClient} from '@tanstack/react-query'
 
 import {SilenceError} from '@/platform/giveUpOnSilence'
 
-import {isRefusal} from '../request/isRefusal'
+import {isRefusal} from '../request/ApiError'
 import {isOld} from './isOld'
 import {queryCaches} from './queryCaches'
 

@@ -1,6 +1,6 @@
 import {CombinedGraphQLErrors, ServerError, ServerParseError} from '@apollo/client/errors'
 
-import {ApiError} from '@/api/request/fetchAndValidate'
+import {ApiError} from '@/api/request/ApiError'
 
 type GraphQLFault = {message: string; extensions?: Record<string, unknown>}
 

@@ -2,7 +2,7 @@ import {BuildConfig} from '@/config/BuildConfig'
 import root from '@/store'
 import {authSetToken} from '@/store/auth'
 
-import {ApiError} from '../request/fetchAndValidate'
+import {ApiError} from '../request/ApiError'
 import {getJson, postForJson, request} from './request'
 
 const answer = (status: number, body = '') => ({

@@ -2,7 +2,7 @@
 let changes = new Set<Promise<unknown>>()
 
 /** Notes a change, so that a sign-out can wait for it. Returns the same promise. */
-export function noteChange<Result>(change: Promise<Result>) {
+export function trackChange<Result>(change: Promise<Result>) {
   const underWay = changes
   const forget = () => underWay.delete(change)
   underWay.add(change)

@@ -1,6 +1,7 @@
 import {SessionRefusedError} from '@/identity/errors'
 
-import {explain, fetchAndValidate, safeGuardString} from './fetchAndValidate'
+import {explain} from './ApiError'
+import {fetchAndValidate, safeGuardString} from './fetchAndValidate'
 
 const JSON_TYPE = {'content-type': 'application/json'}
 const auth = {apiJWT: '', apiToken: 'token'}

@@ -5,8 +5,6 @@ import {buildKeys} from '@/platform/buildKeys'
 
 import {expectContent, expectSuccess, send} from './send'
 
-export {ApiError, explain, refusalOf, refuse} from './ApiError'
-
 /** The fields of the store's `auth` slice that requests need. */
 export type RequestAuth = {apiJWT: string; apiToken: string}
 

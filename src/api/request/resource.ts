@@ -1,6 +1,6 @@
 import {Kernel, type RequestOptions} from './Kernel'
 import {toRequest, type Args, type Id, type RequestSettings, type Route} from './route'
-import {the, type ApiResponse} from './send'
+import {required, type ApiResponse} from './send'
 import {
   completer,
   createPublisher,
@@ -16,7 +16,7 @@ import {
 /**
  * Makes the functions that send the requests of a resource. Each request is a row in a table:
  *
- *     fetchNote: get('/work-orders/{id}/notes/{noteId}', 200, 'note', the<WorkOrderNote>)
+ *     fetchNote: get('/work-orders/{id}/notes/{noteId}', 200, 'note', required<WorkOrderNote>)
  *
  * A row names the method and the path, the status that means success, the event that tells of the success, and a
  * function that takes the payload of this event from the answer. The payload is in a field with the name of the event.
@@ -55,14 +55,14 @@ type Publishers<Rows> = {
 type Sendable = {send: (...args: any[]) => Promise<ApiResponse>; isChange: boolean}
 type Publishable = Sendable & {publish: (...args: any[]) => RequestStream<any>}
 
-export {the}
+export {required}
 export type {Id, RequestSettings}
 
 /**
- * Returns the content of an answer as it is, even if it is empty. If a request must return a record, use `the` instead:
- * then an empty answer is a failure.
+ * Returns the content of an answer as it is, even if it is empty. If a request must return a record, use `required`
+ * instead: then an empty answer is a failure.
  */
-export const raw = <Content>(content: Content) => content
+export const optional = <Content>(content: Content) => content
 
 /**
  * The status that means success. "default" means any status that is no error and has no event of its own. "any" means

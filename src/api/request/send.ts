@@ -70,14 +70,14 @@ export async function expectContent(sending: Promise<ApiResponse>): Promise<unkn
 }
 
 /** Returns the record or list in an answer. Throws if there is none: then the request has failed, even with a 200. */
-export function the<Content>(content: Content): Content {
+export function required<Content>(content: Content): Content {
   if (typeof content !== 'object' || content === null) throw new Error('The answer lacks what was asked for.')
   return content
 }
 
 /** Resolves with the record in an answer. Rejects if there is none. */
 export const expectRecord = async <Row>(sending: Promise<ApiResponse>) =>
-  the((await expectSuccess(sending)) as Row)
+  required((await expectSuccess(sending)) as Row)
 
 /** Resolves with the list in an answer. Rejects if there is none. */
 export async function expectList<Row>(sending: Promise<ApiResponse>): Promise<Row[]> {

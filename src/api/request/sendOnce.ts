@@ -1,4 +1,4 @@
-import {isRefusal} from './isRefusal'
+import {isRefusal} from './ApiError'
 
 /**
  * Ways to make a change only once, although answers get lost on a bad connection and users then press again.

@@ -7,10 +7,10 @@ import {
   get,
   patch,
   post,
-  raw,
+  optional,
   remove,
   resource,
-  the,
+  required,
   type Id,
   type RequestSettings,
 } from '../request/resource'
@@ -34,14 +34,14 @@ function companyBranches(companyId: Id, active: boolean, {search}: RequestSettin
  */
 // prettier-ignore
 export const {endpoints: BranchEndpoints, publishers: BranchJobs} = resource({
-  fetchAll: get(allBranches, 200, 'branches', the<Branch[]>, elseCauseInToast),
-  fetch: get('/branches/{branchId}', 200, 'branch', the<Branch>, elseCauseInToast),
-  fetchRentalRates: get('/branches/{branchId}/rental-rates{q}', 200, 'rentalRates', raw<unknown>, elseCauseInToast),
-  fetchCompanyBranches: get(companyBranches, 200, 'fetchCompanyBranches', the<Branch[]>, {key: 'branches'}),
+  fetchAll: get(allBranches, 200, 'branches', required<Branch[]>, elseCauseInToast),
+  fetch: get('/branches/{branchId}', 200, 'branch', required<Branch>, elseCauseInToast),
+  fetchRentalRates: get('/branches/{branchId}/rental-rates{q}', 200, 'rentalRates', optional<unknown>, elseCauseInToast),
+  fetchCompanyBranches: get(companyBranches, 200, 'fetchCompanyBranches', required<Branch[]>, {key: 'branches'}),
 
-  fetchBranch: get('/branches/{branchId}', 'any', 'fetchBranch', raw<Branch>, {key: 'branches', ...elseNothing}),
-  fetchPublicBranches: get(publicBranches, 'any', 'fetchPublicBranches', raw<Branch[]>, {key: 'branches', ...elseNothing}),
-  createCompanyBranch: post('/companies/{companyId}/branches', 'any', 'createCompanyBranch', raw<Branch>, {key: 'branch'}),
+  fetchBranch: get('/branches/{branchId}', 'any', 'fetchBranch', optional<Branch>, {key: 'branches', ...elseNothing}),
+  fetchPublicBranches: get(publicBranches, 'any', 'fetchPublicBranches', optional<Branch[]>, {key: 'branches', ...elseNothing}),
+  createCompanyBranch: post('/companies/{companyId}/branches', 'any', 'createCompanyBranch', optional<Branch>, {key: 'branch'}),
   editCompanyBranch: patch('/companies/{companyId}/branches/{branchId}'),
   deleteCompanyBranch: remove('/companies/{companyId}/branches/{branchId}'),
 })

@@ -11,10 +11,10 @@ import {
   patch,
   post,
   put,
-  raw,
+  optional,
   remove,
   resource,
-  the,
+  required,
   type Id,
   type RequestSettings,
 } from '../request/resource'
@@ -72,17 +72,17 @@ const judgeCompanies = ({status, content}: ApiResponse) =>
 const companies = resource({
   fetchAll: judged(get('/companies{q}'), judgeCompanies, {fails: error => ({name: 'error', error})}),
   fetch: get('/companies/{companyId?}'),
-  updateCompanyInformation: patch(bodyTo(''), 'any', 'company', raw<CompanyRecord>, elseNothing),
-  fetchElogsInformation: get('/companies/{companyId?}/elogs-info', 'any', 'elogs', raw<unknown>, elseNothing),
-  updateElogsInformation: patch(bodyTo('/elogs-info'), 'any', 'company', raw<unknown>, elseFailed),
-  fetchElogsSummary: get('/companies/{companyId?}/elogs-summary', 'any', 'summary', raw<unknown>, elseNothing),
+  updateCompanyInformation: patch(bodyTo(''), 'any', 'company', optional<CompanyRecord>, elseNothing),
+  fetchElogsInformation: get('/companies/{companyId?}/elogs-info', 'any', 'elogs', optional<unknown>, elseNothing),
+  updateElogsInformation: patch(bodyTo('/elogs-info'), 'any', 'company', optional<unknown>, elseFailed),
+  fetchElogsSummary: get('/companies/{companyId?}/elogs-summary', 'any', 'summary', optional<unknown>, elseNothing),
 
   fetchViewSettings: get(settingsOfCompany, 'any', 'preferences', preferencesOf),
   replaceViewSettings: put(newSettingsOfCompany),
   fetchUserViewSettings: get(settingsOfUser, 'any', 'preferences', preferencesOf),
   replaceUserViewSettings: put(settingsOfUser),
 
-  fetchUsers: get(companyUsers, 'any', 'users', raw<UserRecord[]>),
+  fetchUsers: get(companyUsers, 'any', 'users', optional<UserRecord[]>),
   fetchUserStatuses: get(userStatuses),
   createCompanyUser: post('/companies/{myCompany}/users'),
   createUsersFromCsv: post('/companies/{companyId?}/users/add {csv}'),
@@ -91,14 +91,14 @@ const companies = resource({
 
   fetchAssets: get('/companies/{companyId?}/assets', 200, 'assets', withPhotosAndOwner),
   createAssetsFromCsv: post('/companies/{companyId?}/assets {csv}', [], 'created'),
-  fetchNearbyAssets: get(nearbyAssets, 200, 'nearbyAssets', raw<unknown>),
+  fetchNearbyAssets: get(nearbyAssets, 200, 'nearbyAssets', optional<unknown>),
   fetchServicedAssets: get('/companies/{companyId}/serviced-assets{q}', 200, 'assets', withPhotos),
-  fetchServicedAssetStatuses: get('/companies/{companyId}/serviced-assets/status{q}', 200, 'statuses', the<AssetStatusRecord[]>),
+  fetchServicedAssetStatuses: get('/companies/{companyId}/serviced-assets/status{q}', 200, 'statuses', required<AssetStatusRecord[]>),
 
-  fetchKeypadCodes: get('/companies/{companyId?}/keypad-codes', 'any', 'codes', raw<KeypadCode[]>),
-  createKeypadCode: post('/companies/{companyId?}/keypad-codes', 'any', 'createCode', raw<KeypadCode>, {key: 'code'}),
+  fetchKeypadCodes: get('/companies/{companyId?}/keypad-codes', 'any', 'codes', optional<KeypadCode[]>),
+  createKeypadCode: post('/companies/{companyId?}/keypad-codes', 'any', 'createCode', optional<KeypadCode>, {key: 'code'}),
 
-  fetchTrackers: get('/companies/{companyId?}/trackers{q}', 200, 'trackers', the<TrackerRecord[]>),
+  fetchTrackers: get('/companies/{companyId?}/trackers{q}', 200, 'trackers', required<TrackerRecord[]>),
   fetchTracker: get('/companies/{companyId}/trackers/{trackerId}'),
   createTracker: post(bodyTo('/trackers')),
 

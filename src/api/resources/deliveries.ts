@@ -1,4 +1,4 @@
-import {post, raw, resource} from '../request/resource'
+import {post, optional, resource} from '../request/resource'
 
 /** Deliveries bring rented machines and fetch them back; each ends with an inspection. */
 export const {endpoints: DeliveryEndpoints, publishers: DeliveryPublishers} = resource({
@@ -6,6 +6,6 @@ export const {endpoints: DeliveryEndpoints, publishers: DeliveryPublishers} = re
     '/deliveries/{deliveryId}/delivery-inspections',
     201,
     'delivery',
-    raw<unknown>,
+    optional<unknown>,
   ),
 })

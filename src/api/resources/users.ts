@@ -3,7 +3,18 @@ import {JsonReader} from '@/kernel/JsonReader'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {KernelStorage} from '@/kernel/KernelStorage'
 
-import {elseNothing, get, judged, patch, post, put, raw, resource, search, type Id} from '../request/resource'
+import {
+  elseNothing,
+  get,
+  judged,
+  patch,
+  post,
+  put,
+  optional,
+  resource,
+  search,
+  type Id,
+} from '../request/resource'
 import type {ApiResponse} from '../request/send'
 import {mergeViewSettings, mergingWrite} from './viewSettings'
 
@@ -59,10 +70,10 @@ function judgeUsername({status, content}: ApiResponse) {
 const users = resource({
   create: judged(post('/users'), judgeCreation),
   fetch: judged(get('/users/{userId?}'), judgeUser),
-  update: patch('/users/{userId?}', 204, 'updated', raw<unknown>, {key: 'user'}),
+  update: patch('/users/{userId?}', 204, 'updated', optional<unknown>, {key: 'user'}),
   fetchViewSettings: get('/users/{me}/preferences?client_application_id={id}', 'any', 'preferences', withStoredSettings),
   replaceViewSettings: put(settings),
-  fetchUsersAlertById: get('/users/{me}/alerts/{alertId}', 'any', 'alert', raw<unknown>),
+  fetchUsersAlertById: get('/users/{me}/alerts/{alertId}', 'any', 'alert', optional<unknown>),
   fetchUserAssetFilters: get(filteredAssets),
   checkUsernameAvailability: judged(get('/companies/{myCompany}/user/username/{username%}/exists'), judgeUsername, elseNothing),
 })

@@ -1,6 +1,6 @@
 import type {AssetReservation, Rental} from '@/api-types/rentals'
 
-import {get, patch, post, raw, resource, the} from '../request/resource'
+import {get, patch, post, optional, resource, required} from '../request/resource'
 
 const RESERVATION_FIELDS = [
   'asset_id',
@@ -15,9 +15,9 @@ const RESERVATION_FIELDS = [
 /** Quick rentals: the app's user starts them, changes their dates and ends them. */
 // prettier-ignore
 export const {endpoints: VelloqEndpoints, publishers: VelloqPublishers} = resource({
-  createRental: post('/velloqs/reservation', 201, 'rental', the<Rental>, {only: RESERVATION_FIELDS}),
-  fetchAssets: get('/velloqs/assets', 200, 'assets', raw<unknown>),
-  fetchAssetSchedule: get('/velloqs/assets/{assetId}/schedule', 200, 'assets', the<AssetReservation[]>),
+  createRental: post('/velloqs/reservation', 201, 'rental', required<Rental>, {only: RESERVATION_FIELDS}),
+  fetchAssets: get('/velloqs/assets', 200, 'assets', optional<unknown>),
+  fetchAssetSchedule: get('/velloqs/assets/{assetId}/schedule', 200, 'assets', required<AssetReservation[]>),
   patchStatus: patch('/velloqs/{rentalId}/rental-status', 200, 'updated'),
-  patchRental: patch('/velloqs/{rentalId}', 200, 'rental', the<Rental>, {only: ['start_date', 'end_date']}),
+  patchRental: patch('/velloqs/{rentalId}', 200, 'rental', required<Rental>, {only: ['start_date', 'end_date']}),
 })

@@ -14,7 +14,7 @@ import type {
   WorkOrderUserTime as UserTime,
 } from '@/api-types/workOrders'
 
-import {elseCause, get, patch, post, raw, remove, resource, the, type Id} from '../request/resource'
+import {elseCause, get, patch, post, optional, remove, resource, required, type Id} from '../request/resource'
 import {appendFileUrl} from '../rules/fileUrl'
 
 const CREATE_FIELDS = [
@@ -78,49 +78,49 @@ function toForm(id: Id, files: {name: string}[]) {
 export const {endpoints: WorkOrderEndpoints, publishers: WorkOrderPublishers} = resource({
   fetchAll: get('/work-orders{q}', 200, 'workOrders', allWithFileUrls, elseCause),
   fetch: get('/work-orders/{id}', 200, 'workOrder', withFileUrls, elseCause),
-  fetchFeed: get('/work-orders/{id}/feed', 200, 'feed', raw<unknown>, elseCause),
-  create: post('/work-orders', 201, 'workOrder', the<WorkOrder>, {only: CREATE_FIELDS}),
-  update: patch('/work-orders/{id}', 200, 'workOrder', the<WorkOrder>, {only: UPDATE_FIELDS}),
+  fetchFeed: get('/work-orders/{id}/feed', 200, 'feed', optional<unknown>, elseCause),
+  create: post('/work-orders', 201, 'workOrder', required<WorkOrder>, {only: CREATE_FIELDS}),
+  update: patch('/work-orders/{id}', 200, 'workOrder', required<WorkOrder>, {only: UPDATE_FIELDS}),
   updateStatus: patch('/work-orders/{id}/status {name}', 200, 'status', (_, [, name]) => name as string),
 
-  addNote: post('/work-orders/{id}/notes', 201, 'note', the<Note>),
-  fetchNote: get('/work-orders/{id}/notes/{noteId}{q}', 200, 'note', the<Note>),
-  updateNote: patch('/work-orders/{id}/notes/{noteId}', 200, 'note', the<Note>),
+  addNote: post('/work-orders/{id}/notes', 201, 'note', required<Note>),
+  fetchNote: get('/work-orders/{id}/notes/{noteId}{q}', 200, 'note', required<Note>),
+  updateNote: patch('/work-orders/{id}/notes/{noteId}', 200, 'note', required<Note>),
   removeNote: remove('/work-orders/{id}/notes/{noteId}', 204, 'removed'),
 
-  addImage: post('/work-orders/{id}/images', 201, 'image', the<Image>, {only: ['image_url', 'description']}),
+  addImage: post('/work-orders/{id}/images', 201, 'image', required<Image>, {only: ['image_url', 'description']}),
   fetchImage: get('/work-orders/{id}/images/{imageId}{q}'),
   removeImage: remove('/work-orders/{id}/images/{imageId}', [200, 204], 'removed'),
 
-  uploadFiles: post(toForm, 201, 'files', the<File[]>),
-  uploadFileMetadata: post('/work-orders/{id}/file', 201, 'files', the<File[]>),
-  deleteFile: remove('/work-order-files/{fileId}', [200, 204], 'file', raw<unknown>),
+  uploadFiles: post(toForm, 201, 'files', required<File[]>),
+  uploadFileMetadata: post('/work-orders/{id}/file', 201, 'files', required<File[]>),
+  deleteFile: remove('/work-order-files/{fileId}', [200, 204], 'file', optional<unknown>),
 
-  addTag: post('/work-orders/{id}/tags', 201, 'tag', the<CompanyTag>),
+  addTag: post('/work-orders/{id}/tags', 201, 'tag', required<CompanyTag>),
   removeTag: remove('/work-orders/{id}/tags/{tagId}', 204, 'removed'),
-  addTaskListsToWorkOrder: post('/work-orders/{id}/task-lists', 201, 'workOrder', the<WorkOrder>, {only: ['task_list_ids']}),
+  addTaskListsToWorkOrder: post('/work-orders/{id}/task-lists', 201, 'workOrder', required<WorkOrder>, {only: ['task_list_ids']}),
 
-  addAssignment: post('/work-orders/{id}/assignments', 201, 'assignment', the<Assignment>),
+  addAssignment: post('/work-orders/{id}/assignments', 201, 'assignment', required<Assignment>),
   fetchAssignments: get('/work-orders/{id}/assignments{q}'),
-  updateAssignment: patch('/work-orders/{id}/assignments/{assignmentId}', 200, 'assignment', the<Assignment>),
-  fetchUserAssignments: get('/users/{userId}/work-order-user-assignments{q}', 200, 'userAssignments', the<Assignment[]>),
+  updateAssignment: patch('/work-orders/{id}/assignments/{assignmentId}', 200, 'assignment', required<Assignment>),
+  fetchUserAssignments: get('/users/{userId}/work-order-user-assignments{q}', 200, 'userAssignments', required<Assignment[]>),
 
-  addUserTime: post('/work-order-user-times', 201, 'userTime', the<UserTime>),
-  fetchUserTimeEntry: get('/work-order-user-times/{timeId}{q}', 200, 'userTime', the<UserTime>),
-  fetchUserTimeEntries: get('/work-orders/{id}/work-order-user-times{q}', 200, 'userTimes', the<UserTime[]>),
-  updateUserTime: patch('/work-order-user-times/{timeId}{q}', 200, 'userTime', the<UserTime>, {only: ['start_date', 'end_date', 'description']}),
-  deleteUserTime: remove('/work-order-user-times/{timeId}', 200, 'userTime', raw<unknown>),
+  addUserTime: post('/work-order-user-times', 201, 'userTime', required<UserTime>),
+  fetchUserTimeEntry: get('/work-order-user-times/{timeId}{q}', 200, 'userTime', required<UserTime>),
+  fetchUserTimeEntries: get('/work-orders/{id}/work-order-user-times{q}', 200, 'userTimes', required<UserTime[]>),
+  updateUserTime: patch('/work-order-user-times/{timeId}{q}', 200, 'userTime', required<UserTime>, {only: ['start_date', 'end_date', 'description']}),
+  deleteUserTime: remove('/work-order-user-times/{timeId}', 200, 'userTime', optional<unknown>),
 
-  fetchCounts: get('/work-orders/counts{q}', 200, 'workOrderCounts', the<WorkOrderStatusCount[]>),
-  fetchStatusCounts: get('/work-orders/status-counts{q}', 200, 'statusCounts', the<WorkOrderStatusCount[]>),
-  fetchStatuses: get('/work-order-statuses{q}', 200, 'statuses', the<WorkOrderStatus[]>),
-  fetchBillingTypes: get('/work-order-billing-types{q}', 200, 'billingTypes', the<BillingType[]>),
-  fetchSeverityLevels: get('/work-order-severity-levels{q}', 200, 'severityLevels', the<SeverityLevel[]>),
-  fetchUrgencyLevels: get('/work-order-urgency-levels{q}', 200, 'urgencyLevels', the<UrgencyLevel[]>),
-  fetchOriginatorTypes: get('/work-order-originator-types{q}', 200, 'originatorTypes', raw<unknown>),
+  fetchCounts: get('/work-orders/counts{q}', 200, 'workOrderCounts', required<WorkOrderStatusCount[]>),
+  fetchStatusCounts: get('/work-orders/status-counts{q}', 200, 'statusCounts', required<WorkOrderStatusCount[]>),
+  fetchStatuses: get('/work-order-statuses{q}', 200, 'statuses', required<WorkOrderStatus[]>),
+  fetchBillingTypes: get('/work-order-billing-types{q}', 200, 'billingTypes', required<BillingType[]>),
+  fetchSeverityLevels: get('/work-order-severity-levels{q}', 200, 'severityLevels', required<SeverityLevel[]>),
+  fetchUrgencyLevels: get('/work-order-urgency-levels{q}', 200, 'urgencyLevels', required<UrgencyLevel[]>),
+  fetchOriginatorTypes: get('/work-order-originator-types{q}', 200, 'originatorTypes', optional<unknown>),
 
-  fetchSimilarIssues: get('/work-orders/{id}/similar-issues{q}', 200, 'similarIssues', raw<unknown>, elseCause),
-  fetchWorkOrderKnowledgeBase: get('/work-orders-knowledge-base{q}', 200, 'knowledgeBase', raw<KnowledgeBaseEntry[]>, elseCause),
+  fetchSimilarIssues: get('/work-orders/{id}/similar-issues{q}', 200, 'similarIssues', optional<unknown>, elseCause),
+  fetchWorkOrderKnowledgeBase: get('/work-orders-knowledge-base{q}', 200, 'knowledgeBase', optional<KnowledgeBaseEntry[]>, elseCause),
   createInvoice: post('/work-orders/{id}/invoice'),
   fetchInvoiceDraft: get('/work-orders/{id}/invoice-draft{q}'),
 })

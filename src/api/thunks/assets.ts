@@ -15,7 +15,7 @@ import {assetSchema, assetsSchema, flatten, mspsSchema} from '../resources/schem
 import {XFieldsMasks} from '../resources/XFieldsMasks'
 import {assetFilterSelectors, selectAllAssetIds} from '../rules/assetFilterSelectors'
 import {setTSPOwned} from '../rules/assetUtilities'
-import {byFlag, follow, isReported} from './follow'
+import {byFlag, follow, ignoreFailure} from './follow'
 
 export const selectAssetsByAssetId = (state: StoreState) => state.assets.assets
 export const selectAssetIds = (state: StoreState) => state.assets.assetsById
@@ -52,7 +52,7 @@ export const fetchMspAssets =
       busy: isBusyShown ? byFlag() : undefined,
       success: 'assets',
       onSuccess: ({assets}) => dispatch(setAssets(flatten(assets, mspsSchema).entities)),
-    }).catch(isReported)
+    }).catch(ignoreFailure)
   }
 
 type AssetChanges = Partial<AssetStatusRecord & AssetRecord>

@@ -7,7 +7,7 @@ import {displayToast} from '@/store/toast'
 import {expectList} from '../request/send'
 import {BranchEndpoints, BranchJobs} from '../resources/branches'
 import {branchesSchema, flatten} from '../resources/schemas'
-import {byKey, follow, isReported} from './follow'
+import {byKey, follow, ignoreFailure} from './follow'
 
 const toStore = (branches: BranchRecord[]) => setBranches(flatten(branches, branchesSchema).entities)
 
@@ -39,4 +39,4 @@ export const fetchRSPBranches =
       busy: isBusyShown ? byKey('fetchRSPBranches') : undefined,
       success: 'branches',
       onSuccess: ({branches}) => dispatch(toStore(branches)),
-    }).catch(isReported)
+    }).catch(ignoreFailure)

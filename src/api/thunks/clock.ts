@@ -4,10 +4,9 @@ import type {StoreState} from '@/store/rootReducer'
 import type {AppThunk} from '@/store/thunks'
 import * as stored from '@/store/timeTracking'
 
-import {noteChange} from '../request/changesUnderWay'
-import {ApiError, refusalOf} from '../request/fetchAndValidate'
-import {isRefusal} from '../request/isRefusal'
-import {soon} from '../request/soon'
+import {ApiError, refusalOf, isRefusal} from '../request/ApiError'
+import {trackChange} from '../request/changesUnderWay'
+import {withTimeout} from '../request/withTimeout'
 import {BREAK_STATE, loadNewestEntry, loadStatus, ON_STATE, TIME_FAILED} from './timeRequests'
 
 /**
@@ -54,7 +53,7 @@ export const loadClock =
 export const refetchClock =
   (options?: {isWorkNeeded?: boolean}): AppThunk<Promise<Clock>> =>
   async dispatch => {
-    await soon(dispatch(loadClock(options)))
+    await withTimeout(dispatch(loadClock(options)))
     return dispatch(getClock())
   }
 
@@ -90,7 +89,7 @@ export const saveTime =
   async dispatch => {
     dispatch(stored.savingTimeTrackingStatus())
     try {
-      await noteChange(change())
+      await trackChange(change())
       dispatch(stored.savedTimeTrackingStatus())
       return undefined
     } catch (error) {

@@ -4,8 +4,8 @@ import {loadingSetIsVisible, toggleIsFetchingByKey} from '@/store/loading'
 import type {AppDispatch} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
+import {isRefusal} from '../request/ApiError'
 import {CHANGE_FAILED, FetchWrapper, isExplained} from '../request/FetchWrapper'
-import {isRefusal} from '../request/isRefusal'
 import {hasError, type RequestStream} from '../request/stream'
 
 type Course<Event, Name, Result> = {
@@ -53,7 +53,7 @@ export function follow<Event extends {name: string}, Name extends Event['name'],
 }
 
 /** For `catch`, if the user has been told of the failure already, or doesn't need to know of it. */
-export const isReported = () => {}
+export const ignoreFailure = () => {}
 
 /** Shows the busy overlay while the request with this key runs, unless the user has pulled to refresh. */
 export const byKey =

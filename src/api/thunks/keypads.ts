@@ -16,7 +16,7 @@ import {
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {refusalOf} from '../request/fetchAndValidate'
+import {refusalOf} from '../request/ApiError'
 import {type ApiResponse, expectContent, expectList} from '../request/send'
 import {sendIdempotent} from '../request/sendOnce'
 import {KeypadEndpoints} from '../resources/keypads'

@@ -9,7 +9,7 @@ import {setAssetSchedule} from '@/store/velloqs'
 import {isSameTime} from '@/utils/isSameTime'
 import {openUrl} from '@/utils/openUrl'
 
-import {isRefusal} from '../request/isRefusal'
+import {isRefusal} from '../request/ApiError'
 import {type ApiResponse, expectList, expectRecord, expectSuccess} from '../request/send'
 import {sendIdempotent} from '../request/sendOnce'
 import {hasError} from '../request/stream'
@@ -19,7 +19,7 @@ import {VelloqEndpoints} from '../resources/velloqs'
 import {rentalFields} from '../resources/XFieldsMasks'
 import {RENTAL_STATUS} from '../rules/rentalStatus'
 import {fetchBatchedAssetStatuses} from './assets'
-import {byFlag, follow, isReported} from './follow'
+import {byFlag, follow, ignoreFailure} from './follow'
 import {loadOrder} from './loadOrder'
 
 const {DRAFT, PENDING, SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED} = RENTAL_STATUS
@@ -80,14 +80,14 @@ export const fetchRentals =
   async (dispatch, getState) => {
     const rentals = await dispatch(fetchRentalsByStatus(CURRENT, isBusyShown))
     const assetIds = rentals.flatMap(({equipment}) => equipment?.asset_id ?? [])
-    dispatch(fetchBatchedAssetStatuses({assetIds})).catch(isReported)
+    dispatch(fetchBatchedAssetStatuses({assetIds})).catch(ignoreFailure)
 
     // Rentals that the list no longer holds have ended. They are loaded again, so that no screen shows them as running.
     const came = new Set(rentals.map(({rental_id}) => rental_id))
     const leftOut = Object.values(getState().rentals.rentals).filter(
       ({rental_id, rental_status_id}) => CURRENT.includes(rental_status_id) && !came.has(rental_id),
     )
-    dispatch(refetch(leftOut.map(({rental_id}) => rental_id))).catch(isReported)
+    dispatch(refetch(leftOut.map(({rental_id}) => rental_id))).catch(ignoreFailure)
   }
 
 /** Loads rentals again, one after another: there may be a hundred, and the screens have other things to load. */
@@ -214,7 +214,7 @@ export const fetchRentalAgreementUrl =
       busy: byFlag(),
       success: 'agreement',
       onSuccess: ({agreement}) => openUrl(getRentalContractUrl(agreement.contract_id)),
-    }).catch(isReported)
+    }).catch(ignoreFailure)
   }
 
 /** Loads the reservations of a quick rental's asset. Rejects after any failure, which the caller tells the user. */

@@ -2,18 +2,17 @@ import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {SessionOverError, SIGN_IN_ENDED} from '@/identity/errors'
 import {SilenceError} from '@/platform/giveUpOnSilence'
+import {limitConcurrency} from '@/platform/limitConcurrency'
 import {logError} from '@/platform/logError'
-import {takeTurns} from '@/platform/takeTurns'
 import type {StoreState} from '@/store/rootReducer'
 import {isTyped, type TaskEntry} from '@/store/taskEntries'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
 import {FORBIDDEN} from '@/store/toast'
 
-import {ApiError, refusalOf, refuse} from '../request/fetchAndValidate'
-import {isRefusal} from '../request/isRefusal'
+import {ApiError, isRefusal, refusalOf, refuse} from '../request/ApiError'
 import {expectRecord} from '../request/send'
 import {sendOrFind} from '../request/sendOnce'
-import {SOON_MS} from '../request/soon'
+import {SOON_MS} from '../request/withTimeout'
 import {TaskListEndpoints} from '../resources/taskLists'
 import {fieldOf, findTask, isOvertaken, isSame, isStored, isTask, valueIn} from '../rules/taskEntryRules'
 import {changeEntry, findEntry} from './enterAnswer'
@@ -27,7 +26,7 @@ export const isSaving = ({taskEntries}: StoreState, workOrderId: number) =>
 /** What all answers that are sent together share. After a while without a signal, there may be dozens of them. */
 export function startRound(dispatch: AppDispatch) {
   const looks: Record<number, {begunAt: number; workOrder: Promise<WorkOrder>}> = {}
-  const takeTurn = takeTurns(3)
+  const takeTurn = limitConcurrency(3)
   let isSilent = false
   return {
     /** Loads a work order, unless this has been done in the last five seconds. */

@@ -4,7 +4,7 @@ import {setTimeTrackingPreferences} from '@/store/timecards'
 import * as stored from '@/store/timeTracking'
 import {displayToast} from '@/store/toast'
 
-import {ApiError} from '../request/fetchAndValidate'
+import {ApiError} from '../request/ApiError'
 import {newPayload} from '../request/Kernel'
 import {sendOrFind} from '../request/sendOnce'
 import {getWorkOrderTitle} from '../rules/workOrderRules'

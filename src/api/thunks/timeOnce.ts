@@ -3,7 +3,7 @@ import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
 
 import {addOrChange, sendIdempotent, sendOnce} from '../request/sendOnce'
-import {soon} from '../request/soon'
+import {withTimeout} from '../request/withTimeout'
 import {fitBetween} from '../rules/fitBetween'
 import {
   asNew,
@@ -43,7 +43,7 @@ export function clockOnce() {
         // If this is unknown, the event is sent again. A repeated event counts no time twice, but a missing one could
         // leave a user on paid time.
         async find(earlier: ClockEvent) {
-          const isThere = await soon(dispatch(hasHappened(earlier)))
+          const isThere = await withTimeout(dispatch(hasHappened(earlier)))
           return isThere ? earlier : undefined
         },
       }
@@ -113,7 +113,7 @@ export function addOnce() {
       const loadEntries = ({start_date}: Revision) => dispatch(loadEntriesFrom(start_date))
       const idOf = (time: Revision, held: TimeCardEntry[]) =>
         held.find(entry => isOfTime(entry, time) && isBookedAs(entry, asNew(time)))?.entry_id
-      const entries = (await soon(loadEntries(wanted))) ?? []
+      const entries = (await withTimeout(loadEntries(wanted))) ?? []
       const revision = fit(wanted, entries)
       return add(revision, {
         async check() {

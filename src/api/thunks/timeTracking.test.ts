@@ -4,7 +4,7 @@ import root, {resetAppState} from '@/store'
 import {authSetUserId} from '@/store/auth'
 import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 
-import {SOON_MS} from '../request/soon'
+import {SOON_MS} from '../request/withTimeout'
 import {filterAndSortJobs} from '../rules/jobSorting'
 import {NOT_CONFIRMED, showClock} from './clock'
 import {shownToast} from './fakeServer'

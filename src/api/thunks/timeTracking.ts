@@ -4,7 +4,8 @@ import * as stored from '@/store/timeTracking'
 import {displayToast} from '@/store/toast'
 import {formatNotes} from '@/utils/formatNotes'
 
-import {refuse, safeGuardString} from '../request/fetchAndValidate'
+import {refuse} from '../request/ApiError'
+import {safeGuardString} from '../request/fetchAndValidate'
 import {getClock, loadClock, refetchClock, saveTime, showClock} from './clock'
 import {addOnce, clockOnce, replaceEntry, type Revision} from './timeOnce'
 import {

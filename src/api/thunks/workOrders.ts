@@ -15,7 +15,7 @@ import * as stored from '@/store/workOrders'
 
 import type {RequestSettings} from '../request/resource'
 import {expectRecord} from '../request/send'
-import {SOON_MS} from '../request/soon'
+import {SOON_MS} from '../request/withTimeout'
 import {ServiceTagJobs} from '../resources/companyTags'
 import {
   assignmentsSchema,
@@ -29,7 +29,7 @@ import {
 } from '../resources/schemas'
 import {withFileUrls, WorkOrderEndpoints, WorkOrderPublishers} from '../resources/workOrders'
 import {XFieldsMasks} from '../resources/XFieldsMasks'
-import {byKey, describe, follow, isReported} from './follow'
+import {byKey, describe, follow, ignoreFailure} from './follow'
 import {loadOrder} from './loadOrder'
 
 /**
@@ -155,7 +155,7 @@ export const fetchUserAssignments =
         dispatch(setAssets(flat.entities))
         dispatch(stored.setAssignments(flat))
       },
-    }).catch(isReported)
+    }).catch(ignoreFailure)
   }
 
 /** Loads how many work orders the asset has in each status. */
@@ -171,7 +171,7 @@ export const fetchStatusCounts =
       success: 'workOrderCounts',
       onSuccess: ({workOrderCounts}) =>
         dispatch(stored.setStatusCounts(flatten(workOrderCounts, [statusCountsSchema]))),
-    }).catch(isReported)
+    }).catch(ignoreFailure)
   }
 
 /** Loads the tags that the company defines. */
@@ -201,7 +201,7 @@ export const createWorkOrder =
         if (!workOrder.limited_visibility) onCreated?.(workOrder.id)
         else dispatch(displayToast(`Successfully Created WO-${workOrder.id}`, 'success'))
       },
-    }).catch(isReported)
+    }).catch(ignoreFailure)
 
 type Changes = Record<string, unknown>
 
@@ -350,7 +350,7 @@ async function takeOut(
     await deletion
     dispatch(showChange(workOrderId, held => ({[list]: others(held)})))
   } catch {
-    const workOrder = await dispatch(loadWorkOrder(workOrderId)).catch(isReported)
+    const workOrder = await dispatch(loadWorkOrder(workOrderId)).catch(ignoreFailure)
     if (workOrder && others(workOrder).length === workOrder[list].length) dispatch(dismissError())
   }
 }
@@ -433,7 +433,7 @@ export const addTaskListsToWorkOrder =
       busy: isBusyShown ? byKey('addTaskListsToWorkOrder') : undefined,
       success: 'workOrder',
       onSuccess: () => {},
-    }).finally(() => dispatch(loadWorkOrder(id)).catch(isReported))
+    }).finally(() => dispatch(loadWorkOrder(id)).catch(ignoreFailure))
 
 type UserTimeForm = Partial<
   Pick<WorkOrderUserTime, 'start_date' | 'end_date' | 'description' | 'work_order_id'>

@@ -3,7 +3,7 @@ import {hashKey, useMutation, useQueryClient} from '@tanstack/react-query'
 import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
 import {sendIdempotent} from '../request/sendOnce'
-import {isReported} from '../thunks/follow'
+import {ignoreFailure} from '../thunks/follow'
 import {SUBSCRIPTIONS_KEY, SUBSCRIPTIONS_PATH} from './useWorkOrderSubscriptions'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 
@@ -33,7 +33,7 @@ export function useUpdateWorkOrderSubscriptions(
   })
   return {
     /** Resolves when the request has ended, even if it has failed. */
-    mutate: (subscriptions: Subscriptions) => mutateAsync(subscriptions).catch(isReported),
+    mutate: (subscriptions: Subscriptions) => mutateAsync(subscriptions).catch(ignoreFailure),
     isLoading: isPending,
   }
 }

@@ -6,7 +6,7 @@ import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
 import {tieToUser} from '../request/sameUser'
-import {the} from '../request/send'
+import {required} from '../request/send'
 import {addOrChange, sendIdempotent, sendOrFind} from '../request/sendOnce'
 import {loadWorkOrder} from '../thunks/workOrders'
 import {useServiceRequest} from './WorkOrderQueryProvider'
@@ -52,7 +52,7 @@ export function useAddNoteToWorkOrder(
     const userId = String(KernelAuthentication.getUserId())
     const assertSameUser = tieToUser()
     const added = await add(note, {
-      send: async () => the(await request<WorkOrderNote>('POST', path, {note})),
+      send: async () => required(await request<WorkOrderNote>('POST', path, {note})),
       find: async text =>
         (await fetchNotes()).find(
           other =>

@@ -1,6 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native'
 
-import {forgetChanges, noteChange} from '@/api/request/changesUnderWay'
+import {forgetChanges, trackChange} from '@/api/request/changesUnderWay'
 import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
 import {shownToast} from '@/api/thunks/fakeServer'
 import {useAuth} from '@/identity/useAuth'
@@ -37,7 +37,7 @@ it.each<[string, Case, string[]]>([
   const {result} = renderHook(useLogout)
 
   const change = after(savedAfter ?? failsAfter!)
-  void noteChange(failsAfter ? change.then(() => Promise.reject(new Error('refused'))) : change)
+  void trackChange(failsAfter ? change.then(() => Promise.reject(new Error('refused'))) : change)
   void result.current()
   await act(() => jest.advanceTimersByTimeAsync(20_000))
   expect([...events, shownToast()].filter(Boolean)).toEqual(expected)

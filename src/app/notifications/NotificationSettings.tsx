@@ -3,7 +3,7 @@ import {ActivityIndicator, List} from 'react-native-paper'
 import {SafeAreaView} from 'react-native-safe-area-context'
 import {styled} from 'styled-components/native'
 
-import {refusalOf} from '@/api/request/fetchAndValidate'
+import {refusalOf} from '@/api/request/ApiError'
 import {useUpdateWorkOrderSubscriptions} from '@/api/work-order-service/useUpdateWorkOrderSubscriptions'
 import {useWorkOrderSubscriptions} from '@/api/work-order-service/useWorkOrderSubscriptions'
 import {TryAgain} from '@/components/TryAgain'

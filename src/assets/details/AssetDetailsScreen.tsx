@@ -1,7 +1,6 @@
 import {styled} from 'styled-components/native'
 
-import {refusalOf} from '@/api/request/fetchAndValidate'
-import {isRefusal} from '@/api/request/isRefusal'
+import {isRefusal, refusalOf} from '@/api/request/ApiError'
 import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'

@@ -1,5 +1,5 @@
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {explain} from '@/api/request/fetchAndValidate'
+import {explain} from '@/api/request/ApiError'
 import {expectRecord} from '@/api/request/send'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {WorkOrderEndpoints} from '@/api/resources/workOrders'

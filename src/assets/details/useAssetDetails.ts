@@ -4,7 +4,7 @@ import {useQuery, useQueryClient} from '@tanstack/react-query'
 import {useCallback, useEffect, useMemo, useState} from 'react'
 
 import {ASSET_QUERY_KEY} from '@/api/queries/assets'
-import {isRefusal} from '@/api/request/isRefusal'
+import {isRefusal} from '@/api/request/ApiError'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getAssetName} from '@/assets/assetHelpers'

@@ -4,7 +4,7 @@ import {use} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {upcomingServicesOf} from '@/api/queries/services'
-import {refusalOf} from '@/api/request/fetchAndValidate'
+import {refusalOf} from '@/api/request/ApiError'
 import {expectRecord} from '@/api/request/send'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {WorkOrderEndpoints} from '@/api/resources/workOrders'

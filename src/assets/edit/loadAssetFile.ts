@@ -1,6 +1,6 @@
 import {fetchAssetPurchaseHistory} from '@/api/queries/purchaseHistory'
 import {fetchUserOrganizations} from '@/api/queries/user'
-import {isRefusal} from '@/api/request/isRefusal'
+import {isRefusal} from '@/api/request/ApiError'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import type {AppThunk} from '@/store/thunks'
 

@@ -4,7 +4,7 @@ import {
   createAssetPurchaseHistory,
   updateAssetPurchaseHistory,
 } from '@/api/queries/purchaseHistory'
-import {refusalOf} from '@/api/request/fetchAndValidate'
+import {refusalOf} from '@/api/request/ApiError'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {BRANCH_ASSET_ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
 import {type AssetField, type AssetFormValues, getChangedFields, readVin} from '@/assets/form/assetForm'

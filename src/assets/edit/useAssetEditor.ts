@@ -2,7 +2,7 @@ import {useApolloClient} from '@apollo/client/react'
 import {useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
 
-import {refusalOf} from '@/api/request/fetchAndValidate'
+import {refusalOf} from '@/api/request/ApiError'
 import {refreshCards} from '@/assets/fleet/useLivePositions'
 import {
   type AssetFormValues,

@@ -4,7 +4,7 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {mapAssetResponse} from '@/assets/fleet/mapAsset'
 import {useMapPagedAssetQuery} from '@/assets/fleet/searches'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
-import {takeTurns} from '@/platform/takeTurns'
+import {limitConcurrency} from '@/platform/limitConcurrency'
 
 /** How many assets one request loads. */
 export const PAGE_SIZE = 10
@@ -25,7 +25,7 @@ export function useAssetPages(firstIds: string[], totalAssets: number) {
   const {fetchMore} = useMapPagedAssetQuery()
   const [pages, setPages] = useState<Page[]>([])
   // At most three requests at a time. A long list may have dozens of pages, and the map needs answers, too.
-  const [inTurn] = useState(() => takeTurns(3))
+  const [inTurn] = useState(() => limitConcurrency(3))
   const fetchPage = (from: number, size: number) => fetchMore({variables: {...variables, page: {from, size}}})
   const sizeAt = (from: number) => Math.min(PAGE_SIZE, totalAssets - from)
 

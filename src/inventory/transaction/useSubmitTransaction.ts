@@ -1,8 +1,8 @@
 import {useApolloClient} from '@apollo/client/react'
 import {use, useEffect, useEffectEvent, useRef, useState} from 'react'
 
-import {refusalOf} from '@/api/request/fetchAndValidate'
-import {isReported} from '@/api/thunks/follow'
+import {refusalOf} from '@/api/request/ApiError'
+import {ignoreFailure} from '@/api/thunks/follow'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
@@ -36,7 +36,7 @@ export function useSubmitTransaction(workOrderId: number, isDirectPurchase: bool
   const showParts = () =>
     client
       .query({query: PartsOnWorkOrderDocument, variables: {workOrderId}, fetchPolicy: 'network-only'})
-      .catch(isReported)
+      .catch(ignoreFailure)
 
   async function send(variables: PartsRequest, providerId?: number) {
     if (!isDirectPurchase) {

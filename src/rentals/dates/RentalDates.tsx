@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {Pressable} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {refuse} from '@/api/request/fetchAndValidate'
+import {refuse} from '@/api/request/ApiError'
 import {fetchRental, patchVelloq} from '@/api/thunks/rentals'
 import type {Rental} from '@/api-types/rentals'
 import {DatePicker} from '@/components/DatePicker'

@@ -1,5 +1,4 @@
-import {refusalOf} from '@/api/request/fetchAndValidate'
-import {isRefusal} from '@/api/request/isRefusal'
+import {isRefusal, refusalOf} from '@/api/request/ApiError'
 import {tieToUser} from '@/api/request/sameUser'
 import {expectContent} from '@/api/request/send'
 import {sendOnce} from '@/api/request/sendOnce'

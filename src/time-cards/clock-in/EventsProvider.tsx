@@ -1,6 +1,6 @@
 import {createContext, type PropsWithChildren, useContext} from 'react'
 
-import {refuse} from '@/api/request/fetchAndValidate'
+import {refuse} from '@/api/request/ApiError'
 import {type Clock, refetchClock, saveTime} from '@/api/thunks/clock'
 import {TIME_FAILED} from '@/api/thunks/timeRequests'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'

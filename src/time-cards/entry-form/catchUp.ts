@@ -1,4 +1,4 @@
-import {soon} from '@/api/request/soon'
+import {withTimeout} from '@/api/request/withTimeout'
 import {fitBetween} from '@/api/rules/fitBetween'
 import {objectionTo} from '@/components/objectionTo'
 
@@ -26,7 +26,7 @@ export async function catchUp(
   form: Held,
   open: (entry: ActiveEntry, now: Date) => WorkForm,
 ) {
-  const entries = (await soon(fetchEntriesAround(entry))) ?? []
+  const entries = (await withTimeout(fetchEntriesAround(entry))) ?? []
   const latest = entries.find(({entry_id}) => entry_id === entry.entry_id)
   // An entry that still runs gets the same end as when the form was opened.
   const {wanted, objection} = putUpon(latest ? open(latest, form.opened.endTime) : form.opened, form)

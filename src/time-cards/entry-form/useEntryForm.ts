@@ -1,6 +1,6 @@
 import {useState} from 'react'
 
-import {refuse} from '@/api/request/fetchAndValidate'
+import {refuse} from '@/api/request/ApiError'
 import {useLocation} from '@/components/location/LocationContext'
 
 import {useEvents} from '../clock-in/EventsProvider'

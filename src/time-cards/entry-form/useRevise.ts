@@ -1,4 +1,4 @@
-import {ApiError} from '@/api/request/fetchAndValidate'
+import {ApiError} from '@/api/request/ApiError'
 import {reasonOf} from '@/api/thunks/clock'
 import {logError} from '@/platform/logError'
 

@@ -1,6 +1,6 @@
 import {useInfiniteQuery, useQuery} from '@tanstack/react-query'
 
-import {the} from '@/api/request/send'
+import {required} from '@/api/request/send'
 import type {
   PermalockStatus,
   ReportingPeriod,
@@ -26,7 +26,7 @@ type Day = string | null | undefined
 const rangeOf = (start_date: Day, end_date: Day) => ({start_date, end_date})
 
 export const fetchUserSummary = async (startDate: Day, endDate: Day) =>
-  the(await request.get<UserSummary>(own('/summary'), rangeOf(startDate, endDate)))
+  required(await request.get<UserSummary>(own('/summary'), rangeOf(startDate, endDate)))
 
 /** Loads the user's hours for each day of the range. */
 export const useUserSummary = (startDate: Day, endDate: Day) =>
@@ -77,7 +77,7 @@ export const useReportingPeriodSettings = () =>
 
 /** Adds a day to the range, because the service doesn't include the last one. */
 export const fetchPermalockStatus = async (startDate: string, endDate: string) =>
-  the(
+  required(
     await request.get<PermalockStatus>(
       organization('/permalock-status'),
       rangeOf(startDate, addDaysToISODate(endDate, 1)),
@@ -92,7 +92,7 @@ export const usePermaLockStatusWithLockedDateRange = (startDate: Day, endDate: D
   })
 
 export const fetchRevisionStatus = async ({startDate}: {startDate: Day}) =>
-  the(await request.get<RevisionStatus>(own('/revision-status'), {start_date: startDate}))
+  required(await request.get<RevisionStatus>(own('/revision-status'), {start_date: startDate}))
 
 /** Loads whether the user can still change the time of the day. */
 export const useRevisionStatus = ({startDate, enabled = true}: {startDate: Day; enabled?: boolean}) =>

@@ -1,6 +1,6 @@
 import {useQuery} from '@tanstack/react-query'
 
-import {soon} from '@/api/request/soon'
+import {withTimeout} from '@/api/request/withTimeout'
 import type {TimeCardEntry} from '@/api-types/time'
 
 import {ONE_DAY_IN_MILLISECONDS} from '../dates'
@@ -47,5 +47,5 @@ export const useUserEntries = ({enabled = true, ...range}: Range & {enabled?: bo
  */
 export async function reloadTimeCards() {
   void reloadAll(JOIN)
-  await soon(timeCardsQueryClient.invalidateQueries({queryKey: [USER_ENTRIES_QUERY_KEY]}, JOIN))
+  await withTimeout(timeCardsQueryClient.invalidateQueries({queryKey: [USER_ENTRIES_QUERY_KEY]}, JOIN))
 }

@@ -1,6 +1,6 @@
 import {useQuery} from '@tanstack/react-query'
 
-import {soon} from '@/api/request/soon'
+import {withTimeout} from '@/api/request/withTimeout'
 import type {BranchRecord, UserRecord} from '@/api-types/people'
 import type {CompanyTimePreferences, UserSchedule, WorkCode} from '@/api-types/time'
 
@@ -48,7 +48,7 @@ const userQuery = {queryKey: [USER_QUERY_KEY], queryFn: fetchUser, staleTime: 3_
 export const useUser = () => useQuery(userQuery)
 
 /** Returns the company's record of the user, or undefined if that takes long. */
-export const readUser = () => soon(timeCardsQueryClient.ensureQueryData(userQuery))
+export const readUser = () => withTimeout(timeCardsQueryClient.ensureQueryData(userQuery))
 
 type Id = number | null | undefined
 

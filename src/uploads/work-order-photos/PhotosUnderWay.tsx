@@ -31,9 +31,7 @@ export function PhotosUnderWay({workOrderId, isListShown, setIsListShown}: Props
     <>
       {uploads.length > 0 && (
         <Touchable style={styles.row} onPress={() => setIsListShown(true)}>
-          <Text style={[styles.text, hasFailed && styles.failed]}>
-            {describe(uploads)}
-          </Text>
+          <Text style={[styles.text, hasFailed && styles.failed]}>{describe(uploads)}</Text>
         </Touchable>
       )}
       <UploadList

@@ -1,7 +1,6 @@
 import type {FileStatus, PhotoUpload} from '@/store/photoUploads'
 import {colors} from '@/ui-kit/colors'
 
-
 /** The texts and colours for the list of uploads. */
 
 const UNITS = ['Bytes', 'KB', 'MB', 'GB']

@@ -20,7 +20,6 @@ export function useWorkOrderUploads({workOrderId}: {workOrderId: number}) {
       return addPhotos(photos, source)
     },
     retryUploads,
-    discardUploads: (uploads: PhotoUpload[]) =>
-      dispatch(discardPhotos(uploads.map(({image}) => image))),
+    discardUploads: (uploads: PhotoUpload[]) => dispatch(discardPhotos(uploads.map(({image}) => image))),
   }
 }

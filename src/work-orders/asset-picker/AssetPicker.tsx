@@ -2,7 +2,7 @@ import {useCallback, useState} from 'react'
 import {StyleSheet} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {isReported} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/follow'
 import type {AssetRecord} from '@/api-types/assets'
 import type {Coordinates} from '@/api-types/people'
 import {getMakeModel} from '@/assets/assetHelpers'
@@ -162,7 +162,9 @@ export function AssetPicker({
           phase === 'failed' ? {text: 'The assets could not be loaded.', onPress: tryAgain} : undefined
         }
       />
-      {selected && <Modal.ActionButton title={actionTitle} onPress={() => void run(act).catch(isReported)} />}
+      {selected && (
+        <Modal.ActionButton title={actionTitle} onPress={() => void run(act).catch(ignoreFailure)} />
+      )}
     </Modal>
   )
 }

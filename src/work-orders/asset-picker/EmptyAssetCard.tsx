@@ -2,7 +2,7 @@ import {useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
 import {Text} from 'react-native-paper'
 
-import {explain} from '@/api/request/fetchAndValidate'
+import {explain} from '@/api/request/ApiError'
 import {AssetPhoto} from '@/assets/details/AssetPhoto'
 import {ListRow} from '@/components/ListRow'
 import {CORVANE_COMPANY_ID} from '@/config/constants'

@@ -1,7 +1,7 @@
 import type {QueryClient} from '@tanstack/react-query'
 
-import {noteChange} from '@/api/request/changesUnderWay'
-import {explain, refuse} from '@/api/request/fetchAndValidate'
+import {explain, refuse} from '@/api/request/ApiError'
+import {trackChange} from '@/api/request/changesUnderWay'
 import type {sendOnce} from '@/api/request/sendOnce'
 import {isFinished} from '@/api/rules/workOrderRules'
 import {byKey} from '@/api/thunks/follow'
@@ -105,7 +105,7 @@ export const complete =
         const text = `${name} was already completed on your last try, without your latest changes.`
         dispatch(displayToast(text, 'warning'))
       } else if (successText) dispatch(displayToast(successText, 'success'))
-      void noteChange(dispatch(leaveCompleted(id, name, currentLocation)))
+      void trackChange(dispatch(leaveCompleted(id, name, currentLocation)))
       return !isOutdated
     } catch (error) {
       logError('complete', {error, context: {workOrderId: id}})

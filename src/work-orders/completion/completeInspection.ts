@@ -1,7 +1,7 @@
-import {refuse} from '@/api/request/fetchAndValidate'
+import {refuse} from '@/api/request/ApiError'
 import {getFormattedFailedItems} from '@/api/rules/taskListRules'
 import {isOpenWorkOrder} from '@/api/rules/workOrderRules'
-import {isReported} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/follow'
 import {loadWorkOrder, updateInspection} from '@/api/thunks/workOrders'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
@@ -34,7 +34,7 @@ export function toInspectionCompletion({id, form, setForm, currentLocation}: Inp
           refuse(`The failed tasks of INSP-${id} have changed. Please check them, then complete it again.`)
         }
         const {tiedTo} = form
-        const parent = tiedTo ? await dispatch(loadWorkOrder(Number(tiedTo))).catch(isReported) : undefined
+        const parent = tiedTo ? await dispatch(loadWorkOrder(Number(tiedTo))).catch(ignoreFailure) : undefined
         if (parent && (!isOpenWorkOrder(parent) || parent.archived_date)) {
           setForm(current => ({...current, tiedTo: ''}))
           void cache.invalidateQueries({queryKey: [ASSET_WORK_ORDERS]}) // it must not be offered again

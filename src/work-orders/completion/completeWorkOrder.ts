@@ -1,5 +1,5 @@
 import {updateWorkOrder} from '@/api/queries/workOrders'
-import {refuse} from '@/api/request/fetchAndValidate'
+import {refuse} from '@/api/request/ApiError'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {withFileUrls} from '@/api/resources/workOrders'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'

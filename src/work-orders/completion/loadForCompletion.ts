@@ -1,7 +1,7 @@
 import type {QueryClient} from '@tanstack/react-query'
 
 import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/api/queries/company'
-import {soon} from '@/api/request/soon'
+import {withTimeout} from '@/api/request/withTimeout'
 import {getUnsaved} from '@/api/rules/taskEntryRules'
 import {isFinished} from '@/api/rules/workOrderRules'
 import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
@@ -56,7 +56,7 @@ export const loadMeters =
   ({asset_id}: Pick<WorkOrder, 'asset_id'>, cache: QueryClient): AppThunk<Promise<unknown>> =>
   async dispatch =>
     asset_id &&
-    soon(
+    withTimeout(
       cache.fetchQuery({
         queryKey: ['meters', asset_id],
         queryFn: () => dispatch(fetchBatchedAssetStatuses({assetIds: [asset_id]})).then(() => true),

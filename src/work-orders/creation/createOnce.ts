@@ -1,5 +1,5 @@
+import {isRefusal} from '@/api/request/ApiError'
 import {fetchAndValidate, getHeaders, type RequestAuth} from '@/api/request/fetchAndValidate'
-import {isRefusal} from '@/api/request/isRefusal'
 import {qs} from '@/api/request/Kernel'
 import {sendOnce} from '@/api/request/sendOnce'
 import {XFieldsMasks} from '@/api/resources/XFieldsMasks'

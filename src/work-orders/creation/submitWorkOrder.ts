@@ -1,5 +1,5 @@
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {explain} from '@/api/request/fetchAndValidate'
+import {explain} from '@/api/request/ApiError'
 import {tieToUser} from '@/api/request/sameUser'
 import {flatten, workOrderSchema} from '@/api/resources/schemas'
 import type {WorkOrder} from '@/api-types/workOrders'

@@ -3,7 +3,7 @@ import {useState} from 'react'
 import {Keyboard, KeyboardAvoidingView, StyleSheet, View} from 'react-native'
 import {styled} from 'styled-components/native'
 
-import {refusalOf} from '@/api/request/fetchAndValidate'
+import {refusalOf} from '@/api/request/ApiError'
 import {SaveFailure} from '@/components/SaveFailure'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {useLeaveScreen} from '@/components/useLeaveScreen'

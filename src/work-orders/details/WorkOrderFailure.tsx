@@ -1,5 +1,4 @@
-import {refusalOf} from '@/api/request/fetchAndValidate'
-import {isRefusal} from '@/api/request/isRefusal'
+import {isRefusal, refusalOf} from '@/api/request/ApiError'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 

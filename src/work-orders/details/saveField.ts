@@ -1,4 +1,4 @@
-import {refuse} from '@/api/request/fetchAndValidate'
+import {refuse} from '@/api/request/ApiError'
 import {Kernel} from '@/api/request/Kernel'
 import {expectRecord} from '@/api/request/send'
 import {sendOrFind} from '@/api/request/sendOnce'

@@ -1,7 +1,7 @@
 import {useQueryClient} from '@tanstack/react-query'
 import {use, useState} from 'react'
 
-import {explain} from '@/api/request/fetchAndValidate'
+import {explain} from '@/api/request/ApiError'
 import {getFormattedFailedItems} from '@/api/rules/taskListRules'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'

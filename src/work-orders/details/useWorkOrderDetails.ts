@@ -4,7 +4,7 @@ import {useEffect, useEffectEvent} from 'react'
 import {Keyboard} from 'react-native'
 
 import {useWorkOrderActivityFeed} from '@/activity-feed/useWorkOrderActivityFeed'
-import {isReported} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/follow'
 import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {ActivityFeedMessage} from '@/api-types/activityFeed'
 import {showInLists} from '@/components/work-order-list/useWorkOrderRows'
@@ -48,7 +48,7 @@ export function useWorkOrderDetails(id: number) {
       // rest has just been loaded.
       const isByOthers = events.some(({subject_id}) => subject_id !== String(userId))
       if (isByOthers) void refetch()
-      else dispatch(loadUnlessFresh(id, 5000)).catch(isReported)
+      else dispatch(loadUnlessFresh(id, 5000)).catch(ignoreFailure)
     },
   })
 

@@ -1,5 +1,5 @@
 import {fetchAndValidate, getHeaders} from '@/api/request/fetchAndValidate'
-import {the} from '@/api/request/send'
+import {required} from '@/api/request/send'
 import {byKey} from '@/api/thunks/follow'
 import type {UserRecord} from '@/api-types/people'
 import {logError} from '@/platform/logError'
@@ -23,7 +23,7 @@ export const fetchMechanicsList = (): AppThunk<Promise<void>> => async (dispatch
   try {
     const headers = {...getHeaders(auth), 'X-Fields': FIELDS}
     const users = await fetchAndValidate<UserRecord[]>(`/companies/${companyId}/users`, auth, {headers})
-    dispatch(setMechanicsList(the(users)))
+    dispatch(setMechanicsList(required(users)))
   } catch (error) {
     logError('fetchMechanicsList', {error})
     dispatch(displayToast('There was a problem fetching users', 'error'))

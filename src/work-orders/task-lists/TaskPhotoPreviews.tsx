@@ -3,8 +3,8 @@ import {Image, ScrollView, StyleSheet, useWindowDimensions, View} from 'react-na
 import {Text} from 'react-native-paper'
 
 import {useDeleteTaskPhoto} from '@/api/queries/workOrders'
-import {refusalOf} from '@/api/request/fetchAndValidate'
-import {isReported} from '@/api/thunks/follow'
+import {refusalOf} from '@/api/request/ApiError'
+import {ignoreFailure} from '@/api/thunks/follow'
 import type {WorkOrderTaskItem, WorkOrderTaskPhoto} from '@/api-types/workOrders'
 import {askToConfirm} from '@/components/askToConfirm'
 import {Icon} from '@/components/Icon'
@@ -103,7 +103,7 @@ function TaskPhoto({photo, position, onPress}: PhotoProps) {
 
   async function askToDelete() {
     if (await askToConfirm('Delete Image', 'Are you sure you want to delete this image?', 'Delete'))
-      await mutateAsync().catch(isReported)
+      await mutateAsync().catch(ignoreFailure)
   }
 
   return (

@@ -1,7 +1,7 @@
 import {use, useEffect, useRef, useState} from 'react'
 import {Text, type TextInput, View} from 'react-native'
 
-import {refusalOf} from '@/api/request/fetchAndValidate'
+import {refusalOf} from '@/api/request/ApiError'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {refetch, showChange} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'

@@ -1,6 +1,6 @@
 import {StyleSheet, View} from 'react-native'
 
-import {isReported} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/follow'
 import {
   useAddNoteToWorkOrder,
   useDeleteWorkOrderNote,
@@ -48,7 +48,7 @@ export function NoteAddFooter({
       title="Submit"
       buttonType="primary"
       disabled={!note || isProcessing}
-      onPress={() => run(() => mutateAsync({note}).catch(isReported))}
+      onPress={() => run(() => mutateAsync({note}).catch(ignoreFailure))}
     />
   )
 }
@@ -86,7 +86,7 @@ export function NoteEditFooter({
 
   const askToDelete = async () => {
     if (await askToConfirm('Delete note', 'Are you sure you want to delete this note?', 'Confirm'))
-      await remove.mutateAsync().catch(isReported)
+      await remove.mutateAsync().catch(ignoreFailure)
   }
   return (
     <View style={styles.footer}>
@@ -101,7 +101,7 @@ export function NoteEditFooter({
         title="Update"
         buttonType="primary"
         disabled={!inputText || !hasChanged || isProcessing}
-        onPress={() => run(() => update.mutateAsync({note: inputText}).catch(isReported))}
+        onPress={() => run(() => update.mutateAsync({note: inputText}).catch(ignoreFailure))}
         containerStyle={styles.button}
       />
     </View>

@@ -1,6 +1,6 @@
 import {useEffect} from 'react'
 
-import {isReported} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/follow'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
@@ -8,7 +8,7 @@ import {useAppDispatch, useAppSelector} from '@/store/hooks'
 export function useParentWorkOrder(id?: number | null) {
   const dispatch = useAppDispatch()
   useEffect(() => {
-    if (id) dispatch(fetchWorkOrder(id, true)).catch(isReported)
+    if (id) dispatch(fetchWorkOrder(id, true)).catch(ignoreFailure)
   }, [dispatch, id])
   return useAppSelector(({workOrders}) => (id ? workOrders.byId[id] : undefined))
 }

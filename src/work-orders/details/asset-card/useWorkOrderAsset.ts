@@ -5,7 +5,7 @@ import {FRESH_FOR_MS} from '@/api/cache/isOld'
 import {useAsset} from '@/api/queries/assets'
 import {useUpcomingServices} from '@/api/queries/services'
 import {useQueryFor} from '@/api/queries/useQueryFor'
-import {isRefusal} from '@/api/request/isRefusal'
+import {isRefusal} from '@/api/request/ApiError'
 import {fetchAssetStatusByAssetId, loadAsset} from '@/api/thunks/assets'
 import {useAppDispatch} from '@/store/hooks'
 

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet} from 'react-native'
 
-import {refusalOf} from '@/api/request/fetchAndValidate'
+import {refusalOf} from '@/api/request/ApiError'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 import {DetailLineItem} from '@/components/DetailLineItem'

@@ -3,7 +3,7 @@ import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-na
 import {createRef} from 'react'
 import {Provider} from 'react-redux'
 
-import {ApiError} from '@/api/request/fetchAndValidate'
+import {ApiError} from '@/api/request/ApiError'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import type {DateTimePickerProps} from '@/platform/dateTimePicker.types'
 import root from '@/store'

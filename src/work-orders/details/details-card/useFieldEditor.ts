@@ -1,6 +1,6 @@
 import {useRef, useState} from 'react'
 
-import {refusalOf} from '@/api/request/fetchAndValidate'
+import {refusalOf} from '@/api/request/ApiError'
 import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
 import {useFormExit} from '@/components/useFormExit'
 import {useOneAtATime} from '@/components/useOneAtATime'

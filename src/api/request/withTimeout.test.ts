@@ -1,10 +1,10 @@
-import {soon} from './soon'
+import {withTimeout} from './withTimeout'
 
 afterEach(() => jest.useRealTimers())
 
 it('leaves no timer behind, whether the answer has come or the request has failed', async () => {
   jest.useFakeTimers()
-  expect(await soon(Promise.resolve('answer'))).toBe('answer')
-  expect(await soon(Promise.reject(new Error('offline')))).toBeUndefined()
+  expect(await withTimeout(Promise.resolve('answer'))).toBe('answer')
+  expect(await withTimeout(Promise.reject(new Error('offline')))).toBeUndefined()
   expect(jest.getTimerCount()).toBe(0)
 })

@@ -8,7 +8,7 @@ export const SOON_MS = 5_000
  * the user's time can do without. If another user signs in meanwhile, the change is cancelled: otherwise it would be made
  * to their time.
  */
-export async function soon<Result>(loading: Promise<Result>) {
+export async function withTimeout<Result>(loading: Promise<Result>) {
   const userId = KernelAuthentication.getUserId()
   let timer: ReturnType<typeof setTimeout> | undefined
   const tooLate = new Promise<undefined>(resolve => {

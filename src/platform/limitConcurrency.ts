@@ -1,8 +1,8 @@
 /**
  * Makes a function that runs at most `mostAtOnce` pieces of work at the same time. The others wait and start in the
- * order in which they came.
+ * order in which they came. With 1, it is a mutex.
  */
-export function takeTurns(mostAtOnce: number) {
+export function limitConcurrency(mostAtOnce: number) {
   let free = mostAtOnce
   const waiting: (() => void)[] = []
 
