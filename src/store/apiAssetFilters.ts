@@ -1,4 +1,4 @@
-import {createSlice} from './createSlice'
+import {slice} from './slice'
 
 /** The assets that match a filter, and their number. For asset types, groups and branches it is in `count_assets`. */
 export type AssetFacet = {asset_ids: number[]; count?: number; count_assets?: number}
@@ -7,7 +7,7 @@ type AssetFacets = Record<string, Record<string, AssetFacet>>
 
 export const initialState = {filters: {} as AssetFacets, isFetching: false}
 
-const {on, reducer} = createSlice(initialState)
+const {on, reducer} = slice(initialState)
 export const apiAssetFilters = reducer
 
 export const ASSET_FILTERS_ADD_FILTERS = 'ASSET FILTERS / ADD FILTERS'

@@ -1,10 +1,10 @@
 import type {AssetRecord} from '@/api-types/assets'
 
-import {createSlice, none} from './createSlice'
+import {slice, none} from './slice'
 import {replaceRows, tableBy, withoutRow, type Table} from './tables'
 
 /** The asset records that `fetchAssetsByAssetIds` has loaded. */
-const {on, reducer} = createSlice({
+const {on, reducer} = slice({
   byAssetId: {} as Table<AssetRecord>,
   isCreating: false,
   isFetching: false,

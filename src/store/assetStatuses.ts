@@ -1,9 +1,9 @@
 import type {AssetStatusRecord} from '@/api-types/assets'
 
-import {createSlice} from './createSlice'
+import {slice} from './slice'
 import {mergeFields, type Table} from './tables'
 
-const {on, reducer} = createSlice({
+const {on, reducer} = slice({
   byAssetId: {} as Table<AssetStatusRecord>,
   isFetching: false,
   /** When statuses last came, in milliseconds since 1970. 0 if none came yet. */

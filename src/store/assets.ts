@@ -1,7 +1,7 @@
 import type {AssetRecord} from '@/api-types/assets'
 
-import {createSlice} from './createSlice'
 import type {EntityTables} from './entities'
+import {slice} from './slice'
 import {mergeRows, newest, withIds, type Table} from './tables'
 
 /** Removes repeated values. The first of them stays. */
@@ -10,7 +10,7 @@ export const dedupeArray = <Value>(values: Value[] = []) => [...new Set(values)]
 export const mergeAsset = <Asset extends object>(stored?: Asset, incoming?: Partial<Asset>) =>
   ({...stored, ...incoming}) as Asset
 
-const {on, reducer} = createSlice({
+const {on, reducer} = slice({
   assets: {} as Table<AssetRecord>,
   /** The ids of the loaded assets, in the order in which they first came. */
   assetsById: [] as number[],

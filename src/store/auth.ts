@@ -1,7 +1,7 @@
 import type {AuthUser} from '@/api-types/people'
 import {BuildConfig} from '@/config/BuildConfig'
 
-import {createSlice} from './createSlice'
+import {slice} from './slice'
 
 export type AuthState = {
   /** The access token, under two names: requests that don't use the REST client read one or the other. */
@@ -27,7 +27,7 @@ const initialState: AuthState = {
   apiUrl: BuildConfig.apiUrl || '',
 }
 
-const {on, reducer} = createSlice(initialState)
+const {on, reducer} = slice(initialState)
 export const auth = reducer
 
 export const AUTH_SET_TOKEN = 'AUTH / SET TOKEN'

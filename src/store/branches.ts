@@ -1,10 +1,10 @@
 import type {BranchRecord} from '@/api-types/people'
 
-import {createSlice} from './createSlice'
 import type {EntityTables} from './entities'
+import {slice} from './slice'
 import {mergeRows, type Table} from './tables'
 
-const {on, reducer} = createSlice({
+const {on, reducer} = slice({
   branches: {} as Table<BranchRecord>,
   selectedBranchId: null as number | null,
 })

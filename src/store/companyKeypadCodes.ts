@@ -1,14 +1,14 @@
 import type {CompanyKeypadCode} from '@/api-types/assets'
 
-import {createSlice, none} from './createSlice'
 import {began, ended, nothingRuns} from './requestStatus'
+import {slice, none} from './slice'
 import {tableBy, type Table} from './tables'
 
 export {REQUEST_STATUSES as STATUSES} from './requestStatus'
 
 export const initialState = {byKeypadCodeId: {} as Table<CompanyKeypadCode>, ...nothingRuns}
 
-const {on, reducer} = createSlice(initialState)
+const {on, reducer} = slice(initialState)
 export const companyKeypadCodes = reducer
 
 export const COMPANY_KEYPAD_CODES_FETCH_START = 'COMPANY KEYPAD CODES / FETCH START'

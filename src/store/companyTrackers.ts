@@ -1,11 +1,11 @@
 import type {TrackerRecord} from '@/api-types/assets'
 
-import {createSlice} from './createSlice'
+import {slice} from './slice'
 
 export const TRACKER_TYPES = {assigned: 'assigned', unassigned: 'unassigned'} as const
 
 /** Only the unassigned trackers are kept. */
-const {on, reducer} = createSlice({unassigned: {isFetching: false, trackers: [] as TrackerRecord[]}})
+const {on, reducer} = slice({unassigned: {isFetching: false, trackers: [] as TrackerRecord[]}})
 export const companyTrackers = reducer
 
 type TrackerType = keyof typeof TRACKER_TYPES

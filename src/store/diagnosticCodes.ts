@@ -1,8 +1,8 @@
 import type {DiagnosticCodeRecord} from '@/api-types/assets'
 
-import {createSlice, none} from './createSlice'
+import {slice, none} from './slice'
 
-const {on, reducer} = createSlice({isFetching: false, codes: [] as DiagnosticCodeRecord[], hasError: false})
+const {on, reducer} = slice({isFetching: false, codes: [] as DiagnosticCodeRecord[], hasError: false})
 export const diagnosticCodes = reducer
 
 export const DIAGNOSTICS_DATA = 'DIAGNOSTICS / DATA'

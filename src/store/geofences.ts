@@ -1,9 +1,9 @@
 import type {GeofenceRecord} from '@/api-types/people'
 
-import {createSlice} from './createSlice'
+import {slice} from './slice'
 import {tableBy, type Table} from './tables'
 
-const {on, reducer} = createSlice({
+const {on, reducer} = slice({
   byGeofenceId: {} as Table<GeofenceRecord>,
   isFetching: false,
   /** When geofences last came, in milliseconds since 1970. 0 if none came yet. */

@@ -1,7 +1,7 @@
 import type {KeypadCodeAssignment} from '@/api-types/assets'
 
-import {createSlice, none} from './createSlice'
 import {began, ended, nothingRuns} from './requestStatus'
+import {slice, none} from './slice'
 import {replaceRows, type Table} from './tables'
 
 export {REQUEST_STATUSES} from './requestStatus'
@@ -17,7 +17,7 @@ export const initialState = {
   ...nothingRuns,
 }
 
-const {on, reducer} = createSlice(initialState)
+const {on, reducer} = slice(initialState)
 export const keypadCodes = reducer
 
 type Owner = {assetId?: number; rentalId?: number}

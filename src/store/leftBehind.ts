@@ -1,4 +1,4 @@
-import {createSlice} from './createSlice'
+import {slice} from './slice'
 import {type Table, withoutRow} from './tables'
 import type {TaskEntry} from './taskEntries'
 
@@ -13,7 +13,7 @@ export const getUnsentEntries = ({taskEntries}: {taskEntries: {byKey: Entries}})
 
 // Unsent entries of users who have signed out. They wait here until their user signs in again, because phones are
 // shared and no other user may see them. `unsentEntries` keeps them on the device.
-const {on, reducer} = createSlice({byUser: {} as Table<Entries>})
+const {on, reducer} = slice({byUser: {} as Table<Entries>})
 export const leftBehind = reducer
 
 export const LEAVE_BEHIND = 'LEFT BEHIND / PUT'

@@ -1,4 +1,4 @@
-import {createSlice} from './createSlice'
+import {slice} from './slice'
 
 /** The busy overlay is shown while there is an operation in `fetchesInProgress`, or while `isVisible` is true. */
 export type LoadingFlags = {
@@ -9,7 +9,7 @@ export type LoadingFlags = {
 
 const initialState: LoadingFlags = {fetchesInProgress: {}, isVisible: false, text: ''}
 
-const {on, reducer} = createSlice(initialState)
+const {on, reducer} = slice(initialState)
 export const loading = reducer
 
 type Operation = {key: string; isFetching: boolean; isRefreshing?: boolean; text?: string}

@@ -1,6 +1,6 @@
 import type {LocalPhoto} from '@/api-types/uploads'
 
-import {createSlice, withChanges} from './createSlice'
+import {slice, withChanges} from './slice'
 import type {Table} from './tables'
 
 export const FileStatusString = {
@@ -25,7 +25,7 @@ export type PhotoUpload = {
 }
 
 /** The upload queue: all photos of the signed-in user that are on their way, in the order in which they were added. */
-const {on, reducer} = createSlice({byId: {} as Table<PhotoUpload>})
+const {on, reducer} = slice({byId: {} as Table<PhotoUpload>})
 export const photoUploads = reducer
 
 /** Adds a photo to the queue, or begins its next try. */

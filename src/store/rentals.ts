@@ -1,9 +1,9 @@
 import {dedupeArray} from './assets'
-import {createSlice} from './createSlice'
 import type {EntityTables, Flattened} from './entities'
+import {slice} from './slice'
 import {newest, replaceRows} from './tables'
 
-const {on, reducer} = createSlice({
+const {on, reducer} = slice({
   rentals: {} as NonNullable<EntityTables['rentals']>,
   /** Every rental loaded so far, in the order in which they first came. */
   rentalIds: [] as number[],

@@ -1,6 +1,6 @@
 import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
 
-import {createSlice} from './createSlice'
+import {slice} from './slice'
 import {withoutRow, type Table} from './tables'
 
 /**
@@ -33,7 +33,7 @@ export type TaskEntry = {
 /** Whether the user has typed the entry, as a text or a note. All other answers are given by a press. */
 export const isTyped = ({patch}: Pick<TaskEntry, 'patch'>) => 'text' in patch || 'note' in patch
 
-const {on, reducer} = createSlice({byKey: {} as Table<TaskEntry>})
+const {on, reducer} = slice({byKey: {} as Table<TaskEntry>})
 export const taskEntries = reducer
 
 export const PUT_TASK_ENTRY = 'TASK ENTRIES / PUT'

@@ -1,6 +1,6 @@
 import type {TimeCardEntry, TimeTrackingJob, UserStatus, WorkCode} from '@/api-types/time'
 
-import {createSlice, none} from './createSlice'
+import {slice, none} from './slice'
 
 /** The user's clock, and the jobs and work codes for their time: three members of the `workOrders` slice. */
 
@@ -39,9 +39,9 @@ export const initialTimeTracking = {
   workCodes: initialCodes,
 }
 
-const clock = createSlice(initialClock)
-const jobList = createSlice(initialJobs)
-const codeList = createSlice(initialCodes)
+const clock = slice(initialClock)
+const jobList = slice(initialJobs)
+const codeList = slice(initialCodes)
 export const timeTrackingStatus = clock.reducer
 export const jobs = jobList.reducer
 export const workCodes = codeList.reducer

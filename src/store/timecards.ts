@@ -3,7 +3,7 @@ import type {TimeTrackingPreferences} from '@/api-types/time'
 import {sortByDateDesc} from '@/utils/dates'
 import {toDate} from '@/utils/toDate'
 
-import {createSlice, none} from './createSlice'
+import {slice, none} from './slice'
 import type {Table} from './tables'
 
 /** Here a timecard tells how long a machine ran. The user's own time is in src/time-cards, and in `timeTracking`. */
@@ -14,7 +14,7 @@ export const initialState = {
   isFetching: false,
 }
 
-const {on, reducer} = createSlice(initialState)
+const {on, reducer} = slice(initialState)
 export const timecards = reducer
 
 const secondOf = ({date}: AssetTimecard) => Math.floor((toDate(date)?.getTime() ?? 0) / 1000)

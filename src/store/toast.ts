@@ -1,4 +1,4 @@
-import {createSlice, none} from './createSlice'
+import {slice, none} from './slice'
 
 export type ToastType = 'success' | 'error' | 'warning' | 'info'
 export type ToastMessage = {text: string; type: ToastType}
@@ -13,7 +13,7 @@ const noMessage: ToastMessage = {text: '', type: 'success'}
 
 const hidden = {message: noMessage, isVisible: false, shownAt: 0}
 
-const {on, reducer} = createSlice(hidden)
+const {on, reducer} = slice(hidden)
 export const toast = reducer
 
 export const TOAST_MSG = 'TOAST / MESSAGE'

@@ -1,10 +1,10 @@
-import {createSlice} from './createSlice'
 import type {EntityTables} from './entities'
+import {slice} from './slice'
 import {replaceRows} from './tables'
 
 type TripTables = Required<Pick<EntityTables, 'trip' | 'events' | 'incidents'>>
 
-const {on, reducer} = createSlice({
+const {on, reducer} = slice({
   trips: {trip: {}, events: {}, incidents: {}} as TripTables,
   isFetching: false,
 })

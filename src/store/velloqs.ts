@@ -4,7 +4,7 @@ import type {PurchaseOrder} from '@/api-types/orders'
 import type {LocationRecord} from '@/api-types/people'
 import type {AssetReservation} from '@/api-types/rentals'
 
-import {createSlice, none} from './createSlice'
+import {slice, none} from './slice'
 import type {Table} from './tables'
 
 /** The length of one slot in the schedule of a quick rental. */
@@ -39,7 +39,7 @@ const emptyReservation = {
 
 type Reservation = Partial<typeof emptyReservation>
 
-const {on, reducer} = createSlice({
+const {on, reducer} = slice({
   /** The reservation that the user is preparing. */
   reservations: {} as Reservation,
   assetSchedules: {} as Table<AssetReservation[]>,

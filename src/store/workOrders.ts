@@ -5,8 +5,8 @@ import type {UserRecord} from '@/api-types/people'
 import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
 import {updateWorkOrdersFromEvents} from '@/store/patchWorkOrders'
 
-import {createSlice, withChanges} from './createSlice'
 import type {EntityTables, FlatWorkOrder, Flattened} from './entities'
+import {slice, withChanges} from './slice'
 import {mergeRows, replaceRows, withIds, withoutRow, type Table} from './tables'
 import {initialTimeTracking, jobs, timeTrackingStatus, workCodes} from './timeTracking'
 
@@ -49,7 +49,7 @@ const initialRecords: Records = {
   workOrderStatusCounts: {},
 }
 
-const records = createSlice(initialRecords)
+const records = slice(initialRecords)
 
 export const initialState = {...initialRecords, ...initialTimeTracking}
 

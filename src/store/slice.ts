@@ -22,8 +22,9 @@ export function withChanges<State extends object>(state: State, changes: Partial
  * Makes a slice of the store: its reducer, and `on`, which adds an action. `on(type, payload, change)` returns the
  * action creator: `payload` makes the content of the action from its arguments. `change` gets the state and this
  * content, and returns the members of the state that change. Without `change`, the content is stored as it is.
+ * This is not Redux Toolkit's `createSlice`: the content of our actions stands beside their `type`, not in `payload`.
  */
-export function createSlice<State extends object>(initialState: State) {
+export function slice<State extends object>(initialState: State) {
   const changes = new Map<string, Change<State, any>>()
 
   function on<Args extends unknown[], Payload>(
