@@ -10,7 +10,10 @@ type Props = {
   render: (answer: {hasPermissions: boolean; loading: boolean}) => ReactNode
 }
 
-/** Draws something that depends on the user's permissions. Draws nothing if they can't be loaded. */
+/**
+ * Draws something that depends on the user's permissions. Draws nothing if they can't be loaded. Screens call
+ * `useInventoryPermissionsCheck` themselves instead.
+ */
 export function InventoryAuthorization({
   permissionsToCheck = [Permission.CanViewInventory],
   fetchPolicy,

@@ -1,3 +1,4 @@
+/** The names of all currencies by their codes. No screen uses them. */
 export const Currencies: Readonly<Record<string, string | undefined>> = {
   AED: 'United Arab Emirates Dirham',
   AFN: 'Afghanistan Afghani',

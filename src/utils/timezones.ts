@@ -7,7 +7,7 @@ const region = (name: string, zones: string): Record<string, string> =>
       .map(zone => [zone.toUpperCase().replace(/[/-]/g, '_'), `${name}/${zone}`]),
   )
 
-/** The names of the time-zone database, both the current and the older ones. */
+/** The names of the time-zone database, both the current and the older ones. No screen uses them. */
 export const Timezones = {
   AMERICA: region(
     'America',

@@ -56,7 +56,7 @@ function gradeAsset<Asset extends Graded>(asset: Asset) {
   return Object.assign(asset, {grades: {...grades, overall: withLetter(sum / 4)}})
 }
 
-/** Grades how well a machine is treated. 100 is perfect. */
+/** Grades how well a machine is treated. 100 is perfect. No screen shows these grades. */
 export const grading = {
   gradeAsset,
 
