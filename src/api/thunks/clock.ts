@@ -22,7 +22,7 @@ let changesMade = 0
 
 /**
  * Loads the clock into the store: first whether the user is on it, then what they are working on. Rejects if one of the
- * two can't be loaded. With `isWorkNeeded: false`, the work is loaded only if it isn't known.
+ * two can't be loaded. With `isWorkNeeded: false`, the work is loaded only if it is unknown or out of date.
  */
 export const loadClock =
   ({isWorkNeeded = true} = {}): AppThunk<Promise<Clock>> =>
@@ -30,14 +30,15 @@ export const loadClock =
     const before = changesMade
     const status = await dispatch(loadStatus())
     if (changesMade !== before) return dispatch(loadClock({isWorkNeeded}))
-    const {status: known} = dispatch(getClock())
+    const {status: known, activeEntry} = dispatch(getClock())
     const isOnClock = [ON_STATE, BREAK_STATE].some(state => state === status.time_tracking_state)
+    const isNews = known?.time_tracking_state !== status.time_tracking_state
     dispatch(stored.setTimeTrackingStatus(status))
     if (!isOnClock) dispatch(stored.setActiveTimeTrackingEntry(null))
-    else if (known?.time_tracking_state !== status.time_tracking_state)
-      dispatch(stored.setActiveTimeTrackingEntry(undefined))
+    // Known work stays until the newer work is loaded: users must be able to stop it on a bad connection, too.
+    else if (isNews && !activeEntry) dispatch(stored.setActiveTimeTrackingEntry(undefined))
 
-    if (isOnClock && (isWorkNeeded || dispatch(getClock()).activeEntry === undefined)) {
+    if (isOnClock && (isWorkNeeded || isNews || activeEntry === undefined)) {
       const newest = await dispatch(loadNewestEntry())
       if (changesMade !== before) return dispatch(loadClock({isWorkNeeded}))
       dispatch(stored.setActiveTimeTrackingEntry(newest))

@@ -166,12 +166,13 @@ it.each<[string, Answer, string, object]>([
   expect(clock()).toMatchObject({activeEntry: null, saving: false})
 })
 
-it.each<[string, Answer | Promise<never>]>([
-  ['fails', [502]],
-  ['is out of reach', [NO_ANSWER]],
-  ['is silent', new Promise<never>(() => {})],
-])('stops time that is known to run while the status %s', async (_, status) => {
-  const {events} = startServer({'/status': status, '/preferences': BY_WORK_ORDER})
+it.each<[string, Parameters<typeof startServer>[0]]>([
+  ['the status fails', {'/status': [502]}],
+  ['the status is out of reach', {'/status': [NO_ANSWER]}],
+  ['the status is silent', {'/status': new Promise<never>(() => {})}],
+  ['only the status tells of a break', {'/status': [200, {time_tracking_state: 'BREAK'}], '/entries': [502]}],
+])('stops time that is known to run while %s', async (_, answers) => {
+  const {events} = startServer({...answers, '/preferences': BY_WORK_ORDER})
   dispatch(setActiveTimeTrackingEntry(onWorkOrder))
   const stopping = dispatch(stopTime(position))
   await jest.advanceTimersByTimeAsync(SOON_MS)
