@@ -41,21 +41,27 @@ const changeList = (change: (photos: StoredPhoto[]) => StoredPhoto[]) =>
 
 /**
  * Gives this user the photos that an earlier version of the app has left. That version stored photos without an id and a
- * user, and named their files after the photos.
+ * user, and named their files after the photos. One after the other, so that the device needs room for one copy only.
  */
 const takeOver = (userId: number) =>
   inTurn(async () => {
     const list = await readList()
-    const old = new Set(list.filter(({id}) => !id))
-    if (old.size === 0) return
-    for (const photo of old) {
-      const uri = await fileStore.findFile(photo.filename)
+    const isOld = ({id}: StoredPhoto) => !id
+    for (const photo of list.filter(isOld)) {
+      const {filename} = photo
       const id = createPhotoId()
-      if (uri) await fileStore.keepFile(uri, id)
-      Object.assign(photo, {id, userId, uri: undefined, path: undefined, photo_metadata: undefined})
+      try {
+        const uri = await fileStore.findFile(filename)
+        if (uri) await fileStore.keepFile(uri, id)
+        Object.assign(photo, {id, userId, uri: undefined, path: undefined, photo_metadata: undefined})
+        await writeOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS, JSON.stringify(list))
+      } catch (error) {
+        await removeFile(id)
+        throw error
+      }
+      const isShared = list.some(other => isOld(other) && other.filename === filename)
+      if (!isShared) await removeFile(filename)
     }
-    await writeOrFail(STORAGE_KEYS.WORK_ORDER_PHOTOS, JSON.stringify(list))
-    for (const {filename} of old) await removeFile(filename)
   })
 
 /** Finds the file of a photo. One that can't be read now must not hold up the others: it is looked for again later. */

@@ -89,7 +89,7 @@ it.each(['null', '[{"id":"v'])('takes photos again after its list was damaged: %
   expect(await waitingOf(1)).toEqual([`after ${text}`])
 })
 
-it('sends the photos that an earlier version has left, each to its own task', async () => {
+it('sends the photos that an earlier version has left, each to its own task, as soon as there is room', async () => {
   const photo = {
     filename: 'IMG_1.jpg',
     name: 'IMG_1.jpg',
@@ -100,6 +100,9 @@ it('sends the photos that an earlier version has left, each to its own task', as
   }
   await AsyncStorage.setItem('WORK_ORDER_PHOTOS', JSON.stringify([1, 2].map(taskId => ({...photo, taskId}))))
   files.set('IMG_1.jpg', 'picture')
+  const {keepFile} = fileStore
+  jest.spyOn(fileStore, 'keepFile').mockImplementationOnce(keepFile).mockRejectedValueOnce(new Error('full'))
+  expect(await getLocalPhotos(1)).toMatchObject([{taskId: 1}])
   const waiting = await getLocalPhotos(1)
   expect(waiting).toMatchObject([{taskId: 1}, {taskId: 2}])
   expect([...files.keys()].sort()).toEqual(waiting.map(({id}) => id).sort())
