@@ -28,7 +28,7 @@ it.each([
   [
     'a list, null, flags and what is missing',
     {url: '/a', queryParams: {id: [1, 2], none: null, gone: undefined, all: false}},
-    '/a?id=1&id=2&none&all=false',
+    '/a?id=1&id=2&none=&all=false',
   ],
   ['no parameters', {url: '/a', queryParams: {}}, '/a'],
   ['a query written into the path', {url: '/a?name=big loader&id=1,2'}, '/a?name=big%20loader&id=1,2'],

@@ -1,5 +1,6 @@
+import {stringify} from 'qs'
+
 import {getAPIURL} from '@/api/request/fetchAndValidate'
-import {qs} from '@/api/request/Kernel'
 import {expectRecord, expectSuccess, send} from '@/api/request/send'
 import root from '@/store'
 
@@ -16,9 +17,11 @@ function sendTo(method: string, {url, queryParams, body, opts}: Reading & Change
     ...(body !== undefined && {'Content-Type': 'application/json'}),
     Authorization: `Bearer ${token}`,
   }
+  // null becomes an empty value, undefined is left out, a list becomes several pairs.
+  const query = stringify(queryParams, {arrayFormat: 'repeat', addQueryPrefix: true})
   // A path may already contain a query. Its signs, such as "?" and "&", stay as they are, and everything else is
   // encoded.
-  const address = encodeURI(getAPIURL() + url) + qs(queryParams)
+  const address = encodeURI(getAPIURL() + url) + query
   return send(address, {method, ...opts, headers, body: JSON.stringify(body)}, token)
 }
 
