@@ -5,6 +5,7 @@ import {formatNotes} from '@/utils/formatNotes'
 import {invalidateTime} from '../cache/timeQueries'
 import {fetchAndValidate} from '../request/fetchAndValidate'
 import {AMBREL_APPLICATION_ID} from '../request/Kernel'
+import {required} from '../request/send'
 
 /** The requests of time tracking, and functions that find out whether a request has succeeded. */
 
@@ -81,7 +82,7 @@ export const loadNewestEntry = (): AppThunk<Promise<TimeCardEntry | null>> => as
 
 /** Asks the server whether the user is on the clock. */
 export const loadStatus = (): AppThunk<Promise<Partial<UserStatus>>> => async dispatch =>
-  (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
+  required(await dispatch(ownRequest<Partial<UserStatus>>('/status')))
 
 /** Loads the entries since the day of `start`. The server sends time off the clock only if its type is asked for. */
 export const loadEntriesFrom = (start: string) =>

@@ -95,6 +95,12 @@ it('begins when the user clocks in on a work order, and ends when they clock out
   await pass(1_000)
   expect(breadcrumbs()).toHaveLength(1)
 
+  const {fetch} = globalThis
+  globalThis.fetch = async () => new Response('') // of a gateway, which knows nothing of the clock
+  await pass(API_CALL_GATE)
+  expect(followInBackground).toHaveBeenLastCalledWith(true)
+  globalThis.fetch = fetch
+
   clocks[ADA] = 'OFF'
   await pass(3 * API_CALL_GATE)
   expect(breadcrumbs()).toHaveLength(1)
