@@ -7,7 +7,7 @@ import * as stored from '@/store/timeTracking'
 import {ApiError, refusalOf, isRefusal} from '../request/ApiError'
 import {trackChange} from '../request/changesUnderWay'
 import {withTimeout} from '../request/withTimeout'
-import {BREAK_STATE, loadNewestEntry, loadStatus, ON_STATE, TIME_FAILED} from './timeRequests'
+import {BREAK_STATE, changesSent, loadNewestEntry, loadStatus, ON_STATE, TIME_FAILED} from './timeRequests'
 
 /**
  * The signed-in user's clock: whether they are on it, and what they are working on. It is stored once, as
@@ -17,9 +17,6 @@ export type Clock = Pick<StoreState['workOrders']['timeTrackingStatus'], 'status
 
 export const getClock = (): AppThunk<Clock> => (_, getState) => getState().workOrders.timeTrackingStatus
 
-/** How often the clock was changed on this device. An answer that was asked for before the last change is out of date. */
-let changesMade = 0
-
 /**
  * Loads the clock into the store: first whether the user is on it, then what they are working on. Rejects if one of the
  * two can't be loaded. With `isWorkNeeded: false`, the work is loaded only if it is unknown or out of date.
@@ -27,9 +24,9 @@ let changesMade = 0
 export const loadClock =
   ({isWorkNeeded = true} = {}): AppThunk<Promise<Clock>> =>
   async dispatch => {
-    const before = changesMade
+    const before = changesSent
     const status = await dispatch(loadStatus())
-    if (changesMade !== before) return dispatch(loadClock({isWorkNeeded}))
+    if (changesSent !== before) return dispatch(loadClock({isWorkNeeded}))
     const {status: known, activeEntry} = dispatch(getClock())
     const isOnClock = [ON_STATE, BREAK_STATE].some(state => state === status.time_tracking_state)
     const isNews = known?.time_tracking_state !== status.time_tracking_state
@@ -40,7 +37,7 @@ export const loadClock =
 
     if (isOnClock && (isWorkNeeded || isNews || activeEntry === undefined)) {
       const newest = await dispatch(loadNewestEntry())
-      if (changesMade !== before) return dispatch(loadClock({isWorkNeeded}))
+      if (changesSent !== before) return dispatch(loadClock({isWorkNeeded}))
       dispatch(stored.setActiveTimeTrackingEntry(newest))
     }
     return dispatch(getClock())
@@ -62,7 +59,6 @@ export const refetchClock =
 export const showClock =
   (time_tracking_state: TimeTrackingState, activeEntry: Clock['activeEntry']): AppThunk =>
   dispatch => {
-    changesMade += 1
     dispatch(stored.setTimeTrackingStatus({time_tracking_state, status_date: new Date().toISOString()}))
     dispatch(stored.setActiveTimeTrackingEntry(activeEntry))
   }

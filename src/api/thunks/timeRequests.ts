@@ -49,6 +49,9 @@ export const makeEvent = <Fields extends object>(type: TimeTrackingEventType, fi
   source_application_id: SOURCE_APPLICATION_ID,
 })
 
+/** How often the user's time was changed on this device. What was asked for before the last change is out of date. */
+export let changesSent = 0
+
 /** Changes the user's own time. What was loaded of it before is then out of date, even if no answer came. */
 export const changeTime =
   (method: 'POST' | 'PATCH', path: '/events' | '/revisions', body: object): AppThunk<Promise<void>> =>
@@ -56,6 +59,7 @@ export const changeTime =
     try {
       await dispatch(ownRequest(path, method, body))
     } finally {
+      changesSent += 1
       void invalidateTime()
     }
   }

@@ -6,10 +6,10 @@ import {setActiveTimeTrackingEntry} from '@/store/timeTracking'
 
 import {SOON_MS} from '../request/withTimeout'
 import {filterAndSortJobs} from '../rules/jobSorting'
-import {NOT_CONFIRMED, showClock} from './clock'
+import {loadClock, NOT_CONFIRMED, showClock} from './clock'
 import {shownToast} from './fakeServer'
 import {clockOutOfWorkOrderConditionally, createEvent, stopTime} from './stopTime'
-import {TIME_FAILED} from './timeRequests'
+import {postEvent, TIME_FAILED} from './timeRequests'
 import {clockIn, fetchTimeTrackingStatus, updateTimeRevision} from './timeTracking'
 import {fetchWorkCodes} from './workChoices'
 
@@ -20,7 +20,7 @@ const NO_ANSWER = 0
 type Answer = [status: number, body?: unknown]
 
 /** A server with answers by the end of the path. It records the requests, and the bodies that were sent. */
-function startServer(answers: Record<string, Answer | Promise<never>>) {
+function startServer(answers: Record<string, Answer | Promise<Answer>>) {
   const asked: string[] = []
   const events: object[] = []
   globalThis.fetch = jest.fn(async (url: string, {body}: RequestInit) => {
@@ -74,6 +74,21 @@ it.each(['/status', '/entries'])(
     expect(shownToast()).toBe('error: There was a problem getting the users time tracking status.')
   },
 )
+
+it('loads the clock again if a change was sent meanwhile, even if no answer came', async () => {
+  let answer = () => {}
+  const answers: Parameters<typeof startServer>[0] = {
+    '/status': new Promise(resolve => (answer = () => resolve([200, {time_tracking_state: 'ON'}]))),
+    '/events': [NO_ANSWER],
+  }
+  startServer(answers)
+  const loading = dispatch(loadClock())
+  await expect(dispatch(postEvent({}))).rejects.toThrow('offline')
+  answers['/status'] = [200, {time_tracking_state: 'OFF'}]
+  answer()
+  await loading
+  expect(clock().status).toEqual({time_tracking_state: 'OFF'})
+})
 
 const position = {latitude: 1, longitude: 2}
 
