@@ -5,7 +5,7 @@ import {useAskToDiscard} from './useAskToDiscard'
 
 /**
  * For a form on a screen: asks before input is lost, whichever way the user leaves. Returns a function that closes the
- * screen after everything is saved. For a form in a modal or a sheet, use `useFormExit`.
+ * screen after everything is saved. For a form in a modal or a sheet, use `useModalForm`.
  */
 export function useLeaveScreen(
   hasInput: boolean,

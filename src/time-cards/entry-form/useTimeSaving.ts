@@ -1,8 +1,7 @@
 import {useNavigation} from '@react-navigation/native'
 import {useState} from 'react'
 
-import {useFormExit} from '@/components/useFormExit'
-import {useOneAtATime} from '@/components/useOneAtATime'
+import {useModalForm} from '@/components/useModalForm'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 
@@ -21,35 +20,27 @@ type Form = {
 export function useTimeSaving({send, onSaved, close, hasInput, topic}: Form) {
   const dispatch = useAppDispatch()
   const navigation = useNavigation()
-  const {isRunning, run} = useOneAtATime()
   // An earlier form may still be saving, although the user has left it.
   const isEarlierUnderWay = useAppSelector(({workOrders}) => workOrders.timeTrackingStatus.saving)
   const [failure, setFailure] = useState<string>()
-  const {leave, settle} = useFormExit({
-    close,
-    hasInput,
-    question: 'Discard this time?',
-    isSaving: isRunning,
-  })
+  const {save, leave, isSaving} = useModalForm({close, hasInput, question: 'Discard this time?'})
 
-  const save = async () => {
+  const sendForm = async (isOpen: () => boolean) => {
     setFailure(undefined)
     const reason = await send()
-    let isOpen = settle()
-    if (!reason && isOpen && onSaved) {
-      await onSaved()
-      isOpen = settle()
+    if (reason) {
+      setFailure(reason)
+      if (!isOpen() || !navigation.isFocused()) dispatch(displayToast(`${topic}: ${reason}`, 'error'))
+      return false
     }
-    if (reason && !(isOpen && navigation.isFocused())) dispatch(displayToast(`${topic}: ${reason}`, 'error'))
-    if (!reason && !isOpen) dispatch(displayToast(`${topic}: Your time has been saved.`, 'success'))
-    if (!isOpen) return
-    if (reason) setFailure(reason)
-    else close()
+    if (isOpen()) await onSaved?.()
+    if (!isOpen()) dispatch(displayToast(`${topic}: Your time has been saved.`, 'success'))
+    return true
   }
   return {
-    save: () => void run(save),
+    save: () => save(sendForm),
     leave,
-    isSaving: isRunning || isEarlierUnderWay,
+    isSaving: isSaving || isEarlierUnderWay,
     failure,
     forgetFailure: () => setFailure(undefined),
   }

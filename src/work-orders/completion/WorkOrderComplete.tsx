@@ -9,8 +9,7 @@ import {AssetLinkConnected} from '@/assets/details/AssetLink'
 import {useActivityContext} from '@/components/ActivityProvider'
 import type {Navigation} from '@/components/canOpen'
 import {StyledTextInputFullWidth} from '@/components/formScreen.styles'
-import {useFormExit} from '@/components/useFormExit'
-import {useOneAtATime} from '@/components/useOneAtATime'
+import {useModalForm} from '@/components/useModalForm'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppSelector} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
@@ -56,12 +55,7 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
   const {form, change, hasInput, meters, isCompleting, submit} = useCompletionForm(workOrder, current =>
     openCompletion(new Date(), current),
   )
-  const {leave, settle} = useFormExit({
-    close,
-    hasInput,
-    question: 'Discard your entries?',
-    isSaving: isCompleting,
-  })
+  const {save, leave} = useModalForm({close, hasInput, question: 'Discard your entries?'})
 
   // The button appears where the user has just pressed to open the form. An impatient second press must not close the
   // work order: the app can't open it again.
@@ -71,11 +65,9 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
     return () => clearTimeout(timer)
   }, [])
 
-  const {run} = useOneAtATime()
-  const complete = async () => {
+  const complete = () => {
     if (!form.newNote.trim()) touchCompleteWorkOrder({workorder_id: id})
-    const canLeave = await submit(toWorkOrderCompletion({workOrder, form, currentLocation}))
-    if (settle() && canLeave) close()
+    return submit(toWorkOrderCompletion({workOrder, form, currentLocation}))
   }
 
   const distance = getDistanceName()
@@ -138,7 +130,7 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
         <Modal.ActionButton
           title="Complete Work Order"
           disabled={!isPressable || isCompleting || !canComplete(form, workOrder)}
-          onPress={() => void run(complete)}
+          onPress={() => save(complete)}
         />
       )}
     </Modal>

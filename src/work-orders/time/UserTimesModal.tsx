@@ -6,8 +6,7 @@ import {addTime, loadWorkOrder, refetch, updateTime} from '@/api/thunks/workOrde
 import type {TimeEntry} from '@/api-types/time'
 import type {WorkOrderUserTime} from '@/api-types/workOrders'
 import {useForm} from '@/components/useForm'
-import {useFormExit} from '@/components/useFormExit'
-import {useOneAtATime} from '@/components/useOneAtATime'
+import {useModalForm} from '@/components/useModalForm'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
@@ -69,16 +68,14 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
     return {...recorded, description: formatNotes(notes) ?? ''}
   })
   const [add] = useState(() => addOrChange<UserTime, number>())
-  const {isRunning: isSaving, run} = useOneAtATime()
-  const {leave, settle} = useFormExit({
+  const {save, leave, isSaving} = useModalForm({
     close: cancelPress,
     hasInput,
     question: 'Discard this time?',
-    isSaving,
   })
   const problem = problemOf(form)
 
-  const save = async () => {
+  const send = async () => {
     const {startTime, endTime, description} = form
     const time = {start_date: startTime.toISOString(), end_date: endTime.toISOString(), description}
     const change = (id: number) => dispatch(updateTime(id, time))
@@ -97,10 +94,9 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
         })
       refetch(dispatch, workOrderId, true)
       void invalidateTime()
-      if (settle()) cancelPress()
+      return true
     } catch {
-      // The thunk has told the user why. The form keeps all that was entered.
-      settle()
+      return false // The thunk has told the user why. The form keeps all that was entered.
     }
   }
 
@@ -132,7 +128,7 @@ export function UserTimesModal({isVisible, timeEntry, workOrderId, cancelPress}:
       <Modal.ActionButton
         title="Save"
         disabled={isSaving || Boolean(problem) || !form.description}
-        onPress={() => void run(save)}
+        onPress={() => save(send)}
       />
     </Modal>
   )

@@ -5,7 +5,7 @@ import {refusalOf} from '@/api/request/ApiError'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {refetch, showChange} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {useFormExit} from '@/components/useFormExit'
+import {useModalForm} from '@/components/useModalForm'
 import {logError} from '@/platform/logError'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -48,7 +48,6 @@ export function AddUpdateModal({close, workOrderId, note}: Props) {
   const workOrder: WorkOrder | undefined = useAppSelector(({workOrders}) => workOrders.byId[workOrderId])
   const stored = workOrder?.notes.find(({id}) => id === note?.id)
   const {text: inputText, hasChanged, setText, newer} = useEditedText((stored ?? note)?.note ?? '')
-  const [isProcessing, setIsProcessing] = useState(false)
   const [reason, setReason] = useState<string>()
 
   // The note may have been changed on another device since the work order was loaded.
@@ -57,54 +56,49 @@ export function AddUpdateModal({close, workOrderId, note}: Props) {
     if (noteId) refetch(dispatch, workOrderId)
   }, [dispatch, workOrderId, noteId])
 
-  const {leave, settle} = useFormExit({
-    close() {
-      // An earlier try may have saved the note after all. If users don't see it, they write it again.
-      if (reason) refetch(dispatch, workOrderId)
-      close()
-    },
-    hasInput: hasChanged,
-    question: 'Discard your note?',
-    isSaving: isProcessing,
-  })
+  const {save, leave, isSaving} = useModalForm({close, hasInput: hasChanged, question: 'Discard your note?'})
 
+  const tellFailure = (error: unknown, problem: string, isOpen: boolean) => {
+    logError('AddUpdateModal', {error, context: {workOrderId, noteId: note?.id}})
+    const refusal = refusalOf(error)
+    const message = `${problem} ${refusal ?? 'Please try again.'}`
+    if (isOpen) {
+      setReason(message)
+      toast.show({...SHARED_ERROR_TOAST_CONFIG, message: refusal ?? message})
+    } else {
+      // Users who have left the form would miss a short message.
+      const title = getWorkOrderTitle(workOrderId, workOrder?.work_order_type_id)
+      dispatch(displayToast(`${title}: ${message}`, 'error'))
+    }
+  }
   const footer: NoteFooterProps = {
     inputText,
     workOrderId,
-    isProcessing,
-    callbacks: {
-      onMutate() {
-        setIsProcessing(true)
+    isSaving,
+    save: (change, problem) =>
+      save(async isOpen => {
         setReason(undefined)
         if (toast.toast.visible) toast.hide() // The toast is from an earlier try.
-      },
-      onSettled: () => setIsProcessing(false),
-    },
-    finish(change) {
-      dispatch(showChange(workOrderId, ({notes}) => ({notes: change(notes)})))
-      if (settle()) close()
-    },
-    fail(error, problem) {
-      logError('AddUpdateModal', {error, context: {workOrderId, noteId: note?.id}})
-      const refusal = refusalOf(error)
-      const message = `${problem} ${refusal ?? 'Please try again.'}`
-      if (settle()) {
-        setReason(message)
-        toast.show({...SHARED_ERROR_TOAST_CONFIG, message: refusal ?? message})
-      } else {
-        // Users who have left the form would miss a short message.
-        const title = getWorkOrderTitle(workOrderId, workOrder?.work_order_type_id)
-        dispatch(displayToast(`${title}: ${message}`, 'error'))
-      }
-    },
+        try {
+          const changeNotes = await change()
+          dispatch(showChange(workOrderId, ({notes}) => ({notes: changeNotes(notes)})))
+          return true
+        } catch (error) {
+          tellFailure(error, problem, isOpen())
+          return false
+        }
+      }),
   }
 
   return (
     <Modal
       title={note ? 'Edit Update' : 'Add Update'}
       isVisible
-      close={() => void leave()}
-      showLoadingSpinner={isProcessing}
+      close={async () => {
+        // An earlier try may have saved the note after all. If users don't see it, they write it again.
+        if ((await leave()) && reason) refetch(dispatch, workOrderId)
+      }}
+      showLoadingSpinner={isSaving}
       onShow={() => input.current?.focus()}
     >
       <View style={styles.form}>

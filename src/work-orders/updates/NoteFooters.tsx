@@ -1,6 +1,5 @@
 import {StyleSheet, View} from 'react-native'
 
-import {ignoreFailure} from '@/api/thunks/follow'
 import {
   useAddNoteToWorkOrder,
   useDeleteWorkOrderNote,
@@ -15,40 +14,28 @@ import {Button} from '@/ui-kit/Button'
 export type NoteFooterProps = {
   inputText: string
   workOrderId: number
-  isProcessing: boolean
-  /** Called when a request starts, and when it has ended. */
-  callbacks: {onMutate: () => void; onSettled: () => void}
-  /** Shows the saved change in the work order, and closes the modal. */
-  finish: (change: (notes: WorkOrderNote[]) => WorkOrderNote[]) => void
-  /** Tells the user what has failed and why. The text stays in the modal. */
-  fail: (error: Error, problem: string) => void
+  isSaving: boolean
+  /**
+   * Runs `change`, which sends the note and resolves to the same change for the notes on the screen. Then closes the
+   * modal. If it fails, the text stays in the modal, and the user reads `problem` and the reason.
+   */
+  save: (change: () => Promise<(notes: WorkOrderNote[]) => WorkOrderNote[]>, problem: string) => void
 }
 
 /** The button that adds a new note. */
-export function NoteAddFooter({
-  inputText,
-  workOrderId,
-  isProcessing,
-  callbacks,
-  finish,
-  fail,
-}: NoteFooterProps) {
+export function NoteAddFooter({inputText, workOrderId, isSaving, save}: NoteFooterProps) {
   const note = inputText.trim()
-  const {run} = useOneAtATime()
-  const {mutateAsync} = useAddNoteToWorkOrder(
-    {workOrderId},
-    {
-      ...callbacks,
-      onSuccess: added => finish(notes => [...notes.filter(({id}) => id !== added.id), added]),
-      onError: error => fail(error, 'The note could not be saved.'),
-    },
-  )
+  const {mutateAsync} = useAddNoteToWorkOrder({workOrderId}, {})
+  const add = async () => {
+    const added = await mutateAsync({note})
+    return (notes: WorkOrderNote[]) => [...notes.filter(({id}) => id !== added.id), added]
+  }
   return (
     <Button
       title="Submit"
       buttonType="primary"
-      disabled={!note || isProcessing}
-      onPress={() => run(() => mutateAsync({note}).catch(ignoreFailure))}
+      disabled={!note || isSaving}
+      onPress={() => save(add, 'The note could not be saved.')}
     />
   )
 }
@@ -60,48 +47,39 @@ type Props = NoteFooterProps & {
 }
 
 /** The buttons that change or delete a note. */
-export function NoteEditFooter({
-  inputText,
-  noteId,
-  hasChanged,
-  workOrderId,
-  isProcessing,
-  callbacks,
-  finish,
-  fail,
-}: Props) {
+export function NoteEditFooter({inputText, noteId, hasChanged, workOrderId, isSaving, save}: Props) {
   const ids = {workOrderId, workOrderNoteId: noteId}
-  const {run} = useOneAtATime()
-  const update = useUpdateWorkOrderNote(ids, {
-    ...callbacks,
-    onSuccess: () =>
-      finish(notes => notes.map(other => (other.id === noteId ? {...other, note: inputText} : other))),
-    onError: error => fail(error, 'The note could not be changed.'),
-  })
-  const remove = useDeleteWorkOrderNote(ids, {
-    ...callbacks,
-    onSuccess: () => finish(notes => notes.filter(({id}) => id !== noteId)),
-    onError: error => fail(error, 'The note could not be deleted.'),
-  })
+  const {run} = useOneAtATime({savesNothing: true})
+  const update = useUpdateWorkOrderNote(ids, {})
+  const remove = useDeleteWorkOrderNote(ids, {})
 
+  const change = async () => {
+    await update.mutateAsync({note: inputText})
+    return (notes: WorkOrderNote[]) =>
+      notes.map(other => (other.id === noteId ? {...other, note: inputText} : other))
+  }
+  const takeOut = async () => {
+    await remove.mutateAsync()
+    return (notes: WorkOrderNote[]) => notes.filter(({id}) => id !== noteId)
+  }
   const askToDelete = async () => {
     if (await askToConfirm('Delete note', 'Are you sure you want to delete this note?', 'Confirm'))
-      await remove.mutateAsync().catch(ignoreFailure)
+      save(takeOut, 'The note could not be deleted.')
   }
   return (
     <View style={styles.footer}>
       <Button
         title="Delete Note"
         buttonType="negative"
-        disabled={isProcessing}
-        onPress={() => run(askToDelete)}
+        disabled={isSaving}
+        onPress={() => void run(askToDelete)}
         containerStyle={styles.button}
       />
       <Button
         title="Update"
         buttonType="primary"
-        disabled={!inputText || !hasChanged || isProcessing}
-        onPress={() => run(() => update.mutateAsync({note: inputText}).catch(ignoreFailure))}
+        disabled={!inputText || !hasChanged || isSaving}
+        onPress={() => save(change, 'The note could not be changed.')}
         containerStyle={styles.button}
       />
     </View>

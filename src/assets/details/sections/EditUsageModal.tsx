@@ -5,8 +5,7 @@ import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {getAssetName} from '@/assets/assetHelpers'
 import {TextInputClearable} from '@/components/TextInputClearable'
 import {useForm} from '@/components/useForm'
-import {useFormExit} from '@/components/useFormExit'
-import {useOneAtATime} from '@/components/useOneAtATime'
+import {useModalForm} from '@/components/useModalForm'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch} from '@/store/hooks'
 import {Modal} from '@/ui-kit/Modal'
@@ -36,21 +35,14 @@ type Props = {
 /** Lets the user correct a meter. Mount it only while it is open: the form starts with the reading of that moment. */
 export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPress}: Props) {
   const dispatch = useAppDispatch()
-  const {isRunning: isSaving, run} = useOneAtATime()
   const {getLabel, show, read} = METERS[usagePropertyName]
   const {form, setForm, hasInput} = useForm(() => writeReading(show(assetStatus?.[usagePropertyName])))
   const reading = read(form)
-  const {leave, settle} = useFormExit({
+  const {save, leave, isSaving} = useModalForm({
     close: cancelPress,
     hasInput,
     question: 'Discard this reading?',
-    isSaving,
   })
-
-  const save = async () => {
-    const isSaved = await dispatch(updateAsset(asset.asset_id, {[usagePropertyName]: reading}))
-    if (settle() && isSaved) cancelPress()
-  }
   return (
     <Modal
       title={`Edit ${capitalizeFirstLetter(usagePropertyName)} ${getAssetName(asset)}`}
@@ -70,7 +62,7 @@ export function EditUsageModal({asset, assetStatus, usagePropertyName, cancelPre
       <Modal.ActionButton
         title="Save"
         disabled={reading === null || !hasInput || isSaving}
-        onPress={() => void run(save)}
+        onPress={() => save(() => dispatch(updateAsset(asset.asset_id, {[usagePropertyName]: reading})))}
       />
     </Modal>
   )

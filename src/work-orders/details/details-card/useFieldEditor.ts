@@ -2,8 +2,7 @@ import {useRef, useState} from 'react'
 
 import {refusalOf} from '@/api/request/ApiError'
 import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
-import {useFormExit} from '@/components/useFormExit'
-import {useOneAtATime} from '@/components/useOneAtATime'
+import {useModalForm} from '@/components/useModalForm'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -20,32 +19,30 @@ export type FieldEditor<Value> = ReturnType<typeof useFieldEditor<Value>>
 export function useFieldEditor<Value>(send: (value: Value) => unknown) {
   const dispatch = useAppDispatch()
   const sheet = useRef<ActionSheetHandle>(null)
-  const {isRunning: isSaving, run} = useOneAtATime()
   const [failure, setFailure] = useState<string>()
-  const {leave, settle} = useFormExit({
-    close: () => {}, // the sheet closes itself
+  const {save, leave, isSaving} = useModalForm({
+    close: () => sheet.current?.setModalVisible(false),
     hasInput: true,
     question: 'Discard your changes?',
-    isSaving,
   })
 
-  const save = async (value: Value) => {
+  const sendValue = (value: Value) => async (isOpen: () => boolean) => {
     setFailure(undefined)
     try {
       await send(value)
+      return true
     } catch (error) {
       logError('saveField', {error})
       const reason = refusalOf(error) ?? CHANGE_FAILED
       setFailure(reason)
-      if (settle() && sheet.current) sheet.current.setModalVisible(true)
+      if (isOpen() && sheet.current) sheet.current.setModalVisible(true)
       else dispatch(displayToast(reason, 'error'))
-      return
+      return false
     }
-    if (settle()) sheet.current?.setModalVisible(false)
   }
   return {
     sheet,
-    save: (value: Value) => void run(() => save(value)),
+    save: (value: Value) => save(sendValue(value)),
     isSaving,
     failure,
     /** Asks before input is lost. Resolves to whether the sheet may close. */
