@@ -50,6 +50,5 @@ export const request = {
 /** Loads a record or a list. Rejects if the answer contains none. */
 export const getJson = forRecord<Reading>('GET')
 
-/** Send a change whose answer must contain the record, or a question that is too long for an address. */
+/** Sends a change whose answer must contain the record, or a question that is too long for an address. */
 export const postForJson = forRecord<Change>('POST')
-export const patchForJson = forRecord<Change>('PATCH')

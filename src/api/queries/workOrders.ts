@@ -1,12 +1,15 @@
 import {useMutation, type UseMutationOptions} from '@tanstack/react-query'
 
+import {Kernel} from '@/api/request/Kernel'
 import type {Id} from '@/api/request/resource'
+import {expectRecord} from '@/api/request/send'
 import {sendIdempotent} from '@/api/request/sendOnce'
+import {withFileUrls} from '@/api/resources/workOrders'
 import {keepChange, loadWorkOrder, refetch} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 
-import {patchForJson, request} from './request'
+import {request} from './request'
 
 /**
  * Makes a function that loads a work order again after a change, so that the screen shows what the server has. It
@@ -53,12 +56,16 @@ export function useDeleteTaskPhoto(
   })
 }
 
+/**
+ * Changes a work order or an inspection. Sends the fields as they are. It shows and stores nothing: the screen does that.
+ */
 export async function updateWorkOrder(workOrderId: Id | null | undefined, body: object) {
   if (!workOrderId) throw new Error('You must have a proper work order ID')
-  return patchForJson<WorkOrder>({url: `/work-orders/${workOrderId}`, body})
+  const sending = Kernel.send({method: 'patch', url: `/work-orders/${workOrderId}`, body})
+  return withFileUrls(await expectRecord<WorkOrder>(sending))
 }
 
-/** Changes fields of a work order, and sends them as they are. It shows no failure: the screen does that. */
+/** Makes a mutation that changes fields of a work order. */
 export const useUpdateWorkOrder = ({workOrderId}: {workOrderId: number}) =>
   useMutation({
     mutationFn: (changes: object) => updateWorkOrder(workOrderId, changes),

@@ -236,12 +236,6 @@ export const updateWorkOrder =
       },
     })
 
-/** Changes an inspection. It shows and stores nothing: the screen does that. */
-export const updateInspection =
-  (id: number, data: Changes = {}): AppThunk<Promise<WorkOrder>> =>
-  async () =>
-    withFileUrls(await expectRecord(WorkOrderEndpoints.update(id, data)))
-
 /**
  * Assigns a work order to a user, or without a `userId` to the signed-in user. A list of users passes false for
  * `isBusyShown`, because the busy overlay would catch the next press.

@@ -1,5 +1,6 @@
 import type {QueryClient} from '@tanstack/react-query'
 
+import {updateWorkOrder} from '@/api/queries/workOrders'
 import {explain, refuse} from '@/api/request/ApiError'
 import {trackChange} from '@/api/request/changesUnderWay'
 import type {sendOnce} from '@/api/request/sendOnce'
@@ -16,7 +17,7 @@ import {leaveCompleted} from './leaveCompleted'
 import {type LoadedWorkOrder, loadForCompletion} from './loadForCompletion'
 import {showClosed} from './showClosed'
 
-/** The changes that close a record, as far as the record must hold them afterwards. */
+/** The changes that close a record. Here are those fields that the record must hold afterwards. */
 export type Closing = {
   date_completed?: string
   hours_at_service?: number | null
@@ -30,8 +31,6 @@ export type Completion = {
   /** What the user calls the record, for example "INSP-84". */
   name: string
   changes: Closing
-  /** Sends the changes. */
-  close: AppThunk<Promise<WorkOrder>>
   /** Refuses if the record must not be closed like this. It gets the record as the server holds it now. */
   check: (loaded: LoadedWorkOrder, cache: QueryClient) => AppThunk<Promise<void>>
   successText?: string
@@ -72,7 +71,7 @@ function isDoneBy(changes: Closing, workOrder: WorkOrder) {
  */
 export const complete =
   (
-    {id, name, changes, close, check, successText, currentLocation}: Completion,
+    {id, name, changes, check, successText, currentLocation}: Completion,
     {send, cache, assetId}: Form,
   ): AppThunk<Promise<boolean>> =>
   async dispatch => {
@@ -91,7 +90,7 @@ export const complete =
           await dispatch(check(loaded, cache))
         },
         async send() {
-          const workOrder = await dispatch(close)
+          const workOrder = await updateWorkOrder(id, changes)
           if (!isFinished(workOrder)) throw new Error('The server has left it open.')
           return workOrder
         },

@@ -2,7 +2,7 @@ import {refuse} from '@/api/request/ApiError'
 import {getFormattedFailedItems} from '@/api/rules/taskListRules'
 import {isOpenWorkOrder} from '@/api/rules/workOrderRules'
 import {ignoreFailure} from '@/api/thunks/follow'
-import {loadWorkOrder, updateInspection} from '@/api/thunks/workOrders'
+import {loadWorkOrder} from '@/api/thunks/workOrders'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
 import type {Completion} from './complete'
@@ -18,12 +18,10 @@ type Input = Pick<Completion, 'id' | 'currentLocation'> & {
 
 /** Says how an inspection is closed with what the user has entered. */
 export function toInspectionCompletion({id, form, setForm, currentLocation}: Input): Completion {
-  const changes = toChanges(form, id)
   return {
     id,
     name: `INSP-${id}`,
-    changes,
-    close: updateInspection(id, changes),
+    changes: toChanges(form, id),
     check:
       ({workOrder, obstacle}, cache) =>
       async dispatch => {

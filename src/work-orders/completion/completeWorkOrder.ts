@@ -1,7 +1,5 @@
-import {updateWorkOrder} from '@/api/queries/workOrders'
 import {refuse} from '@/api/request/ApiError'
 import {sendOrFind} from '@/api/request/sendOnce'
-import {withFileUrls} from '@/api/resources/workOrders'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {addNote, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder, WorkOrderNote} from '@/api-types/workOrders'
@@ -32,12 +30,10 @@ type Input = Pick<Completion, 'currentLocation'> & {
 /** Says how a work order is closed with what the user has entered. */
 export function toWorkOrderCompletion({workOrder, form, currentLocation}: Input): Completion {
   const {id} = workOrder
-  const changes = toWorkOrderChanges(form, workOrder)
   return {
     id,
     name: getWorkOrderTitle(id),
-    changes,
-    close: async () => withFileUrls(await updateWorkOrder(id, changes)),
+    changes: toWorkOrderChanges(form, workOrder),
     check:
       ({workOrder: {notes}, obstacle}) =>
       async dispatch => {

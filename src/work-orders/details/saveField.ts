@@ -1,6 +1,5 @@
+import {updateWorkOrder} from '@/api/queries/workOrders'
 import {refuse} from '@/api/request/ApiError'
-import {Kernel} from '@/api/request/Kernel'
-import {expectRecord} from '@/api/request/send'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {byKey} from '@/api/thunks/follow'
 import {keepUpdated, loadWorkOrder} from '@/api/thunks/workOrders'
@@ -41,10 +40,6 @@ export function hasField(workOrder: WorkOrder, change: FieldChange) {
   })
 }
 
-/** `WorkOrderEndpoints.update` would leave out the date of completion. */
-const send = (id: number, change: FieldChange) =>
-  expectRecord<WorkOrder>(Kernel.send({method: 'patch', url: `/work-orders/${id}`, body: change}))
-
 const showBusy = byKey('updateWorkOrder')
 
 /**
@@ -57,7 +52,7 @@ export const saveField =
     dispatch(showBusy(true))
     try {
       return await sendOrFind({
-        send: async () => keepUpdated(dispatch, await send(id, change)),
+        send: async () => keepUpdated(dispatch, await updateWorkOrder(id, change)),
         async find() {
           const workOrder = await dispatch(loadWorkOrder(id))
           return hasField(workOrder, change) ? workOrder : undefined
