@@ -1,20 +1,21 @@
 import {withTimeout} from '@/api/request/withTimeout'
 import {fitBetween} from '@/api/rules/fitBetween'
 import {objectionTo} from '@/components/objectionTo'
+import type {useForm} from '@/components/useForm'
 
 import type {ActiveEntry} from '../queries/activeEntry'
 import {fetchEntriesAround} from '../queries/userEntries'
-import type {useTimeForm} from './useTimeForm'
 import {rebase, type WorkForm} from './workForm'
 
-type Held = ReturnType<typeof useTimeForm>
+/** A form of time, as `useForm` holds it. */
+export type HeldForm = ReturnType<typeof useForm<WorkForm>>
 
 /**
  * Puts the user's changes into the latest record, which others may have changed since the form was opened. If both have
  * changed the same part, the result has an `objection`: the user must read it before anything is saved.
  */
-export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened, getSent}: Held) {
-  const {form: wanted, overtaken} = rebase(form, opened, latest, getSent())
+export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened}: HeldForm) {
+  const {form: wanted, overtaken} = rebase(form, opened, latest)
   setOpened(latest)
   setForm(current => rebase(current, opened, latest).form)
   return {wanted, objection: objectionTo(overtaken)}
@@ -23,7 +24,7 @@ export function putUpon(latest: WorkForm, {form, setForm, opened, setOpened, get
 /** Loads a past entry and does what `putUpon` does. New times are also fitted between the neighbouring entries. */
 export async function catchUp(
   entry: ActiveEntry,
-  form: Held,
+  form: HeldForm,
   open: (entry: ActiveEntry, now: Date) => WorkForm,
 ) {
   const entries = (await withTimeout(fetchEntriesAround(entry))) ?? []

@@ -2,6 +2,7 @@ import {useState} from 'react'
 
 import {refuse} from '@/api/request/ApiError'
 import {useLocation} from '@/components/location/LocationContext'
+import {useForm} from '@/components/useForm'
 
 import {useEvents} from '../clock-in/EventsProvider'
 import {isBreak} from '../clockState'
@@ -9,7 +10,6 @@ import type {ActiveEntry} from '../queries/activeEntry'
 import {readUser, useUser, useWorkCodes} from '../queries/work'
 import {putUpon} from './catchUp'
 import {useRevise} from './useRevise'
-import {useTimeForm} from './useTimeForm'
 import {appendsOf, completeCodes, idOfBranch, openWorkForm, rebase, type WorkForm, workOf} from './workForm'
 
 type Options = {
@@ -26,7 +26,7 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   const {location} = useLocation()
   const {data: user} = useUser()
   const {clockIn, changeWork} = useEvents()
-  const held = useTimeForm(() => openWorkForm(entry, day ? new Date(day) : new Date()))
+  const held = useForm(() => openWorkForm(entry, day ? new Date(day) : new Date()))
   const {form, opened, setForm, setOpened, hasInput} = held
   const [shownEntry, setShownEntry] = useState(entry)
   // The form may have opened with outdated work from the cache. It takes over the current work as soon as that is here.
@@ -49,7 +49,6 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   const revise = useRevise(entry, held, complete)
   const toWork = async (wanted: WorkForm) => {
     const work = await complete(wanted)
-    held.noteSent(work)
     const {latitude = null, longitude = null} = location?.coords ?? {}
     return {eventRequest: {...workOf(work), latitude, longitude}, activeEntryAppends: appendsOf(work)}
   }

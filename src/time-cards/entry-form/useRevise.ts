@@ -8,14 +8,13 @@ import {
   useMutateUpdateEmployeeEntryRevision,
 } from '../queries/entryRevisions'
 import {REVISION_STATUS_MESSAGE} from '../revisionMessages'
-import {catchUp} from './catchUp'
-import type {useTimeForm} from './useTimeForm'
+import {catchUp, type HeldForm} from './catchUp'
 import {openWorkForm, revisionOf, type WorkForm} from './workForm'
 
 /** Returns a function that saves past time. It resolves to the reason if that fails. */
 export function useRevise(
   entry: ActiveEntry | null | undefined,
-  held: ReturnType<typeof useTimeForm>,
+  held: HeldForm,
   complete: (form: WorkForm) => Promise<WorkForm>,
 ) {
   const create = useMutateCreateUserEntryRevision()
@@ -25,9 +24,7 @@ export function useRevise(
     const open = (latest: ActiveEntry, now: Date) => openWorkForm(latest, held.opened.startTime, now)
     const {wanted, objection} = await catchUp(current, held, open)
     if (objection) return objection
-    const revised = await complete(wanted)
-    held.noteSent(revised)
-    await update.mutateAsync({entryRevisionRequest: {...revisionOf(revised, true), entry_id}})
+    await update.mutateAsync({entryRevisionRequest: {...revisionOf(await complete(wanted), true), entry_id}})
     return undefined
   }
 

@@ -35,12 +35,6 @@ it.each<[string, Partial<WorkForm>, Partial<TimeCardEntry>, object, string[]]>([
   expect(overtaken).toEqual(told)
 })
 
-it("takes what the form itself has sent for nobody else's change, though it has been written on since", () => {
-  const sent = {...form(), notes: 'Wet'}
-  const {form: rebased, overtaken} = rebase({...sent, notes: 'Wet, cold'}, form(), form({notes: 'Wet'}), sent)
-  expect([rebased.notes, overtaken]).toEqual(['Wet, cold', []])
-})
-
 it('completes the codes that are offered, and keeps all others: their work would be booked without them', () => {
   const [repair, survey] = [{work_code_id: 8}, {work_code_id: 9}] as WorkCode[]
   const offered = {...repair, name: 'Repair'}

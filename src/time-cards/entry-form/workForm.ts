@@ -127,10 +127,10 @@ const PARTS: Part[] = [
 /**
  * Puts the user's changes into the server's latest record. Returns
  * - `form`: the latest record with the user's changes,
- * - `overtaken`: what both the user and somebody else have changed. Values that this form has `sent` don't count,
+ * - `overtaken`: what both the user and somebody else have changed,
  * - `seen`: the form to compare with next time, if the caller doesn't tell the user of `overtaken`.
  */
-export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm, sent = opened) {
+export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm) {
   const differing = (one: WorkForm, other: WorkForm) =>
     PARTS.filter(({describe, read = describe}) => JSON.stringify(read(one)) !== JSON.stringify(read(other)))
   const own = differing(form, opened)
@@ -140,7 +140,7 @@ export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm, sent 
     ...Object.fromEntries(fields.map(field => [field, from[field]])),
   })
   const rebased = withOwn(form)
-  const open = [opened, sent, rebased].map(other => differing(latest, other))
+  const open = [opened, rebased].map(other => differing(latest, other))
   const overtaken = own.filter(part => open.every(parts => parts.includes(part)))
   return {
     form: rebased,

@@ -9,6 +9,7 @@ import {DetailLineItem} from '@/components/DetailLineItem'
 import {useLocation} from '@/components/location/LocationContext'
 import {SectionHeader} from '@/components/modals/SectionHeader'
 import {SaveFailure} from '@/components/SaveFailure'
+import {useForm} from '@/components/useForm'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {catchUp, putUpon} from '@/time-cards/entry-form/catchUp'
@@ -17,7 +18,6 @@ import {NotesField} from '@/time-cards/entry-form/NotesField'
 import {SEGMENTS} from '@/time-cards/entry-form/segments'
 import {problemOf} from '@/time-cards/entry-form/timeSpan'
 import {TimeSpanFields} from '@/time-cards/entry-form/TimeSpanFields'
-import {useTimeForm} from '@/time-cards/entry-form/useTimeForm'
 import {useTimeSaving} from '@/time-cards/entry-form/useTimeSaving'
 import {WorkCodePicker} from '@/time-cards/entry-form/WorkCodePicker'
 import {type WorkForm, openWorkForm, workOf} from '@/time-cards/entry-form/workForm'
@@ -70,7 +70,7 @@ export function TimeEntryForm({
   const dispatch = useAppDispatch()
   const {location} = useLocation()
   const branchId = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.branch_id)
-  const held = useTimeForm(() => openForm(entry, new Date()))
+  const held = useForm(() => openForm(entry, new Date()))
   const {form, setForm, hasInput} = held
   const [start] = useState(() => startOnce(Boolean(entry)))
   const [add] = useState(addOnce)
@@ -96,7 +96,6 @@ export function TimeEntryForm({
   const correct = async (current: ActiveEntry) => {
     const {latest, wanted, objection} = await catchUp(current, held, openForm)
     if (objection) return objection
-    held.noteSent(wanted)
     // Somebody may have booked the entry to another work order in the meantime.
     const booked = latest && workOf(openWorkForm(latest, wanted.startTime))
     const place = booked && {branchId: booked.branch_id, workOrderId: booked.work_order_id}
@@ -115,7 +114,6 @@ export function TimeEntryForm({
     const {latitude = null, longitude = null} = location?.coords ?? {}
     const {wanted, objection} = entry ? await addDetails() : {wanted: form}
     if (objection) return objection
-    held.noteSent(wanted)
     const saving =
       mode === FORM_MODE_ADD_TIME
         ? addTimeRevision(toRevision(form), add)
