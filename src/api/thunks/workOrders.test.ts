@@ -1,18 +1,17 @@
 import {CHANGE_FAILED} from '../request/FetchWrapper'
 import {Kernel} from '../request/Kernel'
 import {dispatch, getState, NO_ANSWER, settle, shownToast, startFakeServer} from './fakeServer'
+import {createWorkOrder, updateWorkOrder} from './unusedWorkOrders'
 import {
   addAssignment,
   addTag,
   addTime,
-  createWorkOrder,
   endAssignment,
   fetchWorkOrder,
   fetchWorkOrders,
   loadWorkOrder,
   removeImage,
   removeTag,
-  updateWorkOrder,
 } from './workOrders'
 
 jest.mock('@/platform/logError')

@@ -1,8 +1,7 @@
-import {ASSIGNMENT_TYPE_ID, WORK_ORDER_STATUS_ID} from '@/api-types/ids'
+import {ASSIGNMENT_TYPE_ID} from '@/api-types/ids'
 import type {
   CompanyTag,
   WorkOrder,
-  WorkOrderNote,
   WorkOrderUserAssignment as Assignment,
   WorkOrderUserTime,
 } from '@/api-types/workOrders'
@@ -18,9 +17,7 @@ import {expectRecord} from '../request/send'
 import {SOON_MS} from '../request/withTimeout'
 import {ServiceTagJobs} from '../resources/companyTags'
 import {
-  assignmentsSchema,
   flatten,
-  statusCountsSchema,
   tagSchema,
   userAssignmentsSchema,
   userTimeSchema,
@@ -137,43 +134,6 @@ export const fetchWorkOrders =
     })
   }
 
-export const fetchUserAssignments =
-  (isRefreshing = false): AppThunk =>
-  (dispatch, getState) => {
-    const {userId} = getState().auth
-    const options = withMask(XFieldsMasks.workOrders.list)
-    follow(dispatch, WorkOrderPublishers.fetchUserAssignments(userId, options), {
-      log: describe('fetchUserAssignments', 'WorkOrderJobs.fetchUserAssignments', {
-        userId,
-        opts: options,
-      }),
-      busy: byKey('fetchUserAssignments', isRefreshing),
-      success: 'userAssignments',
-      onSuccess({userAssignments}) {
-        const flat = flatten(userAssignments, assignmentsSchema)
-        dispatch(setBranches(flat.entities))
-        dispatch(setAssets(flat.entities))
-        dispatch(stored.setAssignments(flat))
-      },
-    }).catch(ignoreFailure)
-  }
-
-/** Loads how many work orders the asset has in each status. */
-export const fetchStatusCounts =
-  (assetId: number, settings: RequestSettings = {}, isSilent = false): AppThunk =>
-  dispatch => {
-    const options = {...settings, search: {asset_id: assetId}}
-    follow(dispatch, WorkOrderPublishers.fetchCounts(options), {
-      log: describe(`WorkOrderJobs.fetchCounts( ${JSON.stringify(options)})`, 'WorkOrderJobs.fetchCounts', {
-        opts: options,
-      }),
-      busy: isSilent ? undefined : byKey('fetchStatusCounts'),
-      success: 'workOrderCounts',
-      onSuccess: ({workOrderCounts}) =>
-        dispatch(stored.setStatusCounts(flatten(workOrderCounts, [statusCountsSchema]))),
-    }).catch(ignoreFailure)
-  }
-
 /** Loads the tags that the company defines. */
 export const fetchTags = (): AppThunk<Promise<unknown>> => dispatch =>
   follow(dispatch, ServiceTagJobs.fetchAll(), {
@@ -182,28 +142,6 @@ export const fetchTags = (): AppThunk<Promise<unknown>> => dispatch =>
     success: 'tags',
     onSuccess: ({tags}) => dispatch(stored.setTags(flatten(tags, [tagSchema]))),
   })
-
-/**
- * Creates a work order. `onCreated` opens it, unless the user may not see it: then only a toast tells of it. No screen
- * uses this function, because two presses create two work orders. The form uses `createOnce` of
- * src/work-orders/creation.
- */
-export const createWorkOrder =
-  (params: object = {}, onCreated?: (id: number) => void): AppThunk<Promise<void>> =>
-  dispatch =>
-    follow(dispatch, WorkOrderPublishers.create(params), {
-      log: describe('WorkOrderJobs.create', 'WorkOrderJobs.create', {params}),
-      success: 'workOrder',
-      onSuccess({workOrder}) {
-        const flat = flatten(workOrder, workOrderSchema)
-        dispatch(setAssets(flat.entities))
-        dispatch(stored.setWorkOrder(flat, workOrder))
-        if (!workOrder.limited_visibility) onCreated?.(workOrder.id)
-        else dispatch(displayToast(`Successfully Created WO-${workOrder.id}`, 'success'))
-      },
-    }).catch(ignoreFailure)
-
-type Changes = Record<string, unknown>
 
 /** Stores the work order that the server has sent in answer to a change. */
 export const keepAnswer =
@@ -220,21 +158,6 @@ export function keepUpdated(dispatch: AppDispatch, answer: WorkOrder) {
   refetch(dispatch, workOrder.id, true)
   return workOrder
 }
-
-export const updateWorkOrder =
-  (id: number, data: Changes = {}): AppThunk<Promise<WorkOrder>> =>
-  dispatch =>
-    follow(dispatch, WorkOrderPublishers.update(id, data), {
-      log: describe('update', 'WorkOrderJobs.update', {workOrderId: id, data}),
-      busy: byKey('updateWorkOrder'),
-      success: 'workOrder',
-      onSuccess({workOrder}) {
-        const {closed} = WORK_ORDER_STATUS_ID
-        if (data.work_order_status_id === closed && workOrder.work_order_status_id === closed)
-          dispatch(displayToast(`Work Order ${id} was successfully completed`, 'success'))
-        return keepUpdated(dispatch, workOrder)
-      },
-    })
 
 /**
  * Assigns a work order to a user, or without a `userId` to the signed-in user. A list of users passes false for
@@ -293,37 +216,6 @@ export const addNote =
       success: 'note',
       onSuccess({note: added}) {
         dispatch(stored.addNote(added, id))
-        refetch(dispatch, id)
-      },
-    })
-
-export const updateNote =
-  (
-    id: number,
-    note: Pick<WorkOrderNote, 'id' | 'note'>,
-    isBusyShown = true,
-  ): AppThunk<Promise<WorkOrderNote>> =>
-  dispatch =>
-    follow(dispatch, WorkOrderPublishers.updateNote(id, note.id, {note: note.note}), {
-      log: describe('updateNote()', 'WorkOrderJobs.updateNote', {workOrderId: id, note}),
-      busy: isBusyShown ? byKey('updateNote') : undefined,
-      success: 'note',
-      onSuccess({note: updated}) {
-        dispatch(stored.updateNote(updated))
-        refetch(dispatch, id)
-        return updated
-      },
-    })
-
-export const removeNote =
-  (id: number, noteId: number, isBusyShown = true): AppThunk<Promise<void>> =>
-  dispatch =>
-    follow(dispatch, WorkOrderPublishers.removeNote(id, noteId), {
-      log: describe('removeNote()', 'WorkOrderJobs.removeNote', {workOrderId: id, noteId}),
-      busy: isBusyShown ? byKey('removeNote') : undefined,
-      success: 'removed',
-      onSuccess() {
-        dispatch(stored.removeNote(id, noteId))
         refetch(dispatch, id)
       },
     })
