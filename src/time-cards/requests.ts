@@ -1,6 +1,6 @@
 import {getHeaders, safeGuardString} from '@/api/request/fetchAndValidate'
 import {qs as convertObjectToQueryString} from '@/api/request/Kernel'
-import {expectContent, send} from '@/api/request/send'
+import {expectSuccess, send} from '@/api/request/send'
 import {BuildConfig} from '@/config/BuildConfig'
 import {getCustomClaim, tryDecodeToken} from '@/identity'
 import {getFreshToken} from '@/kernel/freshToken'
@@ -48,7 +48,7 @@ async function sendOwn(method: string, path: Path, body?: object): Promise<unkno
   const {jwt} = caller
   const headers = getHeaders({apiJWT: jwt, apiToken: ''})
   const init = {method, headers, body: JSON.stringify(safeGuardTexts(body))}
-  return expectContent(send(getApiUrl() + path(caller), init, jwt))
+  return expectSuccess(send(getApiUrl() + path(caller), init, jwt))
 }
 
 /**
@@ -56,10 +56,12 @@ async function sendOwn(method: string, path: Path, body?: object): Promise<unkno
  * failure. A refusal rejects with an `ApiError`, a lost connection with its own error.
  */
 export const request = {
-  get: async <Answer>(path: Path, params?: object) =>
-    safeGuardTexts(
-      await sendOwn('GET', caller => path(caller) + convertObjectToQueryString(params)),
-    ) as Answer,
+  get: async <Answer>(path: Path, params?: object) => {
+    const content = await sendOwn('GET', caller => path(caller) + convertObjectToQueryString(params))
+    // Screens would show "no time". A service that has none answers with an empty list or a 204.
+    if (content === undefined) throw new Error('The answer is empty.')
+    return safeGuardTexts(content) as Answer
+  },
   post: (path: Path, body: object) => sendOwn('POST', path, body),
   patch: (path: Path, body: object) => sendOwn('PATCH', path, body),
 }

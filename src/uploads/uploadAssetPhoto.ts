@@ -30,11 +30,11 @@ export async function uploadAssetPhoto(photo: DevicePhoto): Promise<AssetPhoto> 
   form.append('user_id', String(KernelAuthentication.getUserId()))
   const token = await getFreshToken()
   assertSameUser()
-  const registered = await fetchAndValidate<{photo_id?: number}>(
+  const registered = await fetchAndValidate<{photo_id?: number} | undefined>(
     '/photos-v2',
     {apiJWT: token, apiToken: ''},
     {method: 'POST', headers: {authorization: `Bearer ${token}`}, body: form},
   )
-  if (!registered.photo_id) throw new Error('The server gave the photo no id')
+  if (!registered?.photo_id) throw new Error('The server gave the photo no id')
   return {original_filename: file.filename, url: address.download_url, photo_id: registered.photo_id}
 }

@@ -3,7 +3,7 @@ import {FilterXSS} from 'xss'
 import {BuildConfig} from '@/config/BuildConfig'
 import {buildKeys} from '@/platform/buildKeys'
 
-import {expectContent, expectSuccess, send} from './send'
+import {expectSuccess, send} from './send'
 
 /** The fields of the store's `auth` slice that requests need. */
 export type RequestAuth = {apiJWT: string; apiToken: string}
@@ -19,9 +19,9 @@ export const getHeaders = (auth: RequestAuth) => ({
 })
 
 /**
- * Sends a request to the REST API. Resolves with the content of a successful answer. For a GET, an empty answer is no
- * failure; for a change, it must be a 204. Shows and logs nothing. `headers` in `init` replace all headers of
- * `getHeaders`. `path` can also be the full address of another service of the platform.
+ * Sends a request to the REST API. Resolves with the content of a successful answer, which may be empty. Shows and logs
+ * nothing. `headers` in `init` replace all headers of `getHeaders`. `path` can also be the full address of another
+ * service of the platform.
  */
 export async function fetchAndValidate<Body = any>(
   path: string,
@@ -30,8 +30,7 @@ export async function fetchAndValidate<Body = any>(
 ): Promise<Body> {
   const address = path.startsWith('/') ? getAPIURL() + path : path
   const sending = send(address, {headers: getHeaders(auth), ...init}, auth.apiJWT || auth.apiToken)
-  const isChange = (init.method ?? 'GET') !== 'GET'
-  return (await (isChange ? expectContent(sending) : expectSuccess(sending))) as Body
+  return (await expectSuccess(sending)) as Body
 }
 
 // "oil <30 psi, temp >200" is no markup. The filter's own escaping would change it, and users would read "&lt;".

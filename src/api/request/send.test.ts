@@ -1,4 +1,4 @@
-import {expectContent, send} from './send'
+import {expectSuccess, send} from './send'
 
 const NONE = Symbol('no confirmation')
 
@@ -7,10 +7,10 @@ it.each([
   [200, '{"entry_id":7}', 'text/html', {entry_id: 7}],
   [200, 'Recorded', 'text/html', 'Recorded'],
   [204, '', 'application/json', null],
-  [200, '', 'application/json', NONE],
+  [200, '', 'application/json', undefined],
   [200, '{"entry_id":7,"notes":"Chang', 'application/json', NONE],
-])('reads whether a change has happened from a %i with %j as %s', async (status, body, type, expected) => {
+])('reads the answer to a change from a %i with %j as %s', async (status, body, type, expected) => {
   globalThis.fetch = async () => new Response(body || null, {status, headers: {'content-type': type}})
   const sending = send('/', {method: 'POST', headers: {}}, undefined)
-  expect(await expectContent(sending).catch(() => NONE)).toEqual(expected)
+  expect(await expectSuccess(sending).catch(() => NONE)).toEqual(expected)
 })

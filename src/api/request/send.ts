@@ -59,16 +59,6 @@ export async function expectSuccess(sending: Promise<ApiResponse>): Promise<unkn
   throw new ApiError(reason ?? words, status, reason)
 }
 
-/**
- * Resolves with the content of an answer, whatever it is. Rejects if the answer is empty and not a 204: a status of 200
- * alone doesn't confirm a change, because it may come from a gateway and not from the server.
- */
-export async function expectContent(sending: Promise<ApiResponse>): Promise<unknown> {
-  const content = await expectSuccess(sending)
-  if (content === undefined) throw new Error('The answer is empty.')
-  return content
-}
-
 /** Returns the record or list in an answer. Throws if there is none: then the request has failed, even with a 200. */
 export function required<Content>(content: Content): Content {
   if (typeof content !== 'object' || content === null) throw new Error('The answer lacks what was asked for.')

@@ -57,10 +57,10 @@ it.each([
   ['a code stays away', ASSIGN, [403], put, [], PUT_FAILED],
   ['a code stays away, for a colleague takes it off', ASSIGN, [409], put, [assignment(3)], PUT_FAILED],
   ['a code is taken off', REMOVE, [204], take, [assignment(2)], undefined],
+  ['a code is taken off, though the server says no more', REMOVE, [200], take, [assignment(2)], undefined],
   ['a code is taken off, though the answer got lost', REMOVE, [NO_ANSWER], take, [assignment(3)], undefined],
   // In these cases, the code still opens the machine.
   ['a code stays on by refusal', REMOVE, [403], take, [assignment(2)], TAKE_FAILED],
-  ['a code stays on, for only a gateway has answered', REMOVE, [200], take, [assignment(2)], TAKE_FAILED],
   ['a code stays on by a fault', REMOVE, [500], take, [assignment(2)], TAKE_FAILED],
   ['nobody knows of a code', REMOVE, [NO_ANSWER], take, undefined, TAKE_FAILED],
 ] as const)('%s', async (_, request, answer, change, codes, toast) => {

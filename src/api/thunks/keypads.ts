@@ -17,7 +17,7 @@ import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
 import {refusalOf} from '../request/ApiError'
-import {type ApiResponse, expectContent, expectList} from '../request/send'
+import {type ApiResponse, expectSuccess, expectList} from '../request/send'
 import {sendIdempotent} from '../request/sendOnce'
 import {KeypadEndpoints} from '../resources/keypads'
 
@@ -86,7 +86,7 @@ const change =
   async dispatch => {
     try {
       await sendIdempotent({
-        send: () => expectContent(send()).then(() => true),
+        send: () => expectSuccess(send()).then(() => true),
         find: async () => isDone(await dispatch(fetchKeypadCodes(owner))),
       })
     } catch (error) {

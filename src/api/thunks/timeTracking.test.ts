@@ -125,7 +125,6 @@ it.each([
   [401, {message: SIGN_IN_ENDED}, SIGN_IN_ENDED],
   [429, {}, TIME_FAILED],
   [500, {}, TIME_FAILED],
-  [200, undefined, NOT_CONFIRMED],
   [NO_ANSWER, {}, NOT_CONFIRMED],
 ])('gives the fitting reason when time is not saved (%i %j)', async (status, answer, savingError) => {
   startServer({'/events': [status, answer]})

@@ -33,12 +33,9 @@ function openForm(opened: {rental: Rental; turn?: Turn} = {rental}) {
   }
 }
 
-it.each([
-  ['no answer', [NO_ANSWER]],
-  ['a success without a word', [200]],
-])('records an inspection once, though its first try got %s', async (_, answer) => {
+it('records an inspection once, though its first try got no answer', async () => {
   const {answers, requests} = startFakeServer({
-    [POST]: answer as [number],
+    [POST]: [NO_ANSWER],
     'get /rentals/4': [NO_ANSWER],
   })
   const submit = openForm()

@@ -1,6 +1,6 @@
 import {isRefusal, refusalOf} from '@/api/request/ApiError'
 import {tieToUser} from '@/api/request/sameUser'
-import {expectContent} from '@/api/request/send'
+import {expectSuccess} from '@/api/request/send'
 import {sendOnce} from '@/api/request/sendOnce'
 import {DeliveryEndpoints} from '@/api/resources/deliveries'
 import {RENTAL_STATUS} from '@/api/rules/rentalStatus'
@@ -107,7 +107,7 @@ export function inspectOnce() {
           send: async () => {
             const inspection = {...(await dispatch(readMeters(rental))), ...findings}
             assertSameUser()
-            await expectContent(DeliveryEndpoints.createDeliveryInspection(deliveryId, inspection))
+            await expectSuccess(DeliveryEndpoints.createDeliveryInspection(deliveryId, inspection))
             return true
           },
           find: earlier => dispatch(findInspection(rental_id, deliveryId, earlier)),
