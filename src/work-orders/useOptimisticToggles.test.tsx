@@ -123,16 +123,17 @@ it('adds nothing twice when an answer gets lost', async () => {
   expect(shownToast()).toBeUndefined()
 })
 
-it('adds nothing twice when the look after a lost answer fails, too', async () => {
+it('adds nothing twice while nobody knows what has become of a lost answer', async () => {
   const {press, answer, answers, requests, shown} = await open()
   const load = answers[GET]
-  answers[GET] = () => {
-    answers[GET] = load
-    return [503]
-  }
+  answers[GET] = [503]
   await press(2)
   await answer(NO_ANSWER) // the server has added the tag
+  await press(2)
   expect(shown()).toEqual([1])
+  expect(shownToast()).toBe(`error: ${CHANGE_FAILED}`)
+
+  answers[GET] = load
   await press(2)
   expect(shown()).toEqual([1, 2])
   expect(requests.filter(name => name === POST)).toHaveLength(1)

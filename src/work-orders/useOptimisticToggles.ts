@@ -1,13 +1,14 @@
 import {useRef, useState} from 'react'
 
 import {trackChange} from '@/api/request/changesUnderWay'
+import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {SOON_MS, withTimeout} from '@/api/request/withTimeout'
 import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import type {AppThunk} from '@/store/thunks'
-import {dismissError} from '@/store/toast'
+import {dismissError, displayToast} from '@/store/toast'
 
 type Toggle<Entry> = {entry: Entry; turnsOn: boolean}
 
@@ -40,9 +41,17 @@ export function useOptimisticToggles<Entry>({workOrder, idOf, idsOn, turn}: Opti
   const isDone = (held: WorkOrder, {entry, turnsOn}: Toggle<Entry>) =>
     idsOn(held).includes(idOf(entry)) === turnsOn
 
-  async function send(wanted: Toggle<Entry>, freshForMs: number) {
-    // A colleague may have done the same since the work order was loaded, or an earlier press whose answer was lost.
-    await withTimeout(dispatch(loadUnlessFresh(id, freshForMs)))
+  /** Loads the work order. If this fails, the press has failed, too. */
+  const look = () =>
+    dispatch(loadWorkOrder(id)).catch(error => {
+      dispatch(displayToast(CHANGE_FAILED, 'error'))
+      throw error
+    })
+
+  async function send(wanted: Toggle<Entry>, hasLastWorked: boolean) {
+    // A colleague may have done the same since the work order was loaded. If the last press has failed, it may have been
+    // carried out nevertheless: then nothing is sent before the work order tells.
+    await (hasLastWorked ? withTimeout(dispatch(loadUnlessFresh(id, SOON_MS))) : look())
     const held: WorkOrder = dispatch((_, getState) => getState().workOrders.byId[id])
     if (isDone(held, wanted)) return
     await sendOrFind({
@@ -60,7 +69,7 @@ export function useOptimisticToggles<Entry>({workOrder, idOf, idsOn, turn}: Opti
     if (waiting.length === 0) dispatch(dismissError()) // quick presses must not hide that one of them has failed
     const wanted = {entry, turnsOn: !ids.includes(idOf(entry))}
     setWaiting(others => [...others, wanted])
-    const sending = trackChange(lastPress.current.then(hasWorked => send(wanted, hasWorked ? SOON_MS : 0)))
+    const sending = trackChange(lastPress.current.then(hasWorked => send(wanted, hasWorked)))
     lastPress.current = sending.then(
       () => true,
       () => false,
