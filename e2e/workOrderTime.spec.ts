@@ -150,6 +150,19 @@ test('a break on a work order is not ended by its details', async ({page, platfo
   await expect(button(page, 'Add time details')).toHaveCount(0)
 })
 
+test('a break after a work order ends no job that could not be loaded', async ({page, platform}) => {
+  beginElsewhere(platform, 'ON')
+  await signIn(page)
+  await openWorkOrder(page)
+  await button(page, 'Stop time').click()
+  await button(page, 'Start time').waitFor()
+  platform.fail('GET /time-tracking/users/:id/entries', {drop: 'request', times: 'all'})
+  await page.getByTestId('home-button-pressable').click()
+  await page.getByTestId('dashboard-tile-time-cards').click()
+  await button(page, 'Take a Break').click()
+  await expect(page.getByRole('alertdialog', {name: 'Your work could not be loaded'})).toBeVisible()
+})
+
 test('whoever comes back to the app sees whether their time runs, and no error without a connection', async ({
   page,
   platform,

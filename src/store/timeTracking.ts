@@ -11,7 +11,8 @@ export const LOCKED_PERIOD =
 type ClockState = {
   /**
    * What the user is clocked into: an entry of the server, or right after clocking in, what the form held. null if there
-   * is none. undefined if the user is on the clock, but this isn't loaded yet.
+   * is none, and also after the user has left a work order but not the clock, until the rest of their work is loaded.
+   * undefined if the user is on the clock, but nothing is loaded yet.
    */
   activeEntry: Partial<TimeCardEntry> | null | undefined
   fetching: boolean

@@ -44,9 +44,10 @@ it('names each asset once, the latest first', () => {
 })
 
 it.each(['Pump, valve', {content: 'Pump, valve'}, [{content: 'Pump,'}, {content: 'valve'}]])(
-  'takes the notes of an entry along, case %#',
+  'takes the job and the notes of an entry along, case %#',
   notes => {
-    const {eventRequest} = breakEntryIntoEventRequestAndActiveEntryAppends({notes})
-    expect(eventRequest.notes).toBe('Pump, valve')
+    const job = {job_id: 6, name: 'Bridge'}
+    const {eventRequest} = breakEntryIntoEventRequestAndActiveEntryAppends({job, notes})
+    expect(eventRequest).toMatchObject({job_id: 6, notes: 'Pump, valve'})
   },
 )

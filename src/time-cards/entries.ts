@@ -44,7 +44,8 @@ export function extractLatestAssetIdsFromEntries(entries: TimeCardEntry[] = [], 
 
 /** Returns what a clock event needs to continue the work of an entry: its ids, and the records for these ids. */
 export function breakEntryIntoEventRequestAndActiveEntryAppends(entry: ActiveEntry) {
-  const {asset_id, branch_id, job_id, work_order_id, latitude, longitude, location_name} = entry
+  const {asset_id, branch_id, work_order_id, latitude, longitude, location_name} = entry
+  const {job, job_id = job?.job_id} = entry // right after time was started on a work order, there is no id
   const notes = formatNotes(entry.notes)
   return {
     eventRequest: {
@@ -61,7 +62,7 @@ export function breakEntryIntoEventRequestAndActiveEntryAppends(entry: ActiveEnt
     activeEntryAppends: {
       asset: entry.asset,
       branch: entry.branch,
-      job: entry.job,
+      job,
       workCodes: entry.work_codes,
       workOrder: entry.work_order,
     },

@@ -13,7 +13,7 @@ import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
 import {formatNotes} from '@/utils/formatNotes'
 
-import {isOn} from '../clockState'
+import {isBreak, isOn} from '../clockState'
 import {formatDurationFromDate} from '../dates'
 import {TimeEntryModal} from '../entry-form/TimeEntryModal'
 import {TIME_ENTRY_CHANGE_WORK_TITLE} from '../entry-form/titles'
@@ -44,8 +44,11 @@ export function CurrentWork() {
   const {data: preferences} = useCompanyPreferences()
   const [isFormOpen, setIsFormOpen] = useState(false)
 
-  const isLoading = isStatusLoading || (isFetching && entry === undefined)
-  const isLive = !isLoading && isOn(status?.time_tracking_state)
+  const state = status?.time_tracking_state
+  // After the user has left a work order, the device doesn't know the rest of their work until it is loaded.
+  const isMissing = !entry && (isOn(state) || isBreak(state))
+  const isLoading = isStatusLoading || (isFetching && isMissing)
+  const isLive = !isLoading && isOn(state)
   const ink = !isLive && styles.pale
   const open = () => {
     heapEvent('AmbrelApp - Clock In Page - Click - Work Header')
@@ -59,7 +62,7 @@ export function CurrentWork() {
           <Text style={styles.heading}>Work</Text>
           <Icon name="ri-arrow-right-s-line" size={24} color={colors.white} />
         </Touchable>
-        {isError && entry === undefined ? (
+        {isError && isMissing ? (
           <LineTryAgain text="Your current work could not be loaded." onPress={() => void refetch()} />
         ) : (
           <View style={styles.details}>

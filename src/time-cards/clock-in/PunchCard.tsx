@@ -32,7 +32,7 @@ type Sender = ComponentProps<typeof PunchCardButtons>['sender']
 
 /** Returns the current work, which goes on during and after a break. If it isn't known, the user decides. */
 async function workGoingOn(current: ActiveEntry | null | undefined) {
-  if (current === undefined && !(await askToConfirm(...WITHOUT_WORK))) return undefined
+  if (!current && !(await askToConfirm(...WITHOUT_WORK))) return undefined
   return breakEntryIntoEventRequestAndActiveEntryAppends(current ?? {})
 }
 

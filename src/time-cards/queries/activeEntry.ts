@@ -9,7 +9,7 @@ import {useLoadClock} from './userStatus'
  */
 export type ActiveEntry = Partial<TimeCardEntry> & {event_date?: string}
 
-/** Returns what the user is working on. undefined if it isn't known. */
+/** Returns what the user is working on, as far as it is known. */
 export function useUserActiveEntry() {
   const {isFetching, isError, refetch} = useLoadClock()
   const data: ActiveEntry | null | undefined = useAppSelector(
