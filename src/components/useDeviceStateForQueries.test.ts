@@ -6,7 +6,27 @@ import {queryClient} from '@/api/cache/queryClient'
 
 import {useDeviceStateForQueries} from './useDeviceStateForQueries'
 
-jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => ({type: 'wifi'})}}))
+const mockNetwork = {type: 'wifi'}
+jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => ({...mockNetwork})}}))
+
+beforeEach(() => queryClient.mount())
+afterEach(() => {
+  queryClient.clear()
+  queryClient.unmount()
+})
+
+it('loads what has failed again when the phone changes to another network', async () => {
+  const load = jest.fn().mockRejectedValueOnce(new Error('no answer')).mockResolvedValue('place')
+  const options = {queryKey: ['place'], queryFn: load, retry: false}
+  const stop = new QueryObserver(queryClient, options).subscribe(() => {})
+  const {rerender} = renderHook(useDeviceStateForQueries)
+  await act(async () => {})
+  expect(load).toHaveBeenCalledTimes(1)
+  mockNetwork.type = 'cellular'
+  await act(async () => rerender({}))
+  expect(load).toHaveBeenCalledTimes(2)
+  stop()
+})
 
 it('loads old data again when the user comes back to the app, but not after a short look elsewhere', async () => {
   const listeners: (() => void)[] = []
@@ -20,7 +40,6 @@ it('loads old data again when the user comes back to the app, but not after a sh
       listeners.forEach(tell => tell())
     })
   const load = jest.fn().mockResolvedValue('place')
-  queryClient.mount()
   const stop = new QueryObserver(queryClient, {queryKey: ['place'], queryFn: load}).subscribe(() => {})
   renderHook(useDeviceStateForQueries)
   await go('active')
@@ -35,6 +54,4 @@ it('loads old data again when the user comes back to the app, but not after a sh
   await go('active')
   expect(load).toHaveBeenCalledTimes(2)
   stop()
-  queryClient.clear()
-  queryClient.unmount()
 })

@@ -12,8 +12,12 @@ import {useNetworkStatus} from './useNetworkStatus'
  * out the latter only in browsers. On phones, old data would stay.
  */
 export function useDeviceStateForQueries() {
-  const {isOffline} = useNetworkStatus()
-  useEffect(() => onlineManager.setOnline(!isOffline), [isOffline])
+  const {type} = useNetworkStatus()
+  useEffect(() => {
+    // Counts each new network as a new connection, because the last one may have let nothing through.
+    onlineManager.setOnline(false)
+    onlineManager.setOnline(type !== 'none')
+  }, [type])
   // An iPhone is "inactive" while it shows a question or a message over the app.
   const isInFront = useAppStateChange() !== 'background'
   const changedAt = useRef(Infinity)
