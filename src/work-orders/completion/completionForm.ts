@@ -23,8 +23,6 @@ export type CompletionForm = Readings & {
 
 type Meters = Pick<AssetStatusRecord, 'hours' | 'odometer'>
 
-export type InspectionChanges = ReturnType<typeof toChanges>
-
 export const openForm = (failedTasks: FailedTask[], meters?: Meters): CompletionForm => ({
   items: toItems(failedTasks),
   newItem: EMPTY_ITEM,

@@ -54,8 +54,6 @@ type Billed = Pick<WorkOrder, 'billing_type'>
 export const hasBillingTypeChanged = ({billing_type}: Billed, billingType?: BillingType) =>
   Boolean(billingType?.billing_type_id) && billingType?.billing_type_id !== billing_type?.billing_type_id
 
-export type WorkOrderChanges = ReturnType<typeof toWorkOrderChanges>
-
 /**
  * Returns the changes that close the work order. `closing_args` also holds the changes for the asset
  * and for the driver's report.
