@@ -42,6 +42,16 @@ test('door codes go to the rental that is running, and a refused removal says so
   expect(onRental()).toEqual(expect.arrayContaining(['4071 Pending', '2290 Pending']))
   expect(platform.requestsTo('POST /rentals/:id/assign-keypad-code')).toHaveLength(2)
 
+  // The code is on its way, but the new list can't be loaded. A second press would say that this has failed.
+  const third = assign('Marcus Oyelaran')
+  platform.fail('GET /rentals/:id/keypad-codes', {status: 503, times: 'all'})
+  await third.click()
+  await expect(page.getByText('The keypad codes could not be refreshed.')).toBeVisible()
+  await expect(third).toBeDisabled()
+  platform.heal()
+  await page.getByRole('button', {name: 'Try again'}).click()
+  await expect(third).toHaveCount(0)
+
   // The keypad receives the new codes when the machine's tracker reports the next time.
   platform.report(asset!.asset_id, {})
   await page.getByRole('button', {name: 'Back'}).last().click()

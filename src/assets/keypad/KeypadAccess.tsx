@@ -2,7 +2,6 @@ import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 import {SectionList, StyleSheet, Text, View} from 'react-native'
 
-import {ignoreFailure} from '@/api/thunks/follow'
 import {fetchCompanyKeypadCodes} from '@/api/thunks/keypads'
 import {LineTryAgain} from '@/components/LineTryAgain'
 import {SectionHeader} from '@/components/modals/SectionHeader'
@@ -50,7 +49,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
   const [codesBefore, setCodesBefore] = useState<typeof codes>()
   const change = async (wanted: AppThunk<Promise<void>>) => {
     setCodesBefore(before => before ?? codes)
-    await dispatch(wanted).catch(ignoreFailure)
+    await dispatch(wanted)
     await reload()
   }
   const groups = splitKeypadCodes(codes, companyCodes)

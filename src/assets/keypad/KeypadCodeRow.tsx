@@ -1,4 +1,4 @@
-import {type PropsWithChildren, type ReactNode} from 'react'
+import {type PropsWithChildren, type ReactNode, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 
 import {assignKeypadCode, type KeypadOwner, removeKeypadCode} from '@/api/thunks/keypads'
@@ -26,19 +26,30 @@ type Props = {
 
 const ICON_SIZE = 20
 
+/** Sends a change of a keypad code. The row then stays disabled until the new list replaces it, or the change fails. */
+function useKeypadChange(change: Props['change']) {
+  const [isSent, setIsSent] = useState(false)
+  const {run} = useOneAtATime()
+  const send = (wanted: AppThunk<Promise<void>>) => {
+    setIsSent(true)
+    return change(wanted).catch(() => setIsSent(false)) // the thunk has told the user why
+  }
+  return {isSent, run, send}
+}
+
 export function AvailableKeypadCode({code, owner, change, onOpen}: Props) {
-  const {isRunning, run} = useOneAtATime()
+  const {isSent, run, send} = useKeypadChange(change)
   const {primaryBlue, cvGray600} = useSurface()
   const name = getKeypadCodeName(code)
-  const assign = () => change(assignKeypadCode(owner, code.keypad_code.keypad_code_id, name))
+  const assign = () => send(assignKeypadCode(owner, code.keypad_code.keypad_code_id, name))
   return (
-    <KeypadCodeRow name={name} isBusy={isRunning} onOpen={onOpen}>
+    <KeypadCodeRow name={name} isBusy={isSent} onOpen={onOpen}>
       <Icon
         name="plus-circle"
         type="light"
         size={ICON_SIZE}
-        color={isRunning ? cvGray600 : primaryBlue}
-        disabled={isRunning}
+        color={isSent ? cvGray600 : primaryBlue}
+        disabled={isSent}
         onPress={() => {
           guardLastPress() // on a quick line, the whole row soon opens the code
           void run(assign)
@@ -50,23 +61,23 @@ export function AvailableKeypadCode({code, owner, change, onOpen}: Props) {
 }
 
 export function InstalledKeypadCode({code, owner, change, onOpen}: Props) {
-  const {isRunning, run} = useOneAtATime()
+  const {isSent, run, send} = useKeypadChange(change)
   const {positive, cvGray600} = useSurface()
   const name = getKeypadCodeName(code)
 
   const askToRemove = async () => {
     const question = `Are you sure you want to remove keypad code ${name}?`
     if (await askToConfirm('Remove keypad code', question, 'Remove'))
-      await change(removeKeypadCode(owner, code.keypad_code_assignment_id!, name))
+      await send(removeKeypadCode(owner, code.keypad_code_assignment_id!, name))
   }
   return (
-    <KeypadCodeRow name={name} isBusy={isRunning} onOpen={onOpen}>
+    <KeypadCodeRow name={name} isBusy={isSent} onOpen={onOpen}>
       <Icon
         name="check-circle"
         type="solid"
         size={ICON_SIZE}
-        color={isRunning ? cvGray600 : positive}
-        disabled={isRunning}
+        color={isSent ? cvGray600 : positive}
+        disabled={isSent}
         onPress={() => void run(askToRemove)}
         accessibilityLabel={`Remove keypad code ${name}`}
       />
