@@ -308,4 +308,15 @@ test('a list of the company is put on the work order, as soon as it may be, and 
   await offered('Add Task List').click()
   await expect(offered('Make Ready')).toBeVisible()
   await expect(offered('Service, 250 Hours')).toHaveCount(0)
+
+  // Nor is one added a second time that the work order could not show.
+  platform.heal()
+  platform.fail('GET /work-orders/:id', {status: 503, times: 'all'})
+  await offered('Make Ready').click()
+  await offered('Select').click()
+  await expect(page.getByRole('alert')).toHaveText('Your change could not be saved. Please try again.')
+  platform.heal()
+  await offered('Select').click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  expect(platform.requestsTo('POST /work-orders/:id/task-lists')).toHaveLength(4)
 })

@@ -57,7 +57,7 @@ export function useOptimisticToggles<Entry>({workOrder, idOf, idsOn, turn}: Opti
     await sendOrFind({
       send: () => dispatch(turn(wanted, held)).then(() => true),
       async find() {
-        if (!isDone(await dispatch(loadWorkOrder(id)), wanted)) return undefined
+        if (!isDone(await look(), wanted)) return undefined
         dispatch(dismissError()) // it has not failed after all
         return true
       },

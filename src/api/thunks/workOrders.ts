@@ -307,9 +307,9 @@ export const removeTag =
       onSuccess: () => dispatch(showChange(id, ({tags}) => ({tags: without(tags, tagId)}))),
     })
 
-/** Puts task lists of the company on the work order. Settles after it has loaded the work order again. */
+/** Puts task lists of the company on the work order. Resolves when the work order in the store has them, too. */
 export const addTaskListsToWorkOrder =
-  (id: number, taskListIds: number[], isBusyShown = true): AppThunk<Promise<void>> =>
+  (id: number, taskListIds: number[], isBusyShown = true): AppThunk<Promise<unknown>> =>
   dispatch =>
     follow(dispatch, WorkOrderPublishers.addTaskListsToWorkOrder(id, {task_list_ids: taskListIds}), {
       log: describe('WorkOrderJobs.addTaskListsToWorkOrder', 'WorkOrderJobs.addTaskListsToWorkOrder', {
@@ -319,7 +319,7 @@ export const addTaskListsToWorkOrder =
       busy: isBusyShown ? byKey('addTaskListsToWorkOrder') : undefined,
       success: 'workOrder',
       onSuccess: () => {},
-    }).finally(() => dispatch(loadWorkOrder(id)).catch(ignoreFailure))
+    }).then(() => dispatch(loadWorkOrder(id)))
 
 type UserTimeForm = Partial<
   Pick<WorkOrderUserTime, 'start_date' | 'end_date' | 'description' | 'work_order_id'>
