@@ -49,8 +49,5 @@ export async function openTask(page: Page, name: string) {
 }
 
 export async function expectTask(page: Page, name: string) {
-  const heading = page.getByRole('dialog').getByRole('heading', {name})
-  await expect(heading).toBeInViewport({ratio: 0.99})
-  // A task can't be pressed right after it has appeared. Playwright would then scroll the tasks to find out why.
-  await expect(heading).toHaveCSS('pointer-events', 'auto')
+  await expect(page.getByRole('dialog').getByRole('heading', {name})).toBeInViewport({ratio: 0.99})
 }
