@@ -29,12 +29,13 @@ function open(stored: Rental) {
   return {result, save, requests, showStored: () => rerender(stored)}
 }
 
-it("replaces a colleague's new end only after the user has read it", async () => {
+it("replaces a colleague's new end only after the user has read it, even if it came after the choice", async () => {
   const {result, save, requests, showStored} = open(endingOn(6))
+  act(() => result.current.noteSeen())
+  showStored()
   await save()
   await waitFor(() => expect(result.current.failure).toMatch(/^Somebody has changed this.*\nEnd Date: /))
   expect(requests).not.toContain(PATCH)
-  showStored()
   await save()
   await waitFor(() => expect(requests).toContain(PATCH))
 })

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {Pressable} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -14,7 +14,7 @@ import {addMinuteToDate, formatDateTime} from '@/utils/dates'
 import {isSameTime} from '@/utils/isSameTime'
 import {DetailsRow} from '@/work-orders/details/details-card/DetailsRow'
 import {FieldSheet} from '@/work-orders/details/details-card/FieldSheet'
-import {type FieldEditor, useFieldEditor} from '@/work-orders/details/details-card/useFieldEditor'
+import {useFieldEditor} from '@/work-orders/details/details-card/useFieldEditor'
 
 import {getChanges, getEarliestEnd, type ReservationDates, withChosen} from './reservationRules'
 import {VelloqsSchedule} from './VelloqsSchedule'
@@ -25,13 +25,13 @@ type Changes = ReturnType<typeof getChanges>
 
 const LABELS = {start_date: 'Start Date', end_date: 'End Date'}
 
-/** Returns the warning of dates that the user wants to change, but that a colleague has changed since they were shown. */
-function findObjection(changes: Changes, shown: Rental, latest: Rental) {
+/** Returns the warning of dates that the user wants to change, but that a colleague has changed since they were seen. */
+function findObjection(changes: Changes, seen: Rental, latest: Rental) {
   const overtaken = (['start_date', 'end_date'] as const).filter(field => {
     const theirs = latest[field] ?? ''
     // The servers may write the same time in different ways.
     const isStill = (date?: string | null) => (date ?? '') === theirs || isSameTime(date ?? '', theirs)
-    return changes[field] && !isStill(shown[field]) && !isStill(changes[field])
+    return changes[field] && !isStill(seen[field]) && !isStill(changes[field])
   })
   return objectionTo(overtaken.map(field => `${LABELS[field]}: ${formatDateTime(latest[field])}`))
 }
@@ -39,19 +39,28 @@ function findObjection(changes: Changes, shown: Rental, latest: Rental) {
 /** Saves new dates of a rental. If a colleague has changed them too, the user reads that first. */
 export function useRentalDates(rental: Rental) {
   const dispatch = useAppDispatch()
-  return useFieldEditor(async (changes: Changes) => {
+  const seen = useRef(rental)
+  const editor = useFieldEditor(async (changes: Changes) => {
     const latest = await dispatch(fetchRental(rental.rental_id))
-    const objection = findObjection(changes, rental, latest)
+    const objection = findObjection(changes, seen.current, latest)
+    seen.current = latest
     if (objection) refuse(objection)
     return dispatch(patchVelloq(rental.rental_id, changes))
   })
+  return {
+    ...editor,
+    /** Call it before the first choice: from then on, the chosen dates hide those that a colleague sets. */
+    noteSeen() {
+      seen.current = rental
+    },
+  }
 }
 
 type Props = {
   rental: Rental
   /** Once a rental has begun, only its end can be moved. */
   canModifyStartDate: boolean
-  editor: FieldEditor<Changes>
+  editor: ReturnType<typeof useRentalDates>
 }
 
 /** The sheet in which the user changes the dates of a quick rental. It also shows when others have the machine. */
@@ -64,6 +73,7 @@ export function RentalDates({rental, canModifyStartDate, editor}: Props) {
 
   const choose = (date: ReservationDates) => {
     editor.forgetFailure() // it may have been about the last date
+    if (Object.keys(chosen).length === 0) editor.noteSeen()
     setChosen({...chosen, ...date})
   }
   const setStart = (startDate: Date) => {
