@@ -77,3 +77,21 @@ test('a long list goes on as it is scrolled, also after a page that failed', asy
   await tryAgain.click()
   await scrollTo(page.getByText('Pump 105'))
 })
+
+test('on a slow line an asset waits for its status, so that nothing moves under the finger', async ({
+  page,
+  platform,
+}) => {
+  const asset = [...platform.data.assets.values()].find(({company_id}) => company_id === 1854)!
+  await signIn(page)
+  await openPicker(page)
+  await searchBox(page).fill(String(asset.asset_id))
+  platform.fail('GET /assets/:id', {delayMs: 2500, times: 'all'})
+  platform.fail('GET /assets/:id/status', {delayMs: 3500, times: 'all'})
+  await rows(page).click()
+  const details = page.getByRole('heading', {name: 'ASSET DETAILS', exact: true})
+  await details.waitFor()
+  const place = await details.boundingBox()
+  await page.waitForTimeout(1500)
+  expect(await details.boundingBox()).toEqual(place)
+})

@@ -64,11 +64,13 @@ export function useAssetDetails(assetId: number) {
     () => stored && {...stored, asset_status: assetStatus},
     [stored, assetStatus],
   )
+  const isStored = Boolean(stored)
   const [hasWaited, setHasWaited] = useState(false)
   useEffect(() => {
+    if (!isStored) return
     const timer = setTimeout(setHasWaited, WAITS_FOR_STATUS_MS, true)
     return () => clearTimeout(timer)
-  }, [])
+  }, [isStored])
   const isStatusMissing = !assetStatus && status.isError
   return {
     name: stored ? getAssetName(stored) : '',
