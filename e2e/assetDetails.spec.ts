@@ -55,7 +55,8 @@ test('an asset follows its machine, and another one opens above it @tablet', asy
   await expect(heading(page, 'STATUS')).toBeVisible({timeout: 6000})
   await expect(page.getByText('The live status could not be loaded.')).toBeVisible()
   platform.heal('GET /assets/:id/status')
-  await page.getByRole('button', {name: /Try again/}).click()
+  // A real click takes so long that the work order below might load the status first, and the button would go.
+  await page.getByRole('button', {name: /Try again/}).dispatchEvent('click')
   await expect(page.getByText('The live status could not be loaded.')).toBeHidden()
 
   const {asset_id} = truck
