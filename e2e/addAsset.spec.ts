@@ -47,7 +47,7 @@ async function addPhoto(page: Page) {
   await (await chooser).setFiles([{name: 'truck.png', mimeType: 'image/png', buffer: PICTURE}])
 }
 
-test('a vehicle is added from its barcode, and what could not be saved is named and sent again @tablet', async ({
+test('a vehicle can be added by scanning its VIN, and groups that failed can be saved again @tablet', async ({
   page,
   platform,
 }) => {
@@ -104,10 +104,7 @@ test('a vehicle is added from its barcode, and what could not be saved is named 
   await expect(heading(page, 'Asset Tulsa 650')).toBeVisible()
 })
 
-test('one asset comes of it, whatever becomes of the answers, and nothing is typed twice', async ({
-  page,
-  platform,
-}) => {
+test('a retry after a lost answer does not add the new asset twice', async ({page, platform}) => {
   await signIn(page)
   await begin(page, 'Vehicle', 'Truck #5 & co')
   platform.fail('GET /api/vehicles/decodevin/:vin', {status: 503})
@@ -146,7 +143,7 @@ test('one asset comes of it, whatever becomes of the answers, and nothing is typ
   await expect(field(page, 'Asset name')).toHaveValue('')
 })
 
-test('a form leads from field to field, past what the user may not fill', async ({page}) => {
+test('Enter moves to the next field of a new asset, and skips disabled ones', async ({page}) => {
   await signIn(page)
   await begin(page, 'Trailer', 'Flatbed 9')
   await press(page, 'Add Details, Additional Details')
@@ -176,7 +173,7 @@ test('a form leads from field to field, past what the user may not fill', async 
   await expect(shown(page, 'asset-serial')).toHaveText('2019')
 })
 
-test('a search carries its whole text, and a choice takes back what depended on the former one', async ({
+test('changing the make clears the model, and searches allow special characters', async ({
   page,
   platform,
 }) => {
@@ -214,7 +211,7 @@ test('a search carries its whole text, and a choice takes back what depended on 
   expect(creations(platform)).toEqual([])
 })
 
-test('a half described asset is not left by accident', async ({page, platform}) => {
+test('leaving an unsaved asset asks first, and a double tap on "Save" adds one', async ({page, platform}) => {
   await signIn(page)
   await openWizard(page)
   await press(page, 'Attachment')
@@ -238,7 +235,7 @@ test('a half described asset is not left by accident', async ({page, platform}) 
   expect(creations(platform)).toHaveLength(1)
 })
 
-test('a new asset is there when its maker comes back to the list', async ({page}) => {
+test('going back to the asset list shows the asset that was just added', async ({page}) => {
   await signIn(page)
   await page.getByTestId('dashboard-tile-assets').click()
   await page.getByPlaceholder('Search assets').fill('Auger 9')
@@ -255,7 +252,7 @@ test('a new asset is there when its maker comes back to the list', async ({page}
   await expect(page.getByTestId(/^asset-list-item-\d+$/)).toHaveText(/Auger 9(?!.*undefined)/)
 })
 
-test('nobody has to wait for a new asset', async ({page, platform}) => {
+test('the user can leave while a new asset is still being saved', async ({page, platform}) => {
   await signIn(page)
   await begin(page, 'Attachment', 'Auger 4')
   platform.fail('POST /users/:id/assets', {delayMs: 2500})

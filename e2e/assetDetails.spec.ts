@@ -43,7 +43,10 @@ const openEditor = async (page: Page) => {
   await expect(heading(page, 'Additional Details')).toBeVisible()
 }
 
-test('an asset follows its machine, and another one opens above it @tablet', async ({page, platform}) => {
+test('asset details show the live location, and can open another asset on top @tablet', async ({
+  page,
+  platform,
+}) => {
   const truck = findAsset(platform, ({asset_type_id}, {speed}) => asset_type_id === 2 && speed)
   const lift = findAsset(platform, isMachine)
   await signIn(page)
@@ -81,7 +84,7 @@ test('an asset follows its machine, and another one opens above it @tablet', asy
   await expect(heading(page, `Asset ${truck.custom_name}`)).toBeVisible()
 })
 
-test("an asset that is another company's says so, and leaves a way back", async ({page, platform}) => {
+test('a refused asset shows the reason instead of cached details', async ({page, platform}) => {
   const lift = findAsset(platform, isMachine)
   await signIn(page)
   const workOrder = await openFromWorkOrder(page, platform, lift)
@@ -100,7 +103,7 @@ test("an asset that is another company's says so, and leaves a way back", async 
   await expect(heading(page, `WO-${workOrder.id}`)).toBeVisible()
 })
 
-test("a machine on rent is still its owner's, and not its renter's", async ({page, platform}) => {
+test('"Inspect" is shown to the owner of a rented asset, not to the renter', async ({page, platform}) => {
   const rental = [...platform.data.rentals.values()].find(
     ({rental_status_id, order}) =>
       rental_status_id === ON_RENT && order?.purchase_order?.company_id === HUDSON,
@@ -133,7 +136,7 @@ test("a machine on rent is still its owner's, and not its renter's", async ({pag
   await expect(inspect).toBeVisible()
 })
 
-test('an edit sends only what was changed, however often it is tried', async ({page, platform}) => {
+test('saving an asset sends only the changed fields, also after a retry', async ({page, platform}) => {
   const lift = findAsset(platform, (asset, status) => isMachine(asset, status) && asset.tracker_id)
   const status = platform.data.statuses.get(lift.asset_id)!
   const {tracker_id} = lift
@@ -174,7 +177,7 @@ test('an edit sends only what was changed, however often it is tried', async ({p
   expect(status.hours).toBe(hours)
 })
 
-test("a colleague's change is replaced only by intent, and what was typed only given up by intent", async ({
+test("the asset form warns before it overwrites a colleague's change or discards typed text", async ({
   page,
   platform,
 }) => {
@@ -211,10 +214,7 @@ test("a colleague's change is replaced only by intent, and what was typed only g
   await expect(heading(page, `Asset ${lift.custom_name}`)).toBeVisible()
 })
 
-test('a form that was saved while the user was elsewhere is closed when they come back', async ({
-  page,
-  platform,
-}) => {
+test('the asset form closes after saving, even behind another screen', async ({page, platform}) => {
   const lift = findAsset(platform, isMachine)
   await signIn(page)
   await openFromWorkOrder(page, platform, lift)
@@ -256,10 +256,7 @@ test('a form that was saved while the user was elsewhere is closed when they com
   await expect(fact(page, 'Serial Number')).toContainText('EF 56')
 })
 
-test('another make takes its model along, and a model that nobody knows is added', async ({
-  page,
-  platform,
-}) => {
+test('an asset can get another make, and a model that is not in the list', async ({page, platform}) => {
   const lift = findAsset(
     platform,
     (asset, status) => isMachine(asset, status) && asset.make?.name !== 'Bobcat',
@@ -280,7 +277,7 @@ test('another make takes its model along, and a model that nobody knows is added
   expect(lift).toMatchObject({make: {name: 'Bobcat'}, equipment_model: null, model: 'T999'})
 })
 
-test('a reading is a number in the unit that is shown, and a refused tracker is not attached', async ({
+test('the odometer can be edited in kilometers, and a refused tracker is not attached', async ({
   page,
   platform,
 }) => {
@@ -349,7 +346,7 @@ test('a reading is a number in the unit that is shown, and a refused tracker is 
   expect(await trackers.getByRole('button', {name: serial}).count()).toBe(0)
 })
 
-test('an asset is inspected once, and its service raised once', async ({page, platform}) => {
+test('pressing "Inspect" or "Generate Early" twice creates only one work order', async ({page, platform}) => {
   const lift = findAsset(platform, (asset, status) => isMachine(asset, status) && !asset.rental_id)
   const {workOrders} = platform.data
   for (const [id, {asset_id}] of workOrders) if (asset_id === lift.asset_id) workOrders.delete(id)
@@ -378,7 +375,7 @@ test('an asset is inspected once, and its service raised once', async ({page, pl
   expect(platform.requestsTo('POST /work-orders')).toHaveLength(3)
 })
 
-test('whoever goes on while the work order of a service is created stays there', async ({page, platform}) => {
+test('the app stays on "Trips" if a work order is created in the background', async ({page, platform}) => {
   const lift = findAsset(platform, (asset, status) => isMachine(asset, status) && !asset.rental_id)
   await signIn(page)
   await openFromWorkOrder(page, platform, lift)
@@ -390,7 +387,7 @@ test('whoever goes on while the work order of a service is created stays there',
   await expect(heading(page, 'Trips')).toBeVisible()
 })
 
-test('no trouble code is missing after a failure, and none is mixed in', async ({page, platform}) => {
+test('the tabs of diagnostic codes are correct after errors and late answers', async ({page, platform}) => {
   const lift = findAsset(
     platform,
     (asset, status) => isMachine(asset, status) && isBetween(asset.diagnostic_codes!.length, 11, 19),

@@ -14,7 +14,7 @@ async function fillInWorkOrder(page: Page) {
   return page.getByRole('button', {name: 'Submit Work Order'})
 }
 
-test('half an answer keeps a form shut for a minute at most', async ({page, platform}) => {
+test('a new work order opens within a minute, even if the answer gets stuck', async ({page, platform}) => {
   const {workOrders} = platform.data
   const countBefore = workOrders.size
   await signIn(page)
@@ -29,7 +29,7 @@ test('half an answer keeps a form shut for a minute at most', async ({page, plat
   expect(workOrders.size).toBe(countBefore + 1)
 })
 
-test('what one person began to send is not sent as the next', async ({page, platform}) => {
+test('an unfinished new work order is not sent in the name of the next user', async ({page, platform}) => {
   const {workOrders} = platform.data
   const countBefore = workOrders.size
   await signIn(page, 'Priya Raman')
@@ -50,7 +50,7 @@ test('what one person began to send is not sent as the next', async ({page, plat
   await expect(page.getByRole('alert')).toHaveCount(0)
 })
 
-test("a guest network's page is no success", async ({page, platform}) => {
+test('saving shows an error if a guest Wi-Fi answers with its login page', async ({page, platform}) => {
   await signIn(page)
   await page.getByTestId('drawer-header-left-icon').click()
   await page.getByText('Notification Settings', {exact: true}).click()
@@ -60,7 +60,7 @@ test("a guest network's page is no success", async ({page, platform}) => {
   await expect(page.getByText('There was an error updating the subscriptions')).toBeVisible()
 })
 
-test('what was opened without a connection says so, and loads once there is one', async ({
+test('screens opened offline show an error, and load when the connection is back', async ({
   page,
   context,
   platform,

@@ -37,7 +37,7 @@ async function hearAll(platform: LocalPlatform, page: Page) {
   }
 }
 
-test('tells the platform of each tag nearby, once in five minutes and never from an old position', async ({
+test('each Bluetooth tag nearby is reported once in five minutes, and never with an old position', async ({
   page,
   platform,
 }) => {
@@ -72,7 +72,10 @@ test('tells the platform of each tag nearby, once in five minutes and never from
   expect(serials(platform)).toEqual([])
 })
 
-test('lists the tags of the company, the nearest first @tablet', async ({page, platform}) => {
+test('"BLE Gateway" lists the Bluetooth tags of the company, the nearest first @tablet', async ({
+  page,
+  platform,
+}) => {
   await signIn(page)
   await page.getByTestId('dashboard-tile-ble-gateway').click()
   await page.getByLabel('Scanning').waitFor()
@@ -121,7 +124,7 @@ test('lists the tags of the company, the nearest first @tablet', async ({page, p
   await expect.poll(() => serials(platform).sort()).toEqual(ALL)
 })
 
-test('looks up a yard full of tags without holding up what the user opens next', async ({page, platform}) => {
+test('looking up 100 Bluetooth tags sends only a few requests at a time', async ({page, platform}) => {
   const LOOKUP = 'GET /companies/:id/trackers'
   await signIn(page)
   await page.getByTestId('dashboard-tile-ble-gateway').click()
@@ -142,7 +145,7 @@ test('looks up a yard full of tags without holding up what the user opens next',
   expect(platform.requestsTo(LOOKUP).length).toBeLessThan(20)
 })
 
-test('sends with a valid token, nothing after the sign-out, and then in the name of the next user', async ({
+test('Bluetooth tags are reported in the name of the signed-in user, and not after sign-out', async ({
   page,
   platform,
 }) => {

@@ -25,7 +25,10 @@ for (const [name, pause, user, open, request, count] of [
   ['Complete Work Order', 800, 'Marcus Oyelaran', openFinishedWork, 'PATCH /work-orders/:id', 0],
   ['End break', 100, 'Grace Tran', takeBreak, 'POST /time-tracking/users/:userId/events', 2],
 ] as const)
-  test(`a double tap on "${name}" does nothing else`, async ({page, platform}) => {
+  test(`a double tap on "${name}" does not press what appears in the same place`, async ({
+    page,
+    platform,
+  }) => {
     await signIn(page, user)
     await open(page, platform)
     const button = page.getByRole('button', {name, exact: true})
@@ -38,7 +41,7 @@ for (const [name, pause, user, open, request, count] of [
     expect(platform.requestsTo(request)).toHaveLength(count)
   })
 
-test('a press counts although a message appears before the finger is lifted', async ({page, platform}) => {
+test('a press still works if a message appears before the finger is lifted', async ({page, platform}) => {
   await signIn(page)
   platform.fail('GET /time-tracking/users/:userId/status', {status: 500, delayMs: 1500, times: 'all'})
   await openFinishedWork(page, platform)
@@ -65,13 +68,13 @@ async function findSecondHit(page: Page, target: Locator) {
   return hit
 }
 
-test('a double tap on "Show More" presses nothing of what it shows', async ({page, platform}) => {
+test('a double tap on "Show More" presses none of the buttons that appear', async ({page, platform}) => {
   await signIn(page)
   await openFinishedWork(page, platform)
   expect(await findSecondHit(page, page.getByRole('button', {name: 'Show More'}).first())).toBeUndefined()
 })
 
-test('a message that appears holds up no press in the same place', async ({page, platform}) => {
+test('a message that appears does not block the next press in the same place', async ({page, platform}) => {
   await signIn(page)
   platform.fail('GET /time-tracking/users/:userId/status', {status: 500, delayMs: 1500, times: 'all'})
   await openFinishedWork(page, platform)

@@ -8,7 +8,7 @@ const searchBox = (page: Page) => page.getByTestId('search-bar-asset-search-bar'
 const rows = (page: Page) => page.getByTestId(/^asset-picker-list-item-\d+$/)
 const openPicker = (page: Page) => page.getByRole('button', {name: 'Find Asset'}).click()
 
-test('an asset is found by its name, and offered first the next time, but not to the next user @tablet', async ({
+test('"Find Asset" searches by name, and remembers recent assets, but not for the next user @tablet', async ({
   page,
   platform,
 }) => {
@@ -56,7 +56,7 @@ test('an asset is found by its name, and offered first the next time, but not to
   await expect(rows(page)).toHaveCount(0)
 })
 
-test('a long list goes on as it is scrolled, also after a page that failed', async ({page, platform}) => {
+test('scrolling in "Find Asset" loads more assets, also after an error', async ({page, platform}) => {
   const pumps = [...platform.data.assets.values()].filter(({company_id}) => company_id === 1854).slice(0, 105)
   pumps.forEach((asset, index) => Object.assign(asset, {custom_name: `Pump ${index + 1}`}))
   await signIn(page)

@@ -35,7 +35,7 @@ const placeOf = async (page: Page, assetId: number) => {
   return {x: Math.round(x), y: Math.round(y)}
 }
 
-test('a machine is found on the map, and opened from its card and from the list @tablet', async ({
+test('an asset can be found on the map, and opened from its card or from the list @tablet', async ({
   page,
   platform,
 }) => {
@@ -87,7 +87,7 @@ test('a machine is found on the map, and opened from its card and from the list 
   await expect(title(page)).toBeVisible()
 })
 
-test('machines move and change while the screen is open, and nothing else does', async ({page, platform}) => {
+test('the map shows live changes, and missed ones when the connection is back', async ({page, platform}) => {
   await openAssets(page)
   const {asset_id} = findAsset(platform, 'AC-1001')
   const status = platform.data.statuses.get(asset_id)!
@@ -123,10 +123,7 @@ test('machines move and change while the screen is open, and nothing else does',
   await expect(marker).toHaveAccessibleName('AC-1001, Running')
 })
 
-test('nothing is asked for behind another app, and what was missed comes afterwards', async ({
-  page,
-  platform,
-}) => {
+test('the map sends no requests in the background, and is updated afterwards', async ({page, platform}) => {
   await openAssets(page)
   const {asset_id} = findAsset(platform, 'AC-1001')
   await search(page).fill('AC-1001')
@@ -161,10 +158,7 @@ test('nothing is asked for behind another app, and what was missed comes afterwa
   await expect(page.getByRole('button', {name: /^Location.*5 Quarry Rd/s})).toBeVisible()
 })
 
-test('the list goes on to its end, over a page that fails, and takes in what is new', async ({
-  page,
-  platform,
-}) => {
+test('the asset list loads all pages after an error, and shows new assets', async ({page, platform}) => {
   platform.reset({assets: 16})
   await openAssets(page)
   await expect(title(page)).toHaveText('23 assets')
@@ -226,9 +220,7 @@ test('the list goes on to its end, over a page that fails, and takes in what is 
   await expect(rows(page).first()).toContainText('NEW-1')
 })
 
-test('the list stands as high as before when a row takes the focus while the screen turns', async ({
-  page,
-}) => {
+test('the asset list keeps its position if a row gets the focus during screen rotation', async ({page}) => {
   await openAssets(page)
   await rows(page).first().waitFor()
   await page.waitForTimeout(500) // until the list stands still
@@ -241,7 +233,7 @@ test('the list stands as high as before when a row takes the focus while the scr
   expect(await title(page).boundingBox()).toEqual(before)
 })
 
-test('filters are kept for the next time, but not for the next user', async ({page}) => {
+test('asset filters are kept after a reload, but not after sign-out', async ({page}) => {
   test.slow() // starts the app three times
   await openAssets(page)
   await expect(clusters(page).first()).toBeVisible()
@@ -278,10 +270,7 @@ test('filters are kept for the next time, but not for the next user', async ({pa
   await expect(badge).toHaveCount(0)
 })
 
-test('a search that fails is not taken for an empty fleet, and can be tried again', async ({
-  page,
-  platform,
-}) => {
+test('a failed asset search shows an error and "Try again", not an empty list', async ({page, platform}) => {
   platform.fail(FLEET, {status: 500, times: 'all'})
   await openAssets(page)
   await expect(page.getByText('The assets could not be loaded.')).toBeVisible()
@@ -307,7 +296,7 @@ test('a search that fails is not taken for an empty fleet, and can be tried agai
   await expect(search(page)).toHaveValue('')
 })
 
-test('the map shows the user and the areas around, and returns to all machines', async ({page, context}) => {
+test('the buttons on the map show the user, the geofences, or all assets', async ({page, context}) => {
   await openAssets(page)
   await expect(clusters(page).first()).toBeVisible()
   const all = await countOnMap(page)

@@ -1,6 +1,6 @@
 import {expect, pressNotification, row, signIn, test} from './fixtures'
 
-test('an asset gets one inspection, and the next press opens that one', async ({page, platform}) => {
+test('an asset gets only one open inspection, even after a lost answer', async ({page, platform}) => {
   const {assets, workOrders} = platform.data
   const openInspections = () =>
     [...workOrders.values()].filter(
@@ -40,7 +40,7 @@ test('an asset gets one inspection, and the next press opens that one', async ({
 // An inspection with one failed task. Its machine has an open work order.
 const INSPECTION = 84300
 
-test('an inspection fails once, with all that was found, when all is done and the server takes it @tablet', async ({
+test('an inspection with failed items can be completed after an error or a lost answer @tablet', async ({
   page,
   platform,
 }) => {

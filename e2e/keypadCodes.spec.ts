@@ -2,7 +2,7 @@ import {expect, openFromWorkOrder, pressTwice, signIn, test} from './fixtures'
 
 const ON_RENT = 5
 
-test('door codes go to the rental that is running, and a refused removal says so', async ({
+test('keypad codes are assigned to the current rental, and a refused removal shows an error', async ({
   page,
   platform,
 }) => {

@@ -66,7 +66,10 @@ async function addPart(page: Page, name: string) {
 
 const submit = (page: Page) => page.getByRole('button', {name: 'Submit', exact: true})
 
-test('parts are requested from a store, which refuses first @tablet', async ({page, platform}) => {
+test('a parts request can be sent again after the store had too few parts @tablet', async ({
+  page,
+  platform,
+}) => {
   const {workOrder, inventory, hose} = giveParts(platform)
   await openWorkOrder(page)
   await expect(page.getByText('$1.98')).toBeVisible()
@@ -109,7 +112,7 @@ test('parts are requested from a store, which refuses first @tablet', async ({pa
   expect(inventory.transactions).toHaveLength(2)
 })
 
-test('a request is not made twice when its answer got lost', async ({page, platform}) => {
+test('a parts request is not sent twice after a lost answer', async ({page, platform}) => {
   const {inventory} = giveParts(platform)
   await openWorkOrder(page)
   await beginRequest(page)
@@ -130,10 +133,7 @@ test('a request is not made twice when its answer got lost', async ({page, platf
   expect(inventory.transactions).toHaveLength(2)
 })
 
-test('nobody has to wait for a request, nor for the parts that are there already', async ({
-  page,
-  platform,
-}) => {
+test('the user can leave while a parts request is being sent', async ({page, platform}) => {
   const {inventory} = giveParts(platform)
   await openWorkOrder(page)
   await beginRequest(page)
@@ -165,7 +165,7 @@ test('nobody has to wait for a request, nor for the parts that are there already
   expect(inventory.transactions).toHaveLength(2)
 })
 
-test('the card comes as soon as the rights are known, and leads to stores of which each search begins at the top', async ({
+test('parts can be added after a failed permission request, and a store search scrolls to the top', async ({
   page,
   platform,
 }) => {
@@ -185,7 +185,7 @@ test('the card comes as soon as the rights are known, and leads to stores of whi
   await expect(page.getByRole('radio', {name: 'Van 100'})).toBeInViewport()
 })
 
-test('what was put together is given up by a decision only', async ({page, platform}) => {
+test('changing the store or leaving asks before it discards the selected parts', async ({page, platform}) => {
   giveParts(platform)
   await openWorkOrder(page)
   await beginRequest(page)
@@ -234,10 +234,7 @@ test('what was put together is given up by a decision only', async ({page, platf
   await expect(page.getByText('Total Cost')).toBeVisible()
 })
 
-test('a notification leads to the parts, and on to a request that outlives another one', async ({
-  page,
-  platform,
-}) => {
+test('a parts request is sent even if a notification opens another screen', async ({page, platform}) => {
   const {workOrder, inventory} = giveParts(platform)
   await signIn(page)
   platform.fail(READ, {status: 500, body: {message: 'Counting stock.'}})

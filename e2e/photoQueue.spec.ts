@@ -34,11 +34,7 @@ const expectPhotos = (platform: LocalPlatform, task: WorkOrderTaskItem, ...photo
     .poll(() => contentsOf(platform, task).sort())
     .toEqual(photos.map(({buffer}) => buffer.toString()).sort())
 
-test('a photo taken without a signal arrives by itself when there is one', async ({
-  page,
-  context,
-  platform,
-}) => {
+test('a photo added offline is uploaded when the connection is back', async ({page, context, platform}) => {
   const {guard} = giveTasks(platform)
   await openTask(page, 'Guard')
   await context.setOffline(true)
@@ -55,7 +51,7 @@ test('a photo taken without a signal arrives by itself when there is one', async
   await expect(page.getByRole('button', {name: '1 uploaded'})).toHaveCount(0)
 })
 
-test('a failed task asks for no second photo while the first one waits for a signal', async ({
+test('a failed task does not ask for a second photo while the first one waits offline', async ({
   page,
   context,
   platform,
@@ -70,7 +66,7 @@ test('a failed task asks for no second photo while the first one waits for a sig
   await expect(page.getByText('Photo Required')).toHaveCount(0)
 })
 
-test('a photo taken without a signal outlives the app, and is stored once', async ({
+test('a photo added offline is uploaded after a restart of the app, and only once', async ({
   page,
   context,
   platform,
@@ -98,11 +94,11 @@ test('a photo taken without a signal outlives the app, and is stored once', asyn
 })
 
 for (const [moment, route, fault] of [
-  ['while the file is on its way', 'PUT /uploads/*', {delayMs: 60_000}],
-  ['after the file has arrived', 'POST /work-order-state-items/:id/photos', {delayMs: 60_000}],
-  ['before it hears that all is done', 'POST /work-order-state-items/:id/photos', {stall: true}],
+  ['while the file is uploading', 'PUT /uploads/*', {delayMs: 60_000}],
+  ['right after the file was uploaded', 'POST /work-order-state-items/:id/photos', {delayMs: 60_000}],
+  ['before the last answer has arrived', 'POST /work-order-state-items/:id/photos', {stall: true}],
 ] as const)
-  test(`an app that ends ${moment} stores the photo once`, async ({page, platform}) => {
+  test(`a photo is stored once if the app restarts ${moment}`, async ({page, platform}) => {
     const {guard} = giveTasks(platform)
     await openTask(page, 'Guard')
     platform.fail(route, fault)
@@ -121,7 +117,7 @@ for (const [moment, route, fault] of [
     expect(contentsOf(platform, guard)).toHaveLength(1)
   })
 
-test('a lost answer brings no second photo, and a refused photo holds up no other', async ({
+test('a lost answer creates no second photo, and a refused photo does not block the others', async ({
   page,
   platform,
 }) => {
@@ -147,7 +143,7 @@ test('a lost answer brings no second photo, and a refused photo holds up no othe
   await expectPhotos(platform, guard, ...photos)
 })
 
-test('a photo that the server has refused says why, and is cleared for good, also on a full device', async ({
+test('a refused photo shows the reason, and is not sent after "Clear Uploads", even with full storage', async ({
   page,
   platform,
 }) => {
@@ -175,10 +171,7 @@ test('a photo that the server has refused says why, and is cleared for good, als
   expect(guard.photos).toEqual([])
 })
 
-test('two photos of one name reach each its own task, though their ids are the same', async ({
-  page,
-  platform,
-}) => {
+test('photos with the same file name are added to the right tasks', async ({page, platform}) => {
   const {guard, cleaned} = giveTasks(platform)
   await openTask(page, 'Guard')
   platform.fail('PUT /uploads/*', {delayMs: 1000, times: 2})
@@ -195,10 +188,7 @@ test('two photos of one name reach each its own task, though their ids are the s
   await expectPhotos(platform, cleaned, ofCleaned)
 })
 
-test('a photo on its way arrives in the name of its owner, unseen by the next user of the phone', async ({
-  page,
-  platform,
-}) => {
+test('a photo upload continues after sign-out, hidden from the next user', async ({page, platform}) => {
   const {guard} = giveTasks(platform)
   await openTask(page, 'Guard')
   platform.fail('PUT /uploads/*', {delayMs: 8000})
@@ -242,10 +232,7 @@ async function saveImage(page: Page) {
   expect((await saved).suggestedFilename()).toBe('guard.png')
 }
 
-test('a photo from the camera that the device has no room for can be saved elsewhere', async ({
-  page,
-  platform,
-}) => {
+test('"Save Image" saves a task photo if the storage of the device is full', async ({page, platform}) => {
   const {guard} = giveTasks(platform)
   await openTask(page, 'Guard')
   await dialog(page).getByRole('button', {name: 'Add photo'}).first().click()
@@ -255,7 +242,7 @@ test('a photo from the camera that the device has no room for can be saved elsew
   expect(guard.photos).toEqual([])
 })
 
-test('a photo of a work order that the device has no room for can be saved elsewhere, and still goes out', async ({
+test('"Save Image" saves a work order photo if the storage is full, and the photo is still uploaded', async ({
   page,
   context,
   platform,
@@ -272,7 +259,7 @@ test('a photo of a work order that the device has no room for can be saved elsew
   await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
 })
 
-test('a photo of a task is deleted once the server has done so, also when its answer got lost', async ({
+test('a task photo stays if its deletion is refused, and disappears if only the answer gets lost', async ({
   page,
   platform,
 }) => {

@@ -32,10 +32,7 @@ async function choosePhotos(page: Page, names: string[]) {
   await expect(page.getByRole('button', {name: /^Remove photo/})).toHaveCount(names.length)
 }
 
-test('a quick rental starts and ends with an inspection, whatever fails on the way', async ({
-  page,
-  platform,
-}) => {
+test('a quick rental starts and ends with an inspection, even after errors', async ({page, platform}) => {
   const rental = findRental(platform, QUICK, SCHEDULED)
   const meters = platform.data.statuses.get(rental.equipment_id!)!
   Object.assign(meters, {hours: 812.5, fuel_level: 29})
@@ -111,7 +108,10 @@ test('a quick rental starts and ends with an inspection, whatever fails on the w
   await expect(page.getByRole('img', {name: 'Photo 2 of 2'})).toBeVisible()
 })
 
-test('a quick rental starts until its end, with what the meters show by then', async ({page, platform}) => {
+test('a quick rental cannot start after its end date, and shows new meter readings', async ({
+  page,
+  platform,
+}) => {
   const rental = findRental(platform, QUICK, SCHEDULED)
   rental.end_date = new Date(Date.now() + 600_000).toISOString()
   const meters = platform.data.statuses.get(rental.equipment_id!)!
@@ -137,7 +137,7 @@ test('a quick rental starts until its end, with what the meters show by then', a
   await expect(page.getByText('Rental cannot be on-rented after end date has passed.')).toBeVisible()
 })
 
-test('an inspection that was forgotten is made up for', async ({page, platform}) => {
+test('a missed initial inspection can be added to a running rental', async ({page, platform}) => {
   const rental = findRental(platform, QUICK, ON_RENT)
   Object.assign(rental.drop_off_delivery!, {delivery_details: null, delivery_photos: []})
   await signIn(page, 'Luis Ortega')
@@ -162,7 +162,7 @@ test('an inspection that was forgotten is made up for', async ({page, platform})
   expect(platform.requestsTo('PATCH /velloqs/:id/rental-status')).toEqual([])
 })
 
-test('an inspection stays open when the one before it has been recorded', async ({page, platform}) => {
+test('the final inspection stays open when the initial one is saved', async ({page, platform}) => {
   const rental = findRental(platform, QUICK, ON_RENT)
   rental.rental_status_id = OFF_RENT
   Object.assign(rental.drop_off_delivery!, {delivery_details: null, delivery_photos: []})
@@ -182,7 +182,10 @@ test('an inspection stays open when the one before it has been recorded', async 
   await expect(form).toBeVisible()
 })
 
-test('rentals move through the list as they are changed @tablet', async ({page, platform}) => {
+test('the rental list updates after a rental is changed, cancelled or ended @tablet', async ({
+  page,
+  platform,
+}) => {
   const quick = [...platform.data.rentals.values()].filter(
     one => one.rental_type_id === QUICK && one.rental_status_id === SCHEDULED,
   )
@@ -254,7 +257,7 @@ test('rentals move through the list as they are changed @tablet', async ({page, 
   await expect(page.getByTestId(/^rental-row/).nth(3)).toBeVisible()
 })
 
-test('a notification of a rental that is gone says so, and leaves a way back', async ({page, platform}) => {
+test('a notification about a missing rental shows an error', async ({page, platform}) => {
   await signIn(page)
   await open(page, {rental_id: 99})
   await expect(page.getByText('Rental not found.')).toBeVisible()
@@ -270,7 +273,7 @@ test('a notification of a rental that is gone says so, and leaves a way back', a
   await expect(button(page, 'Off Rent')).toBeVisible()
 })
 
-test('a rental leads to its agreement and to its machine, and that back to it', async ({page, platform}) => {
+test('a rental links to its agreement and asset, and the asset links back', async ({page, platform}) => {
   await signIn(page, 'Luis Ortega')
   await open(page, findRental(platform, QUICK, SCHEDULED))
   await button(page, 'View Rental Agreement').click()

@@ -13,7 +13,9 @@ import {
 
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 
-test('every tile and drawer entry opens its screen, and there is a way home @tablet', async ({page}) => {
+test('tiles and menu entries open their screens, and the home button returns to the dashboard @tablet', async ({
+  page,
+}) => {
   await signIn(page)
   for (const [tile, text] of [
     ['dashboard-tile-work-orders', 'Assigned To Me'],
@@ -36,7 +38,7 @@ test('every tile and drawer entry opens its screen, and there is a way home @tab
   }
 })
 
-test('the tabs lead to the same features and back', async ({page, platform}) => {
+test('the new router opens the same screens, and can return to the old one', async ({page, platform}) => {
   platform.set({flags: {EnableNewRouter: true}})
   await signIn(page)
   await page.getByTestId('dashboard-tile-new-router').click()
@@ -52,7 +54,7 @@ test('the tabs lead to the same features and back', async ({page, platform}) => 
   await dashboard(page).waitFor()
 })
 
-test('the dark theme is kept until sign-out, and can be left', async ({page, platform}) => {
+test('dark mode is kept after a reload, but not after sign-out', async ({page, platform}) => {
   await signIn(page)
   const textColor = () =>
     page.evaluate(() => getComputedStyle(document.querySelector('[role=heading]')!).color)
@@ -81,7 +83,7 @@ test('the dark theme is kept until sign-out, and can be left', async ({page, pla
   expect(await textColor()).toBe(light)
 })
 
-test('notifications that make no sense, or come before the sign-in, open only the app', async ({page}) => {
+test('invalid notifications, and those pressed before sign-in, open only the dashboard', async ({page}) => {
   await pressNotification(page, {routeName: 'InspectionComplete', routeParams: {workOrderId: 84261}})
   await signIn(page)
   await expect(dashboard(page)).toBeVisible()
@@ -103,7 +105,7 @@ test('notifications that make no sense, or come before the sign-in, open only th
   await expect(dashboard(page)).toBeVisible()
 })
 
-test('notification settings keep the edit after a failed save, and what is not shown survives', async ({
+test('notification settings keep edits after a failed save, and do not overwrite hidden settings', async ({
   page,
   platform,
 }) => {
@@ -144,7 +146,7 @@ test('notification settings keep the edit after a failed save, and what is not s
   await expect(dashboard(page)).toBeVisible()
 })
 
-test('saved notification settings give way to what is changed elsewhere', async ({page, platform}) => {
+test('notification settings are reloaded when the user returns to the app', async ({page, platform}) => {
   await page.clock.install()
   await signIn(page)
   await page.getByTestId('drawer-header-left-icon').click()
@@ -174,10 +176,7 @@ test('saved notification settings give way to what is changed elsewhere', async 
   await expect(save).toBeDisabled()
 })
 
-test('feature flags outlive a failed request, but not the session of their user', async ({
-  page,
-  platform,
-}) => {
+test('feature flags are kept after a failed request, but deleted at sign-out', async ({page, platform}) => {
   const tile = page.getByTestId('dashboard-tile-new-router')
   const answerOf = (status: number) =>
     page.waitForResponse(response => response.url().includes('/flags?') && response.status() === status)
@@ -207,7 +206,7 @@ test('feature flags outlive a failed request, but not the session of their user'
   await expect(tile).toHaveCount(0)
 })
 
-test('the offline banner comes and goes', async ({page, context}) => {
+test('the offline banner disappears when the connection is back', async ({page, context}) => {
   await signIn(page)
   const banner = page.getByText('No internet connection')
   await context.setOffline(true)
@@ -216,10 +215,7 @@ test('the offline banner comes and goes', async ({page, context}) => {
   await expect(banner).toHaveCount(0)
 })
 
-test('what fails while it is drawn can be tried again or left, and the rest of the app lives', async ({
-  page,
-  platform,
-}) => {
+test('a screen that crashes can be left or retried without a restart', async ({page, platform}) => {
   await signIn(page)
   const assignments = 'GET /users/:id/work-order-user-assignments'
   const unreadable = {id: 1, status: {id: 1, name: 'Open'}, description: {text: 'Not a text'}}
@@ -244,7 +240,7 @@ test('what fails while it is drawn can be tried again or left, and the rest of t
   await expect(description).toHaveValue('Jib drifts down')
 })
 
-test('a notification opens above a form, which is there again on the way back', async ({page}) => {
+test('a form keeps its text when a notification opens another screen above it', async ({page}) => {
   await signIn(page)
   await page.getByTestId('dashboard-tile-work-orders').click()
   await page.getByRole('button', {name: 'New', exact: true}).click()
@@ -270,9 +266,7 @@ test('a notification opens above a form, which is there again on the way back', 
   await expect(description).toHaveValue('Jib drifts down slowly')
 })
 
-test('the keyboard goes on in what was opened, back where it was before, and from a row that was replaced', async ({
-  page,
-}) => {
+test('the keyboard focus moves into an opened screen, and back when it closes', async ({page}) => {
   await signIn(page)
   const openMenu = page.getByRole('button', {name: 'Open menu'})
   await openMenu.press('Enter')

@@ -23,7 +23,7 @@ const storedTexts = (page: Page) =>
 const dashboard = (page: Page) => page.getByTestId('dashboard-suggest-an-improvement')
 const login = (page: Page) => page.getByRole('button', {name: 'Sign In'})
 
-test('the login screen waits for none of the features behind it', async ({page}) => {
+test('the login screen loads less than 1 MB of scripts', async ({page}) => {
   const bytes = await page.evaluate(async () => {
     const scripts = Array.from(document.querySelectorAll<HTMLScriptElement>('body > script[src]'))
     const texts = await Promise.all(scripts.map(async ({src}) => (await fetch(src)).text()))
@@ -47,10 +47,7 @@ test('a first sign-in leads to the dashboard @tablet', async ({page, platform}) 
     .toEqual(['AmbrelApp - Page - Load - Dashboard'])
 })
 
-test('a reload keeps the session, with a new token and none in the device store', async ({
-  page,
-  platform,
-}) => {
+test('a reload keeps the session, and no token is stored in localStorage', async ({page, platform}) => {
   await signIn(page)
   await page.reload()
   await dashboard(page).waitFor()
@@ -65,7 +62,7 @@ test('a reload keeps the session, with a new token and none in the device store'
   expect(request.headers['application-id']).toBe('3')
 })
 
-test('tokens that live for seconds are renewed once for everybody', async ({page, platform}) => {
+test('requests share the renewal of an expired token', async ({page, platform}) => {
   platform.set({tokenLifetimeSeconds: 4, refuseUsedRefreshTokens: true})
   await signIn(page)
   await page.waitForTimeout(5000)
@@ -81,7 +78,7 @@ test('tokens that live for seconds are renewed once for everybody', async ({page
   expect(platform.requests.filter(({status}) => status === 401)).toEqual([])
 })
 
-test('a renewal that was given up on can not end the session later', async ({page, platform}) => {
+test('a token renewal that timed out does not end the session later', async ({page, platform}) => {
   platform.set({refuseUsedRefreshTokens: true})
   await page.clock.install()
   await signIn(page)
@@ -99,10 +96,7 @@ test('a renewal that was given up on can not end the session later', async ({pag
   await expect.poll(() => renewals().map(({status}) => status)).toEqual([undefined, 200, 200])
 })
 
-test('a session that is refused while somebody types says so once, and closes nothing', async ({
-  page,
-  platform,
-}) => {
+test('an ended session shows one message, and keeps the text of the open form', async ({page, platform}) => {
   await page.clock.install()
   await signIn(page)
   await page.getByTestId('dashboard-tile-work-orders').click()
@@ -122,7 +116,7 @@ test('a session that is refused while somebody types says so once, and closes no
   expect(platform.requestsTo('POST /identity/oauth/token')).toEqual([])
 })
 
-test('the next person on the same phone finds nothing of the last one', async ({page, platform}) => {
+test('the next user on the same phone sees no data of the previous user', async ({page, platform}) => {
   // Both users see this work order. One is in New York, the company of the other has no time zone.
   const {users, workOrders} = platform.data
   const workOrder = [...workOrders.values()].find(
@@ -162,7 +156,7 @@ test('the next person on the same phone finds nothing of the last one', async ({
   expect(requests.filter(({status}) => status === 401)).toEqual([])
 })
 
-test('a sign-out that the app did not survive is finished at the next start', async ({page, platform}) => {
+test('a sign-out interrupted by a restart is completed at the next start', async ({page, platform}) => {
   await signIn(page)
   platform.serviceCalls = []
   // The sign-out deletes the tokens first. Here the app ends right after this step.
@@ -175,7 +169,7 @@ test('a sign-out that the app did not survive is finished at the next start', as
   await signIn(page, 'Ruth Ellery')
 })
 
-test('signing out while a renewal hangs leaves nobody signed in', async ({page, platform}) => {
+test('a slow token renewal does not sign the user in again after sign-out', async ({page, platform}) => {
   platform.set({tokenLifetimeSeconds: 3})
   await signIn(page)
   platform.fail('POST /identity/oauth/token', {delayMs: 3000, times: 'all'})
@@ -188,7 +182,7 @@ test('signing out while a renewal hangs leaves nobody signed in', async ({page, 
   await expect(dashboard(page)).toHaveCount(0)
 })
 
-test('a refused sign-in says so, and the next press works', async ({page, platform}) => {
+test('a refused sign-in shows an error, and the user can try again', async ({page, platform}) => {
   const tryToSignIn = async () => {
     const opened = page.waitForEvent('popup')
     await login(page).click()
@@ -209,7 +203,7 @@ test('a refused sign-in says so, and the next press works', async ({page, platfo
   await signIn(page)
 })
 
-test('half an answer to a sign-in ends by itself, and the next press works', async ({page, platform}) => {
+test('a sign-in whose answer gets stuck shows an error after 30 seconds', async ({page, platform}) => {
   platform.fail('POST /identity/oauth/token', {stall: true})
   await page.clock.install()
   const opened = page.waitForEvent('popup')
@@ -225,7 +219,7 @@ test('half an answer to a sign-in ends by itself, and the next press works', asy
   await signIn(page)
 })
 
-test('leaving the sign-in page leaves the login screen as it was', async ({page}) => {
+test('the user can sign in again after closing or cancelling the sign-in page', async ({page}) => {
   for (const leave of [
     (signInPage: Page) => signInPage.close(),
     (signInPage: Page) => signInPage.getByRole('button', {name: 'Cancel'}).click(),
@@ -239,7 +233,7 @@ test('leaving the sign-in page leaves the login screen as it was', async ({page}
   await signIn(page)
 })
 
-test('a mimicry link signs in as the other person until the next start', async ({page, platform}) => {
+test('a mimicry link signs in as another user until the app restarts', async ({page, platform}) => {
   await signIn(page, 'Priya Raman')
   // She has typed something, and the app asks her a question. Neither may remain when the other person is signed in.
   await pressNotification(page, {
@@ -263,7 +257,7 @@ test('a mimicry link signs in as the other person until the next start', async (
   await expect(dashboard(page)).toHaveCount(0)
 })
 
-test('a mimicry link without a payload leaves the running session alone', async ({page, platform}) => {
+test('a mimicry link without a payload shows an error, and keeps the session', async ({page, platform}) => {
   await signIn(page)
   await openLink(page, 'ambrel://mimicLink?mimicPayload=')
   await expect(page.getByText('This sign-in link is not valid.')).toBeVisible()
@@ -272,7 +266,7 @@ test('a mimicry link without a payload leaves the running session alone', async 
   expect(platform.requestsTo('GET /user')).toHaveLength(2)
 })
 
-test('without a network at the start the session stays, and resumes with it', async ({
+test('a user who starts the app offline is signed in again when the connection is back', async ({
   page,
   context,
   platform,

@@ -8,7 +8,7 @@ import {expectTask, giveTasks, openTask} from './tasks'
 
 const close = (page: Page) => page.getByRole('button', {name: 'CLOSE', exact: true}).click()
 
-test('each answer is saved and leads on to the next task @tablet', async ({page, platform}) => {
+test('answering a task saves it and opens the next task @tablet', async ({page, platform}) => {
   const {guard, cleaned, damage} = giveTasks(platform)
   await openTask(page, 'Guard')
   await expect(page.getByRole('button', {name: 'Add photo'}).first()).toBeInViewport({ratio: 1})
@@ -31,7 +31,7 @@ test('each answer is saved and leads on to the next task @tablet', async ({page,
   await expect(page.getByText('2 / 2 tasks completed')).toBeVisible()
 })
 
-test('a long list opens at its next task, and leads on from there', async ({page, platform}) => {
+test('a long task list opens at the first unanswered task', async ({page, platform}) => {
   const {workOrder, damage} = giveTasks(platform)
   workOrder.work_order_task_list_items[0].items = Array.from({length: 60}, (_, index) => {
     const id = index + 1
@@ -44,7 +44,7 @@ test('a long list opens at its next task, and leads on from there', async ({page
   await expectTask(page, 'Step 31')
 })
 
-test('a second tap in the same place leaves the next task as it is', async ({page, platform}) => {
+test('a double tap on an answer does not answer the next task', async ({page, platform}) => {
   const {workOrder, guard} = giveTasks(platform)
   const brakes = {...guard, id: 2, work_order_state_item_id: 2, display_name: 'Brakes'}
   workOrder.work_order_task_list_items[0].items = [guard, brakes]
@@ -69,7 +69,7 @@ test('a second tap in the same place leaves the next task as it is', async ({pag
   expect(platform.requestsTo('PATCH /work-order-state-items/:id')).toHaveLength(2)
 })
 
-test('a choice leads on at once, and the task that is pressed next is the one that opens', async ({
+test('choosing an option opens the next task, and a task can be opened while another one closes', async ({
   page,
   platform,
 }) => {
@@ -95,7 +95,7 @@ test('a choice leads on at once, and the task that is pressed next is the one th
   expect(oil).toMatchObject({selection_id: 1})
 })
 
-test('a sheet can be put away by a finger', async ({page, platform}) => {
+test('a sheet closes when the user swipes it down', async ({page, platform}) => {
   giveTasks(platform)
   await openTask(page, 'Guard')
   await page.getByRole('button', {name: 'Add photo'}).first().tap()
@@ -110,7 +110,7 @@ test('a sheet can be put away by a finger', async ({page, platform}) => {
   await expect(page.getByRole('dialog')).toHaveCount(1)
 })
 
-test('no other list takes the place of a text that is still being typed', async ({page, platform}) => {
+test('the next task list does not open while an answer is being typed', async ({page, platform}) => {
   const {workOrder, guard, cleaned, damage} = giveTasks(platform)
   const [before, after] = workOrder.work_order_task_list_items
   Object.assign(before, {items: [guard, damage]})
@@ -123,7 +123,7 @@ test('no other list takes the place of a text that is still being typed', async 
   expect(cleaned).toMatchObject({completed: false})
 })
 
-test('what is typed outlives the closing of its task and a refusal', async ({page, platform}) => {
+test('a typed answer is kept if its task is closed or the server refuses it', async ({page, platform}) => {
   const {damage} = giveTasks(platform)
   await openTask(page, 'Damage')
   const answer = page.getByLabel('Answer: Damage')
@@ -155,7 +155,7 @@ test('what is typed outlives the closing of its task and a refusal', async ({pag
   expect(platform.requestsTo('PATCH /work-order-text-items/:id')).toHaveLength(4)
 })
 
-test('an answer that can’t be taken back stays, and so does the user', async ({page, platform}) => {
+test('a task stays completed if the server refuses to undo it', async ({page, platform}) => {
   const {cleaned} = giveTasks(platform)
   Object.assign(cleaned, {completed: true})
   await openTask(page, 'Guard')
@@ -176,7 +176,11 @@ test('an answer that can’t be taken back stays, and so does the user', async (
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
-test('without a signal tasks are answered as with one', async ({page, context, platform}) => {
+test('tasks can be answered offline, and an answer that the server cannot store can be discarded', async ({
+  page,
+  context,
+  platform,
+}) => {
   const {guard} = giveTasks(platform)
   await openTask(page, 'Guard')
   await context.setOffline(true)
@@ -202,7 +206,7 @@ test('without a signal tasks are answered as with one', async ({page, context, p
   await expect(page.getByText('not sent yet')).toHaveCount(0)
 })
 
-test('an answer that waits for a signal can be corrected, also while it is tried again', async ({
+test('an offline answer can be corrected, also while the app is retrying it', async ({
   page,
   context,
   platform,
@@ -223,7 +227,7 @@ test('an answer that waits for a signal can be corrected, also while it is tried
   await expect(page.getByRole('radio', {name: 'N/A'})).toBeChecked()
 })
 
-test('a colleague’s answer appears beside what is being typed', async ({page, platform}) => {
+test("a colleague's answer does not replace the text that is being typed", async ({page, platform}) => {
   const {workOrder, guard} = giveTasks(platform)
   await openTask(page, 'Guard')
   await page.getByRole('button', {name: 'Note'}).first().click()
@@ -240,7 +244,7 @@ test('a colleague’s answer appears beside what is being typed', async ({page, 
   await expect.poll(() => guard.note).toBe('Bent at the hinge')
 })
 
-test('a text written without a signal goes out with it, but over no colleague’s', async ({
+test("an answer typed offline is sent later, but does not overwrite a colleague's newer answer", async ({
   page,
   context,
   platform,
@@ -268,10 +272,7 @@ test('a text written without a signal goes out with it, but over no colleague’
   await expect.poll(() => damage).toMatchObject({text: 'Hood is bent and scratched'})
 })
 
-test('a list of the company is put on the work order, as soon as it may be, and once', async ({
-  page,
-  platform,
-}) => {
+test('a task list is added only once, even if the answer gets lost', async ({page, platform}) => {
   const {workOrder} = giveTasks(platform)
   workOrder.work_order_task_list_items = []
   await signIn(page)

@@ -41,7 +41,7 @@ async function setTime(page: Page, line: RegExp, time: string) {
   await press(page, 'OK')
 }
 
-test('a forgotten clock-out is put right, though the server fails and its answer gets lost @tablet', async ({
+test('a forgotten clock-out can be corrected, also after a server error or a lost answer @tablet', async ({
   page,
   platform,
 }) => {
@@ -83,7 +83,7 @@ test('a forgotten clock-out is put right, though the server fails and its answer
   expect(new Date(revised.end_date!).getTime() - Date.parse(revised.start_date)).toBeLessThan(DAY_MS / 4)
 })
 
-test('of an unbroken stretch of time, each activity is revised alone', async ({page, platform}) => {
+test('revising a time entry leaves the one next to it unchanged', async ({page, platform}) => {
   // Two hours after the clock-in, the user changes to other work.
   const [first, lunch] = entriesOf(platform, MARCUS).slice(-3)
   const change = new Date(Date.parse(first.start_date) + DAY_MS / 12).toISOString()
@@ -130,10 +130,7 @@ test('of an unbroken stretch of time, each activity is revised alone', async ({p
   expect(entriesOf(platform, MARCUS).at(-4)).toEqual(before)
 })
 
-test('a day that is closed against changes says why, an open one takes new time', async ({
-  page,
-  platform,
-}) => {
+test('time can be added to an open day, but not to a locked or approved one', async ({page, platform}) => {
   const worked = entriesOf(platform, MARCUS).filter(({event_type}) => event_type === 'BREAK')
   const [approved, locked, open] = worked.slice(-3).map(({start_date}) => start_date)
   const {entries} = platform.data
@@ -180,7 +177,7 @@ test('a day that is closed against changes says why, an open one takes new time'
   await expect(events(page).first()).toContainText(/3:00\sAM - 1h 15m/)
 })
 
-test('an entry that the office changes or removes while its form is open is not put back', async ({
+test('revising a time entry keeps changes from the office, and does not restore a deleted entry', async ({
   page,
   platform,
 }) => {
@@ -223,7 +220,7 @@ test('an entry that the office changes or removes while its form is open is not 
   await expect(button(page, 'Revise Time/Work')).toHaveCount(0)
 })
 
-test('a pay period opens at this week, below the weeks to come', async ({page, platform}) => {
+test('a pay period opens scrolled to "This Week"', async ({page, platform}) => {
   const days = Array.from({length: 30}, (_, index) => {
     const date = new Intl.DateTimeFormat('en-CA').format(Date.now() + (index - 9) * DAY_MS)
     return {date, summary: {approval_status: 'Unapproved', total_hours: 0}}

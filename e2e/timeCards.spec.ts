@@ -25,7 +25,7 @@ async function chooseJob(page: Page, name: string) {
   await expect(jobs).toHaveCount(0)
 }
 
-test('a day on the clock, from clocking in to clocking out @tablet', async ({page, platform}) => {
+test('the user can clock in, take a break, change work and clock out @tablet', async ({page, platform}) => {
   await signIn(page)
   await openTimeCards(page)
   await expect(status(page)).toContainText('Clocked Out since')
@@ -66,7 +66,7 @@ test('a day on the clock, from clocking in to clocking out @tablet', async ({pag
   expect(eventsOf(platform)).toEqual(['ON', 'BREAK', 'ON', 'ON', 'OFF'])
 })
 
-test('a clock-out says so until it is written down, and happens once', async ({page, platform}) => {
+test('a retry after a failed clock-out or a lost answer clocks out only once', async ({page, platform}) => {
   await signIn(page, 'Grace Tran')
   platform.fail('GET /time-tracking/users/:userId/entries', {delayMs: 1000, times: 'all'})
   await openTimeCards(page)
@@ -106,7 +106,7 @@ test('a clock-out says so until it is written down, and happens once', async ({p
   expect(eventsOf(platform, 104)).toEqual(['OFF'])
 })
 
-test('a sign-out waits for the clock-out before it', async ({page, platform}) => {
+test('logging out while a clock-out is being saved shows a warning', async ({page, platform}) => {
   await signIn(page, 'Grace Tran')
   await openTimeCards(page)
   await expect(button(page, 'Clock-out')).toBeEnabled()
@@ -124,7 +124,7 @@ test('a sign-out waits for the clock-out before it', async ({page, platform}) =>
   await button(page, 'Sign In').waitFor()
 })
 
-test('a restart for an update of the app waits for the clock-out before it', async ({page, platform}) => {
+test('updating the app while a clock-out is being saved shows a warning', async ({page, platform}) => {
   platform.set({updates: {running: null, pending: {appVersion: '1.0.0', label: 'v2'}, latest: null}})
   await signIn(page, 'Grace Tran')
   await openTimeCards(page)
@@ -144,7 +144,7 @@ test('a restart for an update of the app waits for the clock-out before it', asy
   await restarted
 })
 
-test('a press counts once and from where the clock stands, and its failure follows the user', async ({
+test('a double tap on "Take a Break" counts once, and a failed clock-out shows an error on any screen', async ({
   page,
   platform,
 }) => {
@@ -193,7 +193,7 @@ test('a press counts once and from where the clock stands, and its failure follo
   expect(eventsOf(platform, 104)).toEqual(['BREAK', 'OFF'])
 })
 
-test('the form changes the clock from where it stands by now, and waits for no list', async ({
+test('"Change Work" keeps changes from the office, and does not clock in a user who was clocked out', async ({
   page,
   platform,
 }) => {
@@ -251,7 +251,7 @@ test('the form changes the clock from where it stands by now, and waits for no l
   await expect(button(page, 'Clock-out')).toBeFocused()
 })
 
-test('the form keeps what was entered until it is written down, and the next user sees none of it', async ({
+test('the clock-in form keeps its entries after an error, and the next user sees only their own time', async ({
   page,
   platform,
 }) => {
@@ -279,10 +279,7 @@ test('the form keeps what was entered until it is written down, and the next use
   await expect(button(page, 'End break')).toBeVisible()
 })
 
-test('the pay periods lead back to the first day in the company, each by weeks and days', async ({
-  page,
-  platform,
-}) => {
+test('scrolling loads older pay periods, also after an error', async ({page, platform}) => {
   await signIn(page, 'Dana Whitfield')
   await openTimeCards(page)
   const route = 'GET /time-tracking/companies/:companyId/reporting-periods'
@@ -321,7 +318,7 @@ test('the pay periods lead back to the first day in the company, each by weeks a
   await expect(page.getByTestId('payPeriodDayDetail')).toHaveCount(14)
 })
 
-test('time is booked to an asset nearby or by filters, or to a work order that brings its own', async ({
+test('the clock-in form finds assets nearby or by filter, and uses the asset of the work order', async ({
   page,
   platform,
   context,
@@ -367,7 +364,7 @@ test('time is booked to an asset nearby or by filters, or to a work order that b
   })
 })
 
-test('an asset stays where it is while the ones above it are still being loaded', async ({
+test('assets in the picker do not move while recently used assets are still loading', async ({
   page,
   platform,
   context,

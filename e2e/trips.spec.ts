@@ -24,7 +24,7 @@ async function openTrips(page: Page, platform: LocalPlatform) {
 const days = (page: Page) => page.getByTestId(/^trips-card-/).filter({hasText: 'Show Map'})
 const asked = (platform: LocalPlatform, route: string) => platform.requestsTo(route).map(({query}) => query)
 
-test('a day opens with its own trips, and the map shows the one that is read @tablet', async ({
+test('a day lists its trips, and the map shows the trip that the user scrolls to @tablet', async ({
   page,
   platform,
 }) => {
@@ -70,7 +70,7 @@ test('a day opens with its own trips, and the map shows the one that is read @ta
   await expect(page.getByTestId('timeline-container')).toContainText(end!.slice(0, 15))
 })
 
-test('a trip that still runs tells what has happened so far', async ({page, platform}) => {
+test('a running trip shows its start, distance and incidents so far', async ({page, platform}) => {
   const at = (minute: number) => new Date(Date.now() - (60 - minute) * 60_000).toISOString()
   const event = (id: number) => ({
     tracking_event_id: id,
@@ -116,7 +116,7 @@ test('a trip that still runs tells what has happened so far', async ({page, plat
   await expect(page.getByTestId(/^incident-/)).toHaveCount(3)
 })
 
-test('the days go back week by week, and over one that failed', async ({page, platform}) => {
+test('scrolling loads earlier trips week by week, also after a failed request', async ({page, platform}) => {
   await openTrips(page, platform)
   const list = page.getByTestId(/^trips-card-/)
   await expect(list).toHaveCount(8) // waits for the last day, which is drawn later than the others

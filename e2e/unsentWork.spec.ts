@@ -1,7 +1,7 @@
 import {expect, openApp, PICTURE, pressNotification, signIn, signOut, test} from './fixtures'
 import {giveTasks, openTask} from './tasks'
 
-test('what could not be sent before a sign-out waits for its user, unseen by the next one', async ({
+test('answers and photos that are unsent at sign-out are sent later, and hidden from the next user', async ({
   page,
   platform,
 }) => {
@@ -48,7 +48,7 @@ test('what could not be sent before a sign-out waits for its user, unseen by the
   expect(workOrder.work_order_files).toHaveLength(1)
 })
 
-test('a photo of a work order that was taken without a signal goes out with it', async ({
+test('a work order photo added offline is uploaded when the connection is back', async ({
   page,
   context,
   platform,
@@ -76,7 +76,7 @@ test('a photo of a work order that was taken without a signal goes out with it',
   await expect.poll(() => workOrder.work_order_files).toHaveLength(1)
 })
 
-test('what is left of a work order that is gone can be read and discarded there', async ({
+test('unsent answers and photos of a deleted work order can be read and discarded', async ({
   page,
   platform,
 }) => {
@@ -116,7 +116,7 @@ test('what is left of a work order that is gone can be read and discarded there'
   await expect(page.getByTestId('toast')).toHaveCount(0)
 })
 
-test('what was written and photographed without a signal outlives the app', async ({
+test('answers and photos added offline are sent after a restart of the app', async ({
   page,
   context,
   platform,
@@ -142,10 +142,7 @@ test('what was written and photographed without a signal outlives the app', asyn
   await expect.poll(() => damage).toMatchObject({text: 'Scratched'})
 })
 
-test('a text that the server has refused is left to its user, also by the next run', async ({
-  page,
-  platform,
-}) => {
+test('a refused answer is kept after a restart, and not retried automatically', async ({page, platform}) => {
   const {workOrder, damage} = giveTasks(platform)
   await openTask(page, 'Damage')
   const route = 'PATCH /work-order-text-items/:id'

@@ -43,7 +43,7 @@ const update = (page: Page, text: string) => page.getByTestId(/^update-row/).fil
 /** Presses and holds the text, like a long press with a finger. */
 const hold = async (page: Page, text: string) => page.getByText(text).click({delay: 700})
 
-test('a note is written, changed and deleted, and a refusal loses none of it @tablet', async ({
+test('a note can be added, changed and deleted, and keeps its text after an error @tablet', async ({
   page,
   platform,
 }) => {
@@ -96,7 +96,7 @@ test('a note is written, changed and deleted, and a refusal loses none of it @ta
   expect(workOrder.notes.map(one => one.note)).toEqual(['Moved to bay 4.'])
 })
 
-test('a note takes no text while it is being saved, and its failure follows a user who has left', async ({
+test('a note cannot be edited while it is being saved, and an error appears even if the user has left', async ({
   page,
   platform,
 }) => {
@@ -115,7 +115,7 @@ test('a note takes no text while it is being saved, and its failure follows a us
   )
 })
 
-test('a note whose answer got lost is there once, with what was typed last', async ({page, platform}) => {
+test('a retry after a lost answer does not add a note twice', async ({page, platform}) => {
   const {workOrder} = giveLog(platform)
   await openLog(page)
   await page.getByText('Add Update').click()
@@ -134,10 +134,7 @@ test('a note whose answer got lost is there once, with what was typed last', asy
   expect(platform.requestsTo('POST /work-orders/:id/notes')).toHaveLength(1)
 })
 
-test('a note that was changed on another device shows that change, and can be changed back', async ({
-  page,
-  platform,
-}) => {
+test('editing a note shows if it was changed on another device', async ({page, platform}) => {
   const {workOrder, addNote} = giveLog(platform)
   addNote('Seal is gone')
   await openLog(page)
@@ -155,7 +152,7 @@ test('a note that was changed on another device shows that change, and can be ch
   expect(workOrder.notes[0].note).toBe('Seal is gone')
 })
 
-test('photos are seen one after the other, and deleted by who took them', async ({page, platform}) => {
+test('photos can be swiped, and deleted only by the user who added them', async ({page, platform}) => {
   const {workOrder, grace, make, marcus, addFile, addPhotos} = giveLog(platform)
   addPhotos('excavator-ff9900', 'pickup-0099ff')
   workOrder.images.push(make.image(`${platform.url}/uploads/roller-00aa00.svg`, marcus, minutesAgo(9)))
@@ -203,7 +200,7 @@ test('photos are seen one after the other, and deleted by who took them', async 
   await expect(page.getByRole('button', {name: 'Delete'})).toHaveCount(0)
 })
 
-test('a file opens, and the log of the parent can be changed there', async ({page, platform}) => {
+test('a PDF file opens, and notes of the parent inspection can be edited', async ({page, platform}) => {
   const {workOrder, make, marcus, addFile} = giveLog(platform)
   addFile('work_order_files/12.PDF', 'application/pdf')
   const parent = [...platform.data.workOrders.values()].find(
@@ -226,7 +223,7 @@ test('a file opens, and the log of the parent can be changed there', async ({pag
   expect(parent.notes[0].note).toBe('Hose rubs at the clamp')
 })
 
-test('a long log is there to its end, though only a part of it is drawn', async ({page, platform}) => {
+test('a list of 200 updates scrolls to its end, but renders only a part', async ({page, platform}) => {
   const {addNote} = giveLog(platform)
   for (let count = 0; count < 200; count++) addNote(`Round ${count}.`, undefined, count)
   await openLog(page)
@@ -257,7 +254,7 @@ async function addPictures(page: Page, ...pictures: ReturnType<typeof picture>[]
   return page.getByRole('dialog', {name: 'Photo uploads'})
 }
 
-test('photos on their way arrive also when the phone has gone to somebody else', async ({page, platform}) => {
+test('work order photos are still uploaded after their user has signed out', async ({page, platform}) => {
   const {workOrder, marcus} = giveLog(platform)
   await openLog(page)
   platform.fail('PUT /uploads/:file', {delayMs: 8000})
@@ -270,7 +267,7 @@ test('photos on their way arrive also when the phone has gone to somebody else',
   await expect.poll(() => workOrder.work_order_files).toMatchObject([{creator: {user_id: marcus.user_id}}])
 })
 
-test('photos on their way are stored once each, whatever the connection does', async ({page, platform}) => {
+test('each photo is stored once, even after a refused upload or a lost answer', async ({page, platform}) => {
   const {workOrder} = giveLog(platform)
   await openLog(page)
   platform.fail('PUT /uploads/:file', {status: 403})

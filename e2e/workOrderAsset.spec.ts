@@ -20,7 +20,7 @@ const open = (page: Page, {id}: WorkOrder) =>
     routeParams: {workOrderId: String(id)},
   })
 
-test('a work order without an asset gets one, and the choice outlives a refusal @tablet', async ({
+test('assigning an asset to a work order keeps the selected asset after an error @tablet', async ({
   page,
   platform,
 }) => {
@@ -50,7 +50,7 @@ test('a work order without an asset gets one, and the choice outlives a refusal 
   expect(workOrder.asset_id).toBe(asset.asset_id)
 })
 
-test('a bad connection leaves what is known of an asset, and says nothing of rights', async ({
+test('a work order shows its asset even if loading it fails, and no link if access is refused', async ({
   page,
   platform,
 }) => {
@@ -77,7 +77,7 @@ test('a bad connection leaves what is known of an asset, and says nothing of rig
   await expect(page.getByRole('alert')).toHaveCount(0)
 })
 
-test('the place of an asset follows it, and nothing else changes', async ({page, platform}) => {
+test('a work order updates the location of its asset live, but not the hours', async ({page, platform}) => {
   const workOrder = findOpen(platform, one => isMarcus(one) && one.asset?.equipment_id)
   const {asset_id, hours} = platform.data.statuses.get(workOrder.asset_id!)!
   await signIn(page)
@@ -89,7 +89,7 @@ test('the place of an asset follows it, and nothing else changes', async ({page,
   await expect(page.getByText(hours!.toFixed(2))).toBeVisible()
 })
 
-test('the map leads the user to the machine, and then stays where it is', async ({
+test('the map shows the asset and the user, and does not move when the user moves', async ({
   page,
   platform,
   context,
@@ -118,7 +118,7 @@ test('the map leads the user to the machine, and then stays where it is', async 
   expect(await machine.boundingBox()).toEqual(before)
 })
 
-test('a service is raised once, though the answer gets lost', async ({page, platform}) => {
+test('a service work order is created only once, even if the answer gets lost', async ({page, platform}) => {
   const workOrder = findOpen(platform, one => isMarcus(one) && one.asset)
   await signIn(page)
   await open(page, workOrder)
@@ -137,9 +137,9 @@ test('a service is raised once, though the answer gets lost', async ({page, plat
   await expect(interval).toBeHidden()
 })
 
-test.describe('an off-rent work order', () => {
+test.describe('the asset data of a work order', () => {
   for (const name of ['Priya Raman', 'Marcus Oyelaran']) {
-    test(`tells ${name} of the rental, with the photos of its drivers`, async ({page, platform}) => {
+    test(`shows ${name} the rental and its driver photos`, async ({page, platform}) => {
       const workOrder = findOpen(
         platform,
         ({asset, work_order_originator: originator}) =>
@@ -165,10 +165,7 @@ test.describe('an off-rent work order', () => {
     })
   }
 
-  test('of another company asks for no rental, and measures as that company does', async ({
-    page,
-    platform,
-  }) => {
+  test('shows customers no "Rental Info", and uses the units of their company', async ({page, platform}) => {
     const workOrder = findOpen(platform, ({asset, branch}) => asset && branch?.branch_id === 21)
     platform.data.statuses.get(workOrder.asset_id!)!.odometer = 1000
     await signIn(page, 'Owen Castellano')

@@ -56,7 +56,7 @@ async function expectClosed(page: Page) {
   await expect(page.getByRole('button', {name: /^Complete/})).toHaveCount(0)
 }
 
-test('a work order is completed once all is done and noted, and the time on it ends @tablet', async ({
+test('completing a work order requires one note and all tasks, and stops its running time @tablet', async ({
   page,
   platform,
 }) => {
@@ -105,10 +105,7 @@ test('a work order is completed once all is done and noted, and the time on it e
     .toMatchObject([{body: {work_order_id: null}}])
 })
 
-test('a refused completion keeps what was entered, and the next one closes it for good', async ({
-  page,
-  platform,
-}) => {
+test('a failed completion keeps the entries of the form, and can be sent again', async ({page, platform}) => {
   const workOrder = giveWorkOrder(platform)
   await openDetails(page)
   await completeButton(page).click()
@@ -138,10 +135,7 @@ test('a refused completion keeps what was entered, and the next one closes it fo
   expect(workOrder.hours_at_service).toBe(900)
 })
 
-test('what was completed looks so everywhere, whatever comes back when it is loaded anew', async ({
-  page,
-  platform,
-}) => {
+test('a completed work order stays closed, even if a reload returns old data', async ({page, platform}) => {
   const workOrder = giveWorkOrder(platform)
   await openDetails(page)
   await enterHours(page, '900')
@@ -156,7 +150,7 @@ test('what was completed looks so everywhere, whatever comes back when it is loa
   await expect(row(page, 'Pump whines')).toContainText('Closed: ')
 })
 
-test('a completion that had no answer is not sent again unless it has to be', async ({page, platform}) => {
+test('a retry after a lost answer does not complete a work order twice', async ({page, platform}) => {
   const workOrder = giveWorkOrder(platform)
   await openDetails(page)
   await enterHours(page, '900')
@@ -182,7 +176,7 @@ test('a completion that had no answer is not sent again unless it has to be', as
   expect(platform.requestsTo(PATCH)).toHaveLength(2)
 })
 
-test('two people on one work order: the slower one sees it closed, and loses nothing unasked', async ({
+test('completing a work order that a colleague has closed shows a message, and keeps the entries', async ({
   page,
   platform,
   browser,
@@ -215,10 +209,7 @@ test('two people on one work order: the slower one sees it closed, and loses not
   expect(workOrder.hours_at_service).toBe(880)
 })
 
-test('an inspection goes on with its failed tasks, once each of them has its photo', async ({
-  page,
-  platform,
-}) => {
+test('an inspection cannot be completed while a failed task has no photo', async ({page, platform}) => {
   const inspection = giveWorkOrder(platform, 2)
   const {guard, brakes} = giveStateTasks(inspection)
   Object.assign(guard, {work_order_state_item_type_id: 1})
@@ -251,10 +242,7 @@ async function readEntries(page: Page, until: Locator, titles = new Set<string>(
   return titles
 }
 
-test('the knowledge base lists each entry once, whatever fails, and leads to its work order and back', async ({
-  page,
-  platform,
-}) => {
+test('the knowledge base lists each entry once after errors and late answers', async ({page, platform}) => {
   const workOrder = giveWorkOrder(platform)
   const {make, model} = workOrder.asset!
   const rattling = [...platform.data.workOrders.values()]
@@ -295,7 +283,7 @@ test('the knowledge base lists each entry once, whatever fails, and leads to its
   await expect(row(page, 'Pump whines')).toBeVisible()
 })
 
-test('similar issues open above the work order that they are compared with', async ({page, platform}) => {
+test('"Back" returns from a similar issue to the original work order', async ({page, platform}) => {
   const workOrder = giveWorkOrder(platform)
   const other = [...platform.data.workOrders.values()].find(one => one.solution && one.branch_id === 1)!
   const manual = {...workOrder.work_order_originator!, originator_type_id: 4}

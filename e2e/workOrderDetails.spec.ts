@@ -12,10 +12,7 @@ async function open(page: Page, workOrderId: number) {
 
 const field = (page: Page, name: string) => page.getByRole('button', {name: new RegExp(`^${name}\\b`)})
 
-test('every field is changed where it stands, and what is refused stays in its sheet', async ({
-  page,
-  platform,
-}) => {
+test('work order details can be edited, and a failed change can be saved again', async ({page, platform}) => {
   const workOrder = platform.data.workOrders.get(LEANING_MAST)!
   await signIn(page, 'Dana Whitfield')
   await open(page, workOrder.id)
@@ -97,10 +94,7 @@ test('every field is changed where it stands, and what is refused stays in its s
   await expect(field(page, 'Severity')).toHaveText('Hard Down')
 })
 
-test('what a colleague has written meanwhile is replaced only by who has read it', async ({
-  page,
-  platform,
-}) => {
+test("saving a solution warns before it overwrites a colleague's text", async ({page, platform}) => {
   const workOrder = platform.data.workOrders.get(LEANING_MAST)!
   await signIn(page)
   await open(page, workOrder.id)
@@ -136,10 +130,7 @@ test('what a colleague has written meanwhile is replaced only by who has read it
   await expect(description).toHaveCount(0)
 })
 
-test('a sheet can be left while it is being saved, and its failure follows the user', async ({
-  page,
-  platform,
-}) => {
+test('a sheet can be closed while it is saving, and an error appears later', async ({page, platform}) => {
   await signIn(page, 'Dana Whitfield')
   await open(page, LEANING_MAST)
   await field(page, 'Severity').click()
@@ -160,7 +151,7 @@ test('a sheet can be left while it is being saved, and its failure follows the u
   await expect(field(page, 'Severity')).toHaveText('Soft Down')
 })
 
-test('nobody is assigned twice, whatever becomes of the answer', async ({page, platform}) => {
+test('"Join Work Order" assigns the user only once after a lost answer', async ({page, platform}) => {
   const workOrder = platform.data.workOrders.get(LEANING_MAST)!
   platform.fail('GET /topics/*', {status: 503, times: 'all'}) // otherwise, live changes would show the assignment
   await signIn(page)
@@ -185,10 +176,7 @@ test('nobody is assigned twice, whatever becomes of the answer', async ({page, p
   expect(platform.requestsTo('GET /companies/:id/users')).toHaveLength(0)
 })
 
-test('what a driver noted of a returned machine is shown to those whom it concerns', async ({
-  page,
-  platform,
-}) => {
+test('driver notes of a returned machine are not shown to other companies', async ({page, platform}) => {
   const {rentals, workOrders} = platform.data
   const workOrder = workOrders.get(LEANING_MAST)!
   const rental = rentals.get(workOrder.work_order_originator!.originator_id!)!
@@ -234,7 +222,7 @@ test('what a driver noted of a returned machine is shown to those whom it concer
   expect(platform.requestsTo('GET /v2/assets/:id')).toHaveLength(askedBefore)
 })
 
-test('a work order is loaded once, and again when the connection is back or that has failed', async ({
+test('a work order reloads when the connection is back, and retries if that fails', async ({
   page,
   platform,
   context,
@@ -256,7 +244,10 @@ test('a work order is loaded once, and again when the connection is back or that
   expect(loads()).toHaveLength(3)
 })
 
-test('a notification opens what it names of a work order, or says why not', async ({page, platform}) => {
+test('notifications open the map, similar issues or knowledge base of a work order, or show an error', async ({
+  page,
+  platform,
+}) => {
   const {workOrders, statuses} = platform.data
   const {id, asset} = [...workOrders.values()].findLast(
     one => one.branch_id === 1 && one.asset?.equipment_model && statuses.get(one.asset_id!)?.location,
@@ -283,7 +274,7 @@ test('a notification opens what it names of a work order, or says why not', asyn
   await expect(page.getByRole('button', {name: 'Try again'})).toHaveCount(0)
 })
 
-test('parent and child lead to each other', async ({page, platform}) => {
+test('a parent inspection and its child work order link to each other', async ({page, platform}) => {
   const child = [...platform.data.workOrders.values()].find(
     ({parent_work_order_id, branch_id}) => parent_work_order_id && branch_id === 1,
   )!
@@ -296,7 +287,7 @@ test('parent and child lead to each other', async ({page, platform}) => {
   await expect(page.getByRole('heading', {name: `WO-${child.id}`})).toBeVisible()
 })
 
-test('whoever starts time on a work order is assigned to it', async ({page}) => {
+test('starting time on a work order assigns the user to it', async ({page}) => {
   await signIn(page)
   await open(page, LEANING_MAST)
   await expect(field(page, 'Assigned')).toHaveText('None')
@@ -309,7 +300,7 @@ test('whoever starts time on a work order is assigned to it', async ({page}) => 
   await expect(field(page, 'Assigned')).toHaveText('Marcus Oyelaran')
 })
 
-test('the way home stands above the way to completion', async ({page}) => {
+test('the home button does not cover "Complete Work Order"', async ({page}) => {
   await signIn(page)
   await open(page, LEANING_MAST)
   const home = page.getByTestId('home-button-pressable')

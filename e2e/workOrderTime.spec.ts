@@ -25,7 +25,7 @@ function newTimeOf(userId: number, {data}: LocalPlatform) {
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', {name})
 
-test('time on a work order starts and stops once, whatever becomes of the answers @tablet', async ({
+test('time on a work order starts and stops only once, even if the answers get lost @tablet', async ({
   page,
   platform,
 }) => {
@@ -74,7 +74,7 @@ test('time on a work order starts and stops once, whatever becomes of the answer
   ])
 })
 
-test('whoever is on the clock by work order goes off it with the work order', async ({page, platform}) => {
+test('"Stop time" clocks out users whose company tracks time by work order', async ({page, platform}) => {
   await page.clock.install()
   const newTime = newTimeOf(NAOMI, platform)
   const preferences = page.waitForResponse(/\/users\/\d+\/preferences$/)
@@ -98,7 +98,7 @@ test('whoever is on the clock by work order goes off it with the work order', as
   expect(newTime().map(({event_type}) => event_type)).toEqual(['ON', 'OFF'])
 })
 
-test('whoever was moved to another work order is told where their time runs', async ({page, platform}) => {
+test('"Stop time" does not stop time that was moved to another work order', async ({page, platform}) => {
   const newTime = newTimeOf(NAOMI, platform)
   await signIn(page, 'Naomi Feld')
   await openWorkOrder(page, 84419)
@@ -115,10 +115,7 @@ test('whoever was moved to another work order is told where their time runs', as
   expect(newTime()).toMatchObject([{work_order_id: 84001, end_date: null}])
 })
 
-test('time runs on the work order of others, even if its user may not join them', async ({
-  page,
-  platform,
-}) => {
+test('time starts on a work order even if the user cannot be assigned to it', async ({page, platform}) => {
   const isOfOthers = ({branch_id, work_order_type_id, work_order_status_id, user_assignments}: WorkOrder) =>
     branch_id === 1 &&
     work_order_type_id === 1 &&
@@ -142,7 +139,7 @@ function beginElsewhere({data: {entries}}: LocalPlatform, event_type: 'ON' | 'BR
   entries.push({...entries.at(-1)!, ...entry})
 }
 
-test('a break on a work order is not ended by its details', async ({page, platform}) => {
+test('"Add time details" is hidden while the user is on a break', async ({page, platform}) => {
   beginElsewhere(platform, 'BREAK')
   await signIn(page)
   await openWorkOrder(page)
@@ -163,7 +160,7 @@ test('a break after a work order ends no job that could not be loaded', async ({
   await expect(page.getByRole('alertdialog', {name: 'Your work could not be loaded'})).toBeVisible()
 })
 
-test('whoever comes back to the app sees whether their time runs, and no error without a connection', async ({
+test('returning to the app shows time that was started on another device, and no error offline', async ({
   page,
   platform,
 }) => {
@@ -197,10 +194,7 @@ async function pick(page: Page, line: RegExp, what: 'date' | 'time', value: stri
   await page.getByRole('button', {name: 'OK', exact: true}).click()
 }
 
-test('past time is added once, corrected later, and never where it does not belong', async ({
-  page,
-  platform,
-}) => {
+test('time can be added and corrected later, but not in a locked pay period', async ({page, platform}) => {
   const newTime = newTimeOf(MARCUS, platform)
   const ofMarcus = page.getByTestId('user-time-101')
   await signIn(page)
@@ -247,7 +241,7 @@ test('past time is added once, corrected later, and never where it does not belo
   expect(Date.now() - Date.parse(kept.start_date)).toBeLessThan(4 * 86_400_000)
 })
 
-test('a correction leaves what the office has changed meanwhile, and nobody has to wait for it', async ({
+test('correcting time keeps changes from the office, and the user can leave while it is being saved', async ({
   page,
   platform,
 }) => {

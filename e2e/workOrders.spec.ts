@@ -1,6 +1,6 @@
 import {expect, PICTURE, row, signIn, test} from './fixtures'
 
-test('the list shows what was chosen last, however late an answer comes', async ({page, platform}) => {
+test('the work order list ignores a late answer to an earlier filter', async ({page, platform}) => {
   await signIn(page)
   await page.getByTestId('dashboard-tile-work-orders').click()
   await expect(page.getByRole('heading', {name: 'Tulsa, OK'})).toBeVisible()
@@ -30,7 +30,10 @@ test('the list shows what was chosen last, however late an answer comes', async 
   await expect(row(page, 'Open:')).toHaveCount(0)
 })
 
-test('the list begins with the branches of its user, also when these come late', async ({page, platform}) => {
+test('the work order list is filtered by the branch of the user, even if the branch loads late', async ({
+  page,
+  platform,
+}) => {
   platform.fail('GET /users/:id/preferences', {delayMs: 2000})
   await signIn(page)
   await page.getByTestId('dashboard-tile-work-orders').click()
@@ -39,10 +42,7 @@ test('the list begins with the branches of its user, also when these come late',
   await expect(row(page, 'Oil spot').first()).toBeVisible()
 })
 
-test('the list of all work orders shows what has become of the one that was opened', async ({
-  page,
-  platform,
-}) => {
+test('going back to "All Work Orders" updates the work order that was opened', async ({page, platform}) => {
   await signIn(page)
   await page.getByTestId('dashboard-tile-work-orders').click()
   await page.getByRole('tab', {name: 'All Work Orders'}).click()
@@ -54,10 +54,7 @@ test('the list of all work orders shows what has become of the one that was open
   await expect(row(page, 'Mast leans')).toBeVisible()
 })
 
-test('a server that says null for lists and records takes no work order off the screen', async ({
-  page,
-  platform,
-}) => {
+test('work orders are listed even if the server sends null for some fields', async ({page, platform}) => {
   await signIn(page)
   platform.set({nullFields: ['tags', 'user', 'asset', 'branch', 'status', 'diagnostic_codes']})
   await page.getByTestId('dashboard-tile-work-orders').click()
@@ -66,10 +63,7 @@ test('a server that says null for lists and records takes no work order off the 
   await expect(row(page, 'Oil spot').first()).toBeVisible()
 })
 
-test('a new work order outlasts two failures, and is created once with all that was entered', async ({
-  page,
-  platform,
-}) => {
+test('a new work order keeps its entries after errors, and is added only once', async ({page, platform}) => {
   const {assets, uploads, workOrders} = platform.data
   const countBefore = workOrders.size
   const lift = [...assets.values()].find(({custom_name}) => custom_name === 'BL-1078')!
@@ -138,10 +132,7 @@ test('a new work order outlasts two failures, and is created once with all that 
   expect(stored).toEqual(photos)
 })
 
-test('a message stands above a modal over a modal, and Escape closes one at a time', async ({
-  page,
-  platform,
-}) => {
+test('messages appear above open modals, and Escape closes one modal at a time', async ({page, platform}) => {
   await signIn(page)
   await page.getByTestId('dashboard-tile-work-orders').click()
   const openForm = page.getByRole('button', {name: 'New', exact: true})

@@ -64,7 +64,7 @@ const get = async (path: string, headers?: Record<string, string>) =>
   ask(path, {authorization: `Bearer ${(await signIn()).access_token}`, ...headers})
 
 describe('sign-in', () => {
-  it('gives tokens for a code once, and only to whoever began', async () => {
+  it('refuses a sign-in code with a wrong verifier, and any later use of that code', async () => {
     const {code, state} = await authorize({person: '101'})
     expect(state).toBe('abc')
     const wrong = await askForTokens({grant_type: 'authorization_code', code, code_verifier: 'guessed'})
@@ -73,7 +73,7 @@ describe('sign-in', () => {
     expect(late.status).toBe(403)
   })
 
-  it('refuses a refresh token that was used, when told to', async () => {
+  it('refuses a used refresh token if "refuseUsedRefreshTokens" is on', async () => {
     const {refresh_token} = await signIn()
     const refresh = () => askForTokens({grant_type: 'refresh_token', refresh_token})
     expect((await refresh()).status).toBe(200)
@@ -82,7 +82,7 @@ describe('sign-in', () => {
     expect((await refresh()).status).toBe(403)
   })
 
-  it('lets expired tokens in nowhere', async () => {
+  it('refuses an expired access token', async () => {
     expect((await get('/user')).statusCode).toBe(200)
     platform.set({tokenLifetimeSeconds: -1})
     expect((await get('/user')).statusCode).toBe(401)
@@ -95,12 +95,12 @@ it.each([
   ['{b{c}a}', {b: {c: 2}, a: 1}],
   ['{list{x},missing}', {list: [{x: 1}, {x: 2}]}],
   ['{b}', {b: {c: 2, d: 3}}],
-])('the field mask %s', (mask, expected) => {
+])('returns only the fields in the mask %s', (mask, expected) => {
   const record = {a: 1, b: {c: 2, d: 3}, list: [{x: 1, y: 1}, {x: 2}], rest: null}
   expect(applyFieldMask(record, parseFieldMask(mask))).toEqual(expected)
 })
 
-it('fails as often as told, in the order told, and only where told', async () => {
+it('fails once for each requested failure, in order, and only on the given paths', async () => {
   platform.fail('GET /companies/:id/branches', {status: 500, body: {message: 'Out of order'}})
   platform.fail('GET /companies/*', {drop: 'request'})
   const statuses = []
@@ -123,7 +123,7 @@ it.each([
   ['GET', '/user'],
   ['PUT', '/uploads/photo.png'],
   ['PATCH', '/users/101'],
-])('cuts an answer in two when told to, even an empty one (%s %s)', async (method, path) => {
+])('cuts off an answer on request, even an empty one (%s %s)', async (method, path) => {
   platform.fail(`${method} ${path}`, {drop: 'answer'})
   const {access_token} = await signIn()
   const answer = await ask(path, {authorization: `Bearer ${access_token}`}, undefined, method)
@@ -131,7 +131,7 @@ it.each([
   await expect(once(answer, 'end')).rejects.toThrow('aborted')
 })
 
-it('goes silent in the middle of an answer when told to', async () => {
+it('goes silent in the middle of an answer on request', async () => {
   platform.fail('GET /user', {stall: true})
   const answer = await get('/user')
   const [start] = await once(answer, 'data')
@@ -141,7 +141,7 @@ it('goes silent in the middle of an answer when told to', async () => {
   answer.destroy()
 })
 
-it('answers the task of one kind, though one of each other kind has the same id', async () => {
+it('changes only the task of the right kind if four tasks have the same id', async () => {
   const tasks = [...platform.data.workOrders.values()]
     .flatMap(({work_order_task_list_items}) => work_order_task_list_items.flatMap(({items}) => items))
     .filter(({id}) => id === 900_010)
@@ -184,7 +184,7 @@ describe('topics', () => {
     platform.topics.publish('activity-feed', {text, target_id})
   const followed = {activity_feed_entities: {WORK_ORDER: [7]}}
 
-  it('doubles and misses nothing when a connection breaks', async () => {
+  it('sends each message once, even after a lost connection', async () => {
     publish('a')
     publish('of another work order', '8')
     publish('b')
@@ -194,7 +194,7 @@ describe('topics', () => {
     expect([first.seen, second.seen]).toEqual([['old a'], ['old b', 'c']])
   })
 
-  it('keeps the place of a subscriber who has seen nothing yet', async () => {
+  it('sends missed messages after a reconnect, even if none was received before', async () => {
     publish('before')
     const {lastId} = await listen(0, followed)
     publish('missed')

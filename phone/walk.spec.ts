@@ -9,7 +9,7 @@ test.describe.configure({mode: 'serial'})
 
 const HOME = {id: 'dashboard-suggest-an-improvement'}
 
-test('signs in, and has notifications sent to this phone', async ({phone, platform}) => {
+test('signs in, and registers this phone for notifications', async ({phone, platform}) => {
   await phone.press('Sign In')
   await phone.see(HOME)
   await phone.until('the id of the phone', () => platform.data.users.get(101)?.ambrel_device_push_id)
@@ -39,14 +39,14 @@ test('answers a task with a photo, and completes its work order', async ({phone,
   await phone.press('Back')
 })
 
-test('lets the log service follow each request to the platform', async ({phone, platform}) => {
+test('adds the trace id of the log service to each request', async ({phone, platform}) => {
   const asked = platform.requests.filter(({headers}) => headers.authorization)
   expect(asked).not.toEqual([])
   const traces = asked.map(({headers}) => String(headers.traceparent).split('-')[1])
   await phone.until('all traces', () => traces.every(trace => phone.device.traces.has(trace)))
 })
 
-test('reports a fault, with the day and time at which it is to be mended', async ({phone, platform}) => {
+test('creates a work order with a due date in the time zone of the company', async ({phone, platform}) => {
   await phone.press('New')
   await phone.press('Asset (required)')
   await phone.type('Search Items', 'BL-1078')
@@ -67,10 +67,7 @@ test('reports a fault, with the day and time at which it is to be mended', async
   await phone.press('Back')
 })
 
-test('sends an answer and a photo that found no signal, though the phone has ended the app', async ({
-  phone,
-  platform,
-}) => {
+test('sends an offline answer and its photo after the app has restarted', async ({phone, platform}) => {
   const {cleaned} = giveTasks(platform)
   await phone.press({id: 'dashboard-tile-work-orders'})
   await phone.press(/Pump whines/)
@@ -88,7 +85,7 @@ test('sends an answer and a photo that found no signal, though the phone has end
   await phone.until('the answer and the photo', () => cleaned.finished && cleaned.photos.length === 1)
 })
 
-test('shows the machine whose marker is pressed on the map', async ({phone}) => {
+test('opens an asset from its marker on the map', async ({phone}) => {
   await phone.press({id: 'dashboard-tile-assets'})
   await phone.type({id: 'search-bar'}, 'AC-1001')
   await phone.pressMarker({id: /^asset-marker-/})
@@ -97,7 +94,7 @@ test('shows the machine whose marker is pressed on the map', async ({phone}) => 
   await phone.see('Asset AC-1001')
 })
 
-test('starts with a pressed notification, and the rental in it with photos', async ({phone, platform}) => {
+test('opens a rental from a notification, and starts it with photos', async ({phone, platform}) => {
   const rental = [...platform.data.rentals.values()].find(
     ({rental_type_id, rental_status_id, equipment}) =>
       rental_type_id === 2 && rental_status_id === 4 && equipment,
@@ -116,7 +113,7 @@ test('starts with a pressed notification, and the rental in it with photos', asy
   await phone.press('Back')
 })
 
-test('clocks in, tells from a pocket which tags are near and where, and clocks out', async ({
+test('reports Bluetooth tags and positions in the background while the user is clocked in', async ({
   phone,
   platform,
 }) => {
@@ -144,7 +141,7 @@ test('clocks in, tells from a pocket which tags are near and where, and clocks o
   await phone.press('Go back')
 })
 
-test('tells the platform of all tags that it hears', async ({phone, platform}) => {
+test('reports all Bluetooth tags nearby', async ({phone, platform}) => {
   const {bluetoothTags} = platform.data
   bluetoothTags.forEach(({advertisement}) => phone.device.hear(advertisement))
   const known = bluetoothTags.filter(({tracker}) => tracker)
@@ -154,7 +151,10 @@ test('tells the platform of all tags that it hears', async ({phone, platform}) =
   })
 })
 
-test("goes back with Android's button, and leaves the app from its first screen", async ({phone, kind}) => {
+test('goes back with the back button of Android, and leaves the app from the dashboard', async ({
+  phone,
+  kind,
+}) => {
   test.skip(kind === 'ios', 'iPhones have none')
   const {device} = phone
   const goBack = () => device.tell('hardwareBackPress')
@@ -170,7 +170,7 @@ test("goes back with Android's button, and leaves the app from its first screen"
   await phone.until('the app to be left', () => device.isLeft)
 })
 
-test('signs out, and keeps nothing of its user', async ({phone}) => {
+test('signs out, and deletes the data of the user from the phone', async ({phone}) => {
   const {secrets, storage} = phone.device.disk
   const kept = () => [...secrets, ...storage].join()
   expect(kept()).toContain('Oyelaran')

@@ -6,7 +6,9 @@ import {existsSync, readFileSync, writeFileSync} from 'node:fs'
 
 const root = new URL('..', import.meta.url)
 const stamp = new URL('node_modules/.installed', root)
-const wanted = createHash('sha256').update(readFileSync(new URL('package-lock.json', root))).digest('hex')
+const wanted = createHash('sha256')
+  .update(readFileSync(new URL('package-lock.json', root)))
+  .digest('hex')
 const installed = existsSync(stamp) ? readFileSync(stamp, 'utf8') : ''
 
 if (installed !== wanted) {

@@ -13,7 +13,7 @@ const rules = specifiedRules.filter(rule => rule !== NoUnusedFragmentsRule)
 it.each([
   {service: fleet, documents: Object.values(fleetDocuments)},
   {service: inventory, documents: Object.values(inventoryDocuments)},
-])('knows all that the app asks of $service.path', ({service, documents}) => {
+])('supports all queries that the app sends to $service.path', ({service, documents}) => {
   const faults = documents.flatMap(document => validate(service.schema, document, rules))
   expect(faults.map(String)).toEqual([])
 })

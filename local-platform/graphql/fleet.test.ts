@@ -42,7 +42,7 @@ const entriesOf = async (identifier: FacetIdentifier, filters: SKFiltersSet[]) =
   return (facet && 'entries' in facet && facet.entries) || []
 }
 
-it('counts with each value of a facet what is found once it is chosen', async () => {
+it('shows for each filter value how many assets it finds', async () => {
   const tulsa = {identifier: 'BRANCHES', value: '1'}
   const off = {identifier: 'COMPUTED_STATUS', value: 'OFF'}
   const entries = await entriesOf('COMPUTED_STATUS', [tulsa, off])
@@ -58,7 +58,7 @@ it('counts with each value of a facet what is found once it is chosen', async ()
   expect(await totalWith(tulsa, off, {...off, value: 'RUNNING'})).toBe(both)
 })
 
-it('tells of machines that move, to those who may see them', async () => {
+it('sends live locations only to users who may see the machine', async () => {
   const live = (await subscribe({
     schema: fleet.schema,
     document: AssetLocationUpdatesDocument,
@@ -73,7 +73,7 @@ it('tells of machines that move, to those who may see them', async () => {
   expect((await first).value.data).toEqual({assetLocation: {assetId: String(own), lat: 41, lng: -74}})
 })
 
-it('lets a vehicle drive in a circle, with a stop on the way', () => {
+it('moves a vehicle in a circle with one stop', () => {
   const [assetId, status] = [...platform.data.statuses].find(([, {speed}]) => speed)!
   const start = {...status.location!}
   const stops = Array.from({length: 19}, () => {

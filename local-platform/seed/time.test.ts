@@ -3,10 +3,10 @@ import {createData} from './seed'
 afterEach(() => jest.useRealTimers())
 
 it.each([
-  ['on a Friday evening in the company', '2027-01-09T02:00Z'],
+  ['on a Friday evening in the company’s time zone', '2027-01-09T02:00Z'],
   ['on a Saturday morning', '2027-01-09T16:00Z'],
   ['shortly after midnight UTC', '2027-01-12T00:05Z'],
-])('the time cards have no time in the future, and never two at once, %s', (_, now) => {
+])('creates no future and no overlapping time entries %s', (_, now) => {
   jest.useFakeTimers({now: new Date(now)})
   const {entries, users} = createData('')
   const ends = entries.map(({end_date}) => Date.parse(end_date ?? new Date().toISOString()))

@@ -47,7 +47,7 @@ it.each<[texts: string[], ActivityFeedMessage[], changes: object]>([
     {billing_type_id: 1, work_order_status_id: 2},
   ],
   [[], [update({}), {...closed, action: 'MERGE' as never}], {}],
-])('tells %j and changes the stored work order', (texts, messages, changes) => {
+])('shows the events %j and updates the stored work order', (texts, messages, changes) => {
   const feed = processReducerEvents([], processEventsIntoFeedEvents(messages))
   expect(feed.map(event => event.action)).toEqual(texts)
 
@@ -56,7 +56,7 @@ it.each<[texts: string[], ActivityFeedMessage[], changes: object]>([
   expect(patched[workOrder.id] ?? stored).toEqual({...workOrder, ...changes})
 })
 
-it('names who made a change only when both names are known', () => {
+it('shows who made a change only if the first and last name are known', () => {
   const [named, nameless] = processEventsIntoFeedEvents([
     closed,
     {...closed, subject_context: {first_name: 'Dana'}},
@@ -71,7 +71,7 @@ const textOf = (tag: ActionContext) => processEventsIntoFeedEvents([update(tag)]
 it.each([
   ['a tag', textOf({added_company_tag_id: 9, added_company_tag_name: 'Rush'}), 'Included <Rush> tag'],
   [
-    'a name with brackets',
+    'a tag name that contains brackets',
     textOf({added_company_tag_id: 9, added_company_tag_name: 'a]]b'}),
     'Included <a]]b> tag',
   ],
@@ -81,12 +81,12 @@ it.each([
     'Assigned tags:{ to the work order, Removed <Warranty claim> tag',
   ],
   [
-    'a marker that can’t be read',
+    'a tag marker that can’t be read',
     'Included [[tags:{"name":"a]]b"}]] tag',
     'Included [[tags:{"name":"a]]b"}]] tag',
   ],
-  ['no marker', 'Closed the work order', 'Closed the work order'],
-])('draws a text with %s', (_, text, drawn) => {
+  ['no tag', 'Closed the work order', 'Closed the work order'],
+])('renders a text with %s', (_, text, drawn) => {
   render(<Text testID="row">{processActionItem(text, {Tag: ({name}) => <Text>{`<${name}>`}</Text>})}</Text>)
   expect(screen.getByTestId('row')).toHaveTextContent(drawn)
 })

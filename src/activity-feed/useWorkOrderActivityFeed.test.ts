@@ -11,7 +11,7 @@ import {useWorkOrderActivityFeed} from './useWorkOrderActivityFeed'
 
 jest.mock('@/api/topics/useDebouncedTopicSubscription')
 
-it('lists the history before what is new, and hands on only what is new, once', () => {
+it('lists old events first, and updates the work order once, from the new events only', () => {
   const historic = [deleted, billing].map(message => ({...message, historic_event: true}))
   jest.mocked(useDebouncedTopicSubscription).mockReturnValue([closed, ...historic])
   const update = jest.fn()

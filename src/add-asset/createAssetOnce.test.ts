@@ -27,8 +27,8 @@ const known = {custom_name: 'Loader 7', hours: 0, year: 2019, equipment_make_id:
 
 it.each([
   ['equipment', 1, {serial_number: 'L7'}],
-  ['a vehicle', 2, {vin: '1M8GDM9AXKP042788'}],
-])('of %s, the server gets only what is known and fits', (_, assetTypeId, fitting) => {
+  ['vehicle', 2, {vin: '1M8GDM9AXKP042788'}],
+])('sends only filled fields that fit the asset type: %s', (_, assetTypeId, fitting) => {
   const body = toCreateBody(getFilled({...filled, assetTypeId}))
   expect(body).toEqual({asset_type_id: assetTypeId, ...known, ...fitting})
 })
@@ -47,7 +47,7 @@ function serve(answers: (boolean | Error)[], found: object[] = []) {
   jest.mocked(getUserAssets).mockResolvedValue({data: found} as never)
 }
 
-it('finds the asset whose answer got lost, but takes no other machine of that name for it', async () => {
+it('finds the new asset after a lost answer, but not another asset with the same name', async () => {
   serve([false, true], [{...record, asset_id: 4, serial_number: 'K1'}, record])
   jest.mocked(createAsset).mockRejectedValue(lost)
   await expect(createAssetOnce().create(1, mine)).resolves.toEqual({asset: record, held: mine})
@@ -57,7 +57,7 @@ it('finds the asset whose answer got lost, but takes no other machine of that na
   await expect(createAssetOnce().create(1, mine)).rejects.toBe(lost)
 })
 
-it('sends nothing under a taken name, and lets the server judge where nobody knows', async () => {
+it('sends nothing if the name is already taken, but continues if the name check fails', async () => {
   serve([true])
   await expect(createAssetOnce().create(1, mine)).rejects.toThrow(NAME_TAKEN)
   expect(createAsset).not.toHaveBeenCalled()
@@ -67,7 +67,7 @@ it('sends nothing under a taken name, and lets the server judge where nobody kno
   await expect(createAssetOnce().create(1, mine)).resolves.toMatchObject({asset: record})
 })
 
-it('tells which form the server has got, even when a later one was refused in between', async () => {
+it('returns the form that the server has saved, even if a later one was refused', async () => {
   // The server creates the asset late: only the third attempt finds it.
   serve([false, false, false, true], [record])
   jest

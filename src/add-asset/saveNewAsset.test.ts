@@ -16,21 +16,21 @@ const bought = {assetPurchaseDate: new Date('2026-05-04T12:00Z')}
 const tulsa = {branch_id: 1, name: 'Tulsa'}
 
 it.each<[string, AssetFormValues, AssetFormValues, unknown[]]>([
-  ['a price of nothing', {assetPurchasePrice: '0.00'}, {}, []],
+  ['nothing if the price is 0', {assetPurchasePrice: '0.00'}, {}, []],
   [
-    'a day, and a price of nothing',
+    'only the purchase date if the price is 0',
     {assetPurchasePrice: '0', ...bought},
     {},
     [['/purchase-history-v2/2', {asset_id: 7, invoice_purchase_date: '2026-05-04T12:00:00.000Z'}]],
   ],
-  ['no branch any more, after a late answer', {}, {assetBranch: tulsa}, []],
+  ['nothing if the branch was removed after a lost answer', {}, {assetBranch: tulsa}, []],
   [
-    'another branch, after a late answer',
+    'the new branch if it was changed after a lost answer',
     {assetBranch: {branch_id: 2, name: 'Omaha'}},
     {assetBranch: tulsa},
     [['/assets/7/branch-assignments', {assignment_type_id: 1, branch_id: 2}]],
   ],
-])('once there is an asset, of %s the servers get what they can take', async (_, form, held, requests) => {
+])('after creating an asset, sends %s', async (_, form, held, requests) => {
   const creation = {create: async () => ({asset: {asset_id: 7}, held: {...named, ...held}})}
   const saving = saveNewAsset({...named, ...form}, creation as unknown as AssetCreation)
   await expect(root.store.dispatch(saving)).resolves.toMatchObject({assetId: 7, unsaved: []})

@@ -78,7 +78,7 @@ beforeEach(() => {
   jest.mocked(logError).mockClear()
 })
 
-it('runs for the signed-in user, without building the screens anew, and keeps the first page', async () => {
+it('sends the events of a signed-in user from the first page on, without remounting the screens', async () => {
   const register = jest.spyOn(messaging, 'registerIdentifiedUser')
   const {draw, unmount} = await start()
   events.map.touchFilters()
@@ -104,7 +104,7 @@ it('runs for the signed-in user, without building the screens anew, and keeps th
   await unmount()
 })
 
-it('leaves nothing of one user to the next', async () => {
+it('sends each event for the right user, and none after a sign-out', async () => {
   const logout = jest.spyOn(messaging, 'logout')
   const {draw, unmount} = await start()
   signIn(7)
@@ -127,7 +127,7 @@ it('leaves nothing of one user to the next', async () => {
   await unmount()
 })
 
-it('stays quiet when it can not send, and asks again who it is with the next event', async () => {
+it('does not log a network error, and loads the identity again with the next event', async () => {
   const {draw, unmount} = await start()
   failingPath = '/identity'
   signIn(7)
@@ -146,7 +146,7 @@ it('stays quiet when it can not send, and asks again who it is with the next eve
   await unmount()
 })
 
-it('logs tokens that can not be had, and does not start', async () => {
+it('logs an error and does not start if there are no tokens', async () => {
   const {draw, unmount} = await start()
   signIn(7)
   getIdToken.mockRejectedValue(new Error('secret'))

@@ -14,9 +14,9 @@ it.each([
   [isHalvastOr(of(1854)), false],
   [isCompany(of(0), 0), false],
   [isCompany(of(7), [7]), true],
-])('companies, case %#', (actual, expected) => expect(actual).toBe(expected))
+])('recognizes companies by their id (case %#)', (actual, expected) => expect(actual).toBe(expected))
 
-it('makes up people who can not be mistaken for real ones', () => {
+it('creates fake users that cannot be confused with real ones', () => {
   expect(FAKE_IDENTITIES.map(({mimic_user}) => mimic_user).filter(Boolean)).toHaveLength(4)
   const fake = generateFakeIdentity()
   expect(fake).toMatchObject({mimic_user: false, user_id: 0, company_id: 0})
@@ -31,7 +31,7 @@ it('makes up people who can not be mistaken for real ones', () => {
   ).toMatchObject({unique_identity: 'a@b.example as Ann Lee (0)', user_name: 'Ann Lee'})
 })
 
-it('names the user to the log service with ids as texts', () => {
+it('sends the ids of the user to the log service as text', () => {
   const setUser = jest.fn()
   setTracerUser({setUser}, generateFakeIdentity({company_id: 1854, user_id: 17}))
   expect(setUser).toHaveBeenCalledWith(expect.objectContaining({company_id: '1854', user_id: '17'}))

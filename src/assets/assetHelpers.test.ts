@@ -23,25 +23,25 @@ const withStatus = (status: Partial<AssetStatusRecord>, asset: Partial<AssetReco
 
 it.each([
   [
-    'parked where it last reported',
+    'parked at its last contact',
     {last_checkin_timestamp: NOW, last_engine_off_timestamp: '2026-03-02T18:00:00+00:00'},
     ['Last Contact'],
   ],
   [
-    'parked before it last reported',
+    'parked before its last contact',
     {last_checkin_timestamp: NOW, last_engine_off_timestamp: '2026-03-01T18:00:00Z'},
     ['Last Contact', 'Last Parked'],
   ],
   [
-    'running',
+    'running now',
     {engine_active: true, last_engine_on_timestamp: '2026-03-02T16:00:00Z'},
     ['Running Time', 'Last Contact'],
   ],
-])('tells since when an asset is %s', (_, status, headers) => {
+])('shows when an asset was last in contact, parked or running: %s', (_, status, headers) => {
   expect(getAssetRunningStatus(withStatus(status)).map(({header}) => header)).toEqual(headers)
 })
 
-it('writes how long ago an asset was hauled, and owns up when it does not know', () => {
+it('shows how long ago an asset was hauled, or "--" if unknown', () => {
   const hauled = {is_being_hauled: true, last_trip_end_timestamp: '2026-03-02T15:00:00Z'}
   const machine = {asset_type_id: 1}
   expect(getAssetRunningStatus(withStatus(hauled, machine))).toEqual([
@@ -51,9 +51,9 @@ it('writes how long ago an asset was hauled, and owns up when it does not know',
 })
 
 it.each<[string, Partial<AssetRecord>, string]>([
-  ['make and model', {make: {equipment_make_id: 3, name: 'Kubota'}, model: 'SVL75'}, 'Kubota SVL75'],
+  ['its make and model', {make: {equipment_make_id: 3, name: 'Kubota'}, model: 'SVL75'}, 'Kubota SVL75'],
   [
-    'the catalogue',
+    'its make and model from the catalogue, if it has one',
     {
       equipment_model: {
         equipment_model_id: 1,
@@ -65,17 +65,17 @@ it.each<[string, Partial<AssetRecord>, string]>([
     'Kubota SVL75',
   ],
   [
-    'a make that stands in the model',
+    'its model alone if the make is "Other"',
     {make: {equipment_make_id: 1, name: 'Other'}, model: 'Home-built trailer'},
     'Home-built trailer',
   ],
-  ['a make alone', {make: {equipment_make_id: 3, name: 'Kubota'}, name: 'Loader'}, 'Loader'],
-  ['nothing', {name: null}, ''],
-])('names an asset by %s', (_, asset, text) => {
+  ['its name if it has no model', {make: {equipment_make_id: 3, name: 'Kubota'}, name: 'Loader'}, 'Loader'],
+  ['an empty text if nothing is known', {name: null}, ''],
+])('describes an asset by %s', (_, asset, text) => {
   expect(getMakeModel(asset)).toBe(text)
 })
 
-it('orders assets by type, then name, and lists each once', () => {
+it('sorts assets by type, then by name, and lists each one only once', () => {
   const sorted = sortAssetsByTypeAndCustomName<Partial<AssetRecord>>([
     {asset_id: 1, asset_type_id: 1, custom_name: 'B'},
     {asset_id: 2, asset_type_id: 1},
@@ -89,10 +89,15 @@ it('orders assets by type, then name, and lists each once', () => {
 })
 
 it.each([
-  ['a car under way', {asset_type_id: 2}, {engine_active: true, speed: 30}, 'Driving'],
-  ['a machine that moves', {asset_type_id: 1}, {engine_active: true, speed: 3}, '1 Main St, Tulsa, OK'],
-  ['anything on a trailer', {asset_type_id: 1}, {is_being_hauled: true}, 'Being Hauled'],
-])('tells where %s is', (_, asset, status, text) => {
+  ['"Driving" for a moving vehicle', {asset_type_id: 2}, {engine_active: true, speed: 30}, 'Driving'],
+  [
+    'the address of a moving machine',
+    {asset_type_id: 1},
+    {engine_active: true, speed: 3},
+    '1 Main St, Tulsa, OK',
+  ],
+  ['"Being Hauled" for an asset on a trailer', {asset_type_id: 1}, {is_being_hauled: true}, 'Being Hauled'],
+])('shows %s', (_, asset, status, text) => {
   const place = {
     street: '1 Main St',
     city: 'Tulsa',
@@ -101,7 +106,7 @@ it.each([
   expect(getAddress(asset, {...place, ...status})).toBe(text)
 })
 
-it('measures distances, and none from a tracker without a fix', () => {
+it('calculates distances, but none for a tracker without a GPS position', () => {
   const [tulsa, wichita] = [
     {latitude: 36.154, longitude: -95.9928},
     {latitude: 37.6872, longitude: -97.3301},
@@ -130,15 +135,15 @@ it.each([
     'www.google.com/maps/search/?api=1&query=39.78,-89.65',
   ],
   [
-    "Apple's map",
+    'Apple Maps',
     createMapLink({...place, provider: 'apple', zoomLevel: 9}),
     'maps.apple.com/?sll=39.78,-89.65&z=9',
   ],
-])('links to the map by %s', (_, link, address) => {
+])('creates a map link for %s', (_, link, address) => {
   expect(link).toBe(`https://${address}`)
 })
 
-it('takes half a position for none', () => {
+it('ignores a position without a latitude', () => {
   const half = {latitude: null as never, longitude: -89.65}
   expect(getAssetGoogleMapURL({location: half})).toBeUndefined()
   expect(getAssetGoogleMapURL({asset_status: {asset_id: 1, location: half}, location: place})).toContain(
@@ -164,7 +169,7 @@ it('filters assets by group, manager and text', () => {
   ])
 })
 
-it('combines branches, groups and types into one list of assets', () => {
+it('combines the filters for branch, group and asset type', () => {
   const facets = {
     branch: {Tulsa: {asset_ids: [1, 2]}, Boise: {asset_ids: [3]}, 'A partner': {asset_ids: [4, 5]}},
     group: {Crew: {asset_ids: [1, 3, 4, 5]}},

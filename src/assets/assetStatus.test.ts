@@ -11,31 +11,31 @@ const lost = {out_of_lock_timestamp: '2026-03-02T10:00:00Z'}
 
 it.each<[string, Partial<AssetRecord>, Partial<AssetStatusRecord> | undefined, string]>([
   ['an asset that never reported', {}, undefined, 'asset-off'],
-  ['one with a Bluetooth tag', {asset_tags: [{tag_id: 5}]}, undefined, 'asset-bluetooth-node'],
+  ['an asset with a Bluetooth tag', {asset_tags: [{tag_id: 5}]}, undefined, 'asset-bluetooth-node'],
   [
-    'the status within the asset',
+    'an asset that includes its status',
     {...VEHICLE, asset_status: on as AssetStatusRecord},
     undefined,
     'asset-running',
   ],
-  ['a hauled machine, engine on', EQUIPMENT, {...on, is_being_hauled: true}, 'asset-being-hauled'],
+  ['a hauled machine with its engine on', EQUIPMENT, {...on, is_being_hauled: true}, 'asset-being-hauled'],
   ['a hauled machine out of reach', EQUIPMENT, {is_being_hauled: true, ...lost}, 'asset-not-communicating'],
-  ['a machine that moves and idles', EQUIPMENT, {...on, speed: 4, ...idle}, 'asset-running'],
-  ['a car on the road', VEHICLE, {...on, speed: 30, is_ble_node: true}, 'asset-heading'],
-  ['a car in traffic', VEHICLE, {...on, speed: 30, ...idle}, 'asset-idling'],
-  ['a car rolling with its engine off', VEHICLE, {speed: 30}, 'asset-off'],
-  ['a car on a trailer', VEHICLE, {is_being_hauled: true}, 'asset-off'],
-])('%s', (_, asset, status, code) => {
+  ['a moving machine that reports idling', EQUIPMENT, {...on, speed: 4, ...idle}, 'asset-running'],
+  ['a moving vehicle', VEHICLE, {...on, speed: 30, is_ble_node: true}, 'asset-heading'],
+  ['a vehicle idling in traffic', VEHICLE, {...on, speed: 30, ...idle}, 'asset-idling'],
+  ['a vehicle rolling with its engine off', VEHICLE, {speed: 30}, 'asset-off'],
+  ['a vehicle on a trailer', VEHICLE, {is_being_hauled: true}, 'asset-off'],
+])('shows the right status for %s', (_, asset, status, code) => {
   expect(getStatusCode(asset, status)).toBe(code)
 })
 
 it.each([
-  ['hauled', {is_being_hauled: true, street: 'Main St'}, [{}], 'isBeingHauled'],
-  ['driving through a site', {...on, speed: 9}, [{}], 'isInTransit'],
-  ['standing on a site', {street: 'Main St'}, [{}], 'isInGeofence'],
-  ['standing at an address', {street: null}, [], 'isAtAddress'],
-  ['nowhere known', {}, undefined, undefined],
-])('a vehicle %s is in one place only', (_, status, geofences, place) => {
+  ['that is hauled', {is_being_hauled: true, street: 'Main St'}, [{}], 'isBeingHauled'],
+  ['that drives through a geofence', {...on, speed: 9}, [{}], 'isInTransit'],
+  ['that stands in a geofence', {street: 'Main St'}, [{}], 'isInGeofence'],
+  ['that stands at an address', {street: null}, [], 'isAtAddress'],
+  ['without a known location', {}, undefined, undefined],
+])('sets at most one location status for a vehicle %s', (_, status, geofences, place) => {
   const flags = Object.entries(getLocationStatus(VEHICLE, status, geofences))
   expect(flags.filter(([, isSet]) => isSet).map(([name]) => name)).toEqual(place ? [place] : [])
 })

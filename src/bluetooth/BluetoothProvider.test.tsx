@@ -17,7 +17,7 @@ jest.mock('@/platform/bluetooth', () => ({
   },
 }))
 
-it('asks anew after a refusal, for the user may have changed the settings, and only then speaks of the position', async () => {
+it('can ask for the Bluetooth permission again, and shows a location error only after it is given', async () => {
   jest.mocked(bluetooth.requestPermission).mockResolvedValueOnce(false)
   const errorMessage = 'Location Permission Denied.'
   const {result} = renderHook(useBluetoothContext, {

@@ -57,7 +57,7 @@ function setUp(device: Partial<Bluetooth> = {}) {
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
-it('sends a tag once in five minutes', async () => {
+it('reports a tag at most once in five minutes', async () => {
   const {hear, standAt} = setUp()
   standAt(36)
   expect(await hear(TRACKER)).toBe(1)
@@ -66,7 +66,7 @@ it('sends a tag once in five minutes', async () => {
   expect(await hear(TRACKER, 1)).toBe(2)
 })
 
-it('sends no tag from where the phone was long ago or roughly is, and does so as soon as the position is known', async () => {
+it('reports a tag only once the phone has a recent and precise position', async () => {
   const {hear, standAt, send} = setUp()
   expect(await hear(TRACKER)).toBe(0)
   standAt(35, 5 * MINUTE)
@@ -81,7 +81,7 @@ it('sends no tag from where the phone was long ago or roughly is, and does so as
   )
 })
 
-it('asks no more about a tag that the platform doesn’t know, until the devices are reset', async () => {
+it('stops reporting a tag that the server does not know, until the devices are reset', async () => {
   const {hear, standAt, send, service} = setUp()
   const discovered: string[] = []
   service.setOnDeviceDiscovered(({id}) => discovered.push(id))
@@ -95,7 +95,7 @@ it('asks no more about a tag that the platform doesn’t know, until the devices
   expect(discovered).toEqual([TRACKER.id, TRACKER.id])
 })
 
-it('leaves the connection to the user when many tags are near, and sends each in its turn from where it was heard', async () => {
+it('sends at most two reports at a time, each with the position where the tag was heard', async () => {
   const {hear, standAt, send} = setUp()
   let answer = () => {}
   send
@@ -113,9 +113,9 @@ it('leaves the connection to the user when many tags are near, and sends each in
 
 it.each([
   ['its id', {}, [1, 1], TRACKER.id],
-  ['what it answers', {hidesAddresses: true}, [1, 1], '66:55:44:33:22:11'],
-  ['nothing', {hidesAddresses: true, read: () => Promise.reject(new Error('Out of range'))}, [0, 0], ''],
-])('knows an iBeacon by %s', async (_, device, sent, serialNumber) => {
+  ['the address that is read from it', {hidesAddresses: true}, [1, 1], '66:55:44:33:22:11'],
+  ['no answer', {hidesAddresses: true, read: () => Promise.reject(new Error('Out of range'))}, [0, 0], ''],
+])('finds the serial number of an iBeacon: %s', async (_, device, sent, serialNumber) => {
   const {hear, standAt, service} = setUp(device)
   let beacon: BleDevice | undefined
   service.setOnDeviceDiscovered(found => (beacon = found))
@@ -124,7 +124,7 @@ it.each([
   expect(beacon?.serialNumber).toBe(serialNumber)
 })
 
-it('connects to few iBeacons at a time, and to none that was forgotten meanwhile', async () => {
+it('connects to at most three iBeacons at a time, and to no more after scanning has stopped', async () => {
   const read = jest.fn<Promise<string>, [string]>(() => new Promise(resolve => setTimeout(resolve, 1000, '')))
   const {hear, service} = setUp({hidesAddresses: true, read})
   for (const id of ['1', '2', '3', '4', '5']) await hear({...BEACON, id})
@@ -138,7 +138,7 @@ it('connects to few iBeacons at a time, and to none that was forgotten meanwhile
   expect(read.mock.calls.map(([id]) => id)).toEqual(['1', '2', '3', '4', '5', '6'])
 })
 
-it('scans while Bluetooth is on, begins anew every five minutes, and ends for good', async () => {
+it('restarts the scan every five minutes while Bluetooth is on, until scanning is stopped', async () => {
   const {central, service, tellState, endWatch} = setUp()
   const problems: (string | undefined)[] = []
   service.startScanning(problem => problems.push(problem))
@@ -158,7 +158,7 @@ it('scans while Bluetooth is on, begins anew every five minutes, and ends for go
   expect(endWatch).toHaveBeenCalledTimes(1)
 })
 
-it('begins anew with a position, when the last scan is not young, and leaves the device alone while Bluetooth is off', async () => {
+it('restarts an older scan when a new position arrives, but not while Bluetooth is off', async () => {
   const {central, service, standAt, tellState} = setUp()
   /** Waits, reports a new position, and returns how many scans there were in total. */
   async function scansAfter(ms: number) {

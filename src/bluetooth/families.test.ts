@@ -50,7 +50,7 @@ it.each([
     '03 0003 00000131 02 80 04 64 05 00000006 00000007 00000008',
     {lowBatteryFlag: 1, batteryLevel: 100, cmsTotal: 8},
   ],
-] as const)('the fields of a %s message', (layout, message, fields) => {
+] as const)('reads the fields of a %s message', (layout, message, fields) => {
   expect(parseData(b64ToBinary(toBase64(message)), LAYOUTS[layout])).toMatchObject(fields)
 })
 
@@ -58,7 +58,7 @@ it.each([
   ['a tracker', OEMDD_GENERIC, BT20, 'OEMDD BT 20 Tracker', 305, true, 900],
   ['a push beacon', OEMDD_GENERIC, BT8, 'OEMDD BT 8 Push Beacon', 305, true, 900],
   [
-    'an older tracker, whatever its first byte',
+    'an older tracker with any first byte',
     OEMDD_LEGACY,
     `06${BT20.slice(2)}`,
     'OEMDD BT 20 Tracker',
@@ -76,9 +76,9 @@ it.each([
     true,
     undefined,
   ],
-  ['an unknown message', OEMDD_GENERIC, `02${BT20.slice(2)}`, '', '', false, undefined],
-  ['half a message', OEMDD_GENERIC, '01 90', 'OEMDD BT 20 Tracker', NaN, true, NaN],
-])('%s', (_, service, message, name, serialNumber, lowBatteryFlag, cumulativeMachineSeconds) => {
+  ['no device in an unknown message', OEMDD_GENERIC, `02${BT20.slice(2)}`, '', '', false, undefined],
+  ['a tracker in a cut-off message', OEMDD_GENERIC, '01 90', 'OEMDD BT 20 Tracker', NaN, true, NaN],
+])('recognizes %s', (_, service, message, name, serialNumber, lowBatteryFlag, cumulativeMachineSeconds) => {
   expect(createCVBleDevice(heard(service, message))).toMatchObject({
     name,
     serialNumber,
@@ -90,7 +90,7 @@ it.each([
 it.each([
   [MILWAUKEE, 'AWUAIAljEls=', '0020096312'],
   [MILWAUKEE_16_BIT, 'ZQEBAAACSXAAgAAABQEFVw==', '0100000249'],
-])('a tool of %s', (service, manufacturerData, serialNumber) => {
+])('reads the serial number of a tool with the service %s', (service, manufacturerData, serialNumber) => {
   expect(createCVBleDevice({id: 'tool', rssi: -70, serviceUUIDs: [service], manufacturerData})).toMatchObject(
     {
       serialNumber,
@@ -99,7 +99,7 @@ it.each([
   )
 })
 
-it('reads the other message of a tracker that sends both, and keeps it through one without any', () => {
+it('reads the second message of a tracker, and keeps it if a later scan contains none', () => {
   const device = createCVBleDevice(heard(OEMDD_GENERIC, BT20))!
   expect(device.advertisementData).toHaveLength(88)
   device.update(heard(OEMDD_GENERIC, BT8))
@@ -116,9 +116,9 @@ it('keeps the first message of an iBeacon', () => {
 
 it.each([
   ['a headset', {serviceUUIDs: ['0000180f-0000-1000-8000-00805f9b34fb']}],
-  ['a tracker that says nothing', {serviceUUIDs: [OEMDD_GENERIC]}],
+  ['a tracker without data', {serviceUUIDs: [OEMDD_GENERIC]}],
   ['a device without a service', {serviceUUIDs: [], serviceData: null}],
-])('leaves %s alone', (_, result) => {
+])('ignores %s', (_, result) => {
   expect(createCVBleDevice({id: 'other', rssi: -70, ...result})).toBeUndefined()
 })
 
@@ -126,11 +126,11 @@ it.each([
   [305, 22, 'OEMDD-BT-NODE-305'],
   ['AA:BB:CC:DD:EE:FF', 24, 'aabbccddeeff'],
   ['0a1b-2c', 35, '0A1B2C'],
-])('writes the serial number %s of type %i as the platform does', (serial, type, written) => {
+])('formats the serial number %s of tracker type %i as %s', (serial, type, written) => {
   expect(parseSerialNumber(serial, type)).toBe(written)
 })
 
-it('reads an address from its end', () => {
+it('reverses the bytes of a MAC address', () => {
   expect(hexToMac('0123456789abcdef')).toBe('ab:89:67:45:23:01')
 })
 
@@ -142,4 +142,4 @@ it.each([
   [-61, -60],
   [-59, 0],
   [3, undefined],
-])('grades a signal of %i dBm', (rssi, grade) => expect(getConnectionStrength(rssi)).toBe(grade))
+])('rates a signal of %i dBm as level %s', (rssi, grade) => expect(getConnectionStrength(rssi)).toBe(grade))

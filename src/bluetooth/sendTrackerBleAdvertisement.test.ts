@@ -20,12 +20,12 @@ beforeEach(() => {
 })
 
 it.each([
-  ['a tag that it knows', () => new Response(null, {status: 204}), 'done'],
-  ['an error of its own', () => new Response(null, {status: 500}), 'done'],
-  ['the page of a guest network', () => new Response('<!doctype html>'), 'done'],
-  ['a tag that it does not know', () => new Response(null, {status: 404}), 'Tracker not found in our system'],
+  ['known tag', () => new Response(null, {status: 204}), 'done'],
+  ['server error', () => new Response(null, {status: 500}), 'done'],
+  ['login page of a guest network', () => new Response('<!doctype html>'), 'done'],
+  ['unknown tag', () => new Response(null, {status: 404}), 'Tracker not found in our system'],
   ['no connection', () => Promise.reject(new Error('Network request failed')), 'done'],
-])('the platform answers with %s', async (_, answer, outcome) => {
+])('fails only if the server does not know the tag: %s', async (_, answer, outcome) => {
   fetch.mockImplementation(async () => answer())
   expect(
     await send().then(
@@ -39,7 +39,7 @@ it.each([
   ])
 })
 
-it('does not hold it against a tag that nobody has a token', async () => {
+it('sends nothing and does not fail if no token is available', async () => {
   setTokenSource(async () => {
     throw new Error('Network request failed')
   })
@@ -47,7 +47,7 @@ it('does not hold it against a tag that nobody has a token', async () => {
   expect(fetch).not.toHaveBeenCalled()
 })
 
-it('sends nothing once its user has left while a token was on its way', async () => {
+it('sends nothing if another user signs in while the token is loading', async () => {
   setTokenSource(async () => {
     signIn(BEN)
     return token

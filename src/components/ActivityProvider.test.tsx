@@ -44,6 +44,6 @@ it.each([
       [9500, 'idle'],
     ],
   ],
-])('counts as activity: %s', (_, touches, changes) => {
+])('reports activity until 3.5 seconds after the last touch: %s', (_, touches, changes) => {
   expect(changesAfterTouches(touches)).toEqual(changes)
 })

@@ -16,12 +16,12 @@ it.each([
   expect(text.match(addressMatcher.pattern) ?? []).toEqual(addresses)
 })
 
-it('takes a text that is not there for an empty one', () => {
+it('shows nothing if there is no text', () => {
   render(<Autolink text={null} testID="text" />)
   expect(screen.getByTestId('text')).toHaveTextContent('')
 })
 
-it('opens what is pressed, and the address behind a telephone number too', async () => {
+it('calls a pressed phone number, and opens a pressed street address on the map', async () => {
   const openUrl = jest.spyOn(links, 'openUrl').mockResolvedValue()
   jest.spyOn(links, 'canOpenUrl').mockResolvedValue(true)
   jest.spyOn(navRef, 'getCurrentRoute').mockReturnValue({key: '', name: 'WorkOrderDetailsRedesign'})

@@ -12,17 +12,17 @@ const press = (waitMs: number) => {
 
 it.each([
   ['one press', [500], 1],
-  ['a press that has just been made', [499], 0],
-  ['a burst', [200, 200, 500], 1],
-  ['two presses with a pause between', [600, 600], 2],
-])('answers %s', (_, waits, calls) => {
+  ['not earlier', [499], 0],
+  ['several quick presses count as one', [200, 200, 500], 1],
+  ['two presses with a pause between them count twice', [600, 600], 2],
+])('reacts half a second after the last press: %s', (_, waits, calls) => {
   const onPress = jest.fn()
   render(<Button title="Save" onPress={onPress} />)
   waits.forEach(press)
   expect(onPress).toHaveBeenCalledTimes(calls)
 })
 
-it('calls the handler of that moment, even when the button has gone', () => {
+it('calls the latest handler, even if the button disappears right after the press', () => {
   const before = jest.fn()
   const latest = jest.fn()
   const {rerender, unmount} = render(<Button title="Save" onPress={before} />)

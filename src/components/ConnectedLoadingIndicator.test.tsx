@@ -12,7 +12,7 @@ afterEach(() => jest.useRealTimers())
 const setIsBusy = (isBusy: boolean) => act(() => void root.store.dispatch(loadingSetIsVisible(isBusy)))
 const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds))
 
-it('takes every press while something is changed, but darkens the screen only for what takes long', () => {
+it('blocks taps at once while saving, but shows "Loading" only if it takes long', () => {
   root.store.dispatch(resetAppState())
   render(
     <Provider store={root.store}>
@@ -45,7 +45,7 @@ it('takes every press while something is changed, but darkens the screen only fo
   expect(look()).toEqual({isCovered: true, isDark: true})
 })
 
-it('lets the user go on after ten seconds, even if something else is saved meanwhile', () => {
+it('offers "Continue without waiting" after ten seconds, even if something else is saved meanwhile', () => {
   root.store.dispatch(resetAppState())
   render(
     <Provider store={root.store}>

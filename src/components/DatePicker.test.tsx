@@ -27,7 +27,7 @@ beforeEach(() => {
   onCancel.mockClear()
 })
 
-describe('where the device opens dialogs', () => {
+describe('on devices with a date dialog', () => {
   const dialogs: Parameters<OpenDateDialog>[0][] = []
   beforeEach(() => {
     dialogs.length = 0
@@ -41,7 +41,7 @@ describe('where the device opens dialogs', () => {
   })
   const answer = (date: Date) => act(() => dialogs.at(-1)!.onPick(date))
 
-  it('asks for the day, then for the time of that day, and hands over one date', async () => {
+  it('asks for the day, then for the time, and returns one date', async () => {
     render(<DatePicker isVisible chosenDate={monday} maximumDate={fridayAfternoon} setDate={setDate} />)
     await answer(shown.friday)
     expect(setDate).not.toHaveBeenCalled()
@@ -53,13 +53,13 @@ describe('where the device opens dialogs', () => {
     ])
   })
 
-  it('hands over no time after the latest one', async () => {
+  it('returns the latest allowed time if a later one is picked', async () => {
     render(<DatePicker isVisible mode="time" maximumDate={friday} setDate={setDate} />)
     await answer(shown.fridayAfternoon)
     expect(setDate).toHaveBeenCalledWith(friday)
   })
 
-  it('does not come back by itself after the user closed it', async () => {
+  it('does not open again after the user has closed it', async () => {
     const picker = () => <DatePicker isVisible mode="date" setDate={setDate} onCancel={() => onCancel()} />
     const {rerender} = render(picker())
     await act(() => dialogs[0].onDismiss())
@@ -68,7 +68,7 @@ describe('where the device opens dialogs', () => {
   })
 })
 
-it('hands over each change where the picker stands on the screen', async () => {
+it('returns each change of a picker that is part of the screen', async () => {
   let picker!: DateTimePickerProps
   Object.assign(dateTimePicker, {
     opensDialog: false,

@@ -31,9 +31,9 @@ function open(opensDialog: boolean, disabled = false) {
 }
 
 it.each([
-  ['takes a pick at once', () => picker!.onPick(shownFriday), [[friday]]],
-  ['takes nothing when the dialog is closed', () => picker!.onDismiss(), []],
-])('%s where the device opens dialogs', (_, answer, changes) => {
+  ['returns the picked date at once', () => picker!.onPick(shownFriday), [[friday]]],
+  ['returns nothing if the dialog is closed', () => picker!.onDismiss(), []],
+])('%s on devices with a date dialog', (_, answer, changes) => {
   open(true)
   act(answer)
   expect(onChange.mock.calls).toEqual(changes)
@@ -42,7 +42,7 @@ it.each([
 it.each([
   ['Save', [[friday]]],
   ['Cancel', []],
-])('after a pick in the sheet, "%s" hands over %j', (button, changes) => {
+])('after a date was picked in the sheet, "%s" returns %j', (button, changes) => {
   open(false)
   act(() => picker!.onPick(shownFriday))
   expect(onChange).not.toHaveBeenCalled()
@@ -50,12 +50,12 @@ it.each([
   expect(onChange.mock.calls).toEqual(changes)
 })
 
-it("shows the company's day", () => {
+it("shows the day in the company's time zone", () => {
   open(true)
   expect(screen.getByRole('button', {name: `Day, ${new Date(2027, 0, 4).toLocaleDateString()}`})).toBeTruthy()
 })
 
-it('can be cleared, but neither cleared nor opened while it is disabled', () => {
+it("can be cleared, but can't be cleared or opened while disabled", () => {
   const clear = () => fireEvent.press(screen.getByTestId('close', {includeHiddenElements: true}))
   open(true)
   clear()

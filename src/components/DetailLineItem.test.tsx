@@ -9,14 +9,14 @@ const check = <Text>check</Text>
 
 type End = {chevron?: true; check?: true; pressable?: true} | null
 const cases: [string, ComponentProps<typeof DetailLineItem>, End][] = [
-  ['a label alone', {}, null],
-  ['a value of 0', {value: 0}, null],
-  ['a badge alone', {badge: {value: 3}}, {}],
-  ['a forced label', {forceShow: true}, {}],
-  ['a value', {value: 'Dallas'}, {}],
-  ['a value and a press', {value: 'Dallas', onPress}, {chevron: true, pressable: true}],
-  ['a right icon', {forceShow: true, rightIcon: check}, {check: true}],
-  ['a right icon and a press', {forceShow: true, rightIcon: check, onPress}, {}],
+  ['hides a label without a value', {}, null],
+  ['hides a label with the value 0', {value: 0}, null],
+  ['shows a label with a badge but no value', {badge: {value: 3}}, {}],
+  ['shows a label without a value if forced', {forceShow: true}, {}],
+  ["shows a value without a chevron if it can't be pressed", {value: 'Dallas'}, {}],
+  ['shows a chevron if it can be pressed', {value: 'Dallas', onPress}, {chevron: true, pressable: true}],
+  ['shows a right icon', {forceShow: true, rightIcon: check}, {check: true}],
+  ['ignores a right icon and a press if both are set', {forceShow: true, rightIcon: check, onPress}, {}],
 ]
 
 it.each(cases)('%s', (_, props, end) => {

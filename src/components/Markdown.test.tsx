@@ -3,7 +3,7 @@ import {Image} from 'react-native'
 
 import {Markdown} from './Markdown'
 
-it('draws what is written, and links only what can be opened safely', () => {
+it('renders Markdown, and links only safe addresses', () => {
   render(
     <Markdown
       text={`# Rules\n3. **Lock** *out*<br>first\n4. Look\n\n- [x] Done\n\n| Bolt | Nm |\n|-|-|\n| M8 | \`25\` |\n\n[Library](https://corvane.com) [Trap](javascript:alert(1)) 1 < 2 \\* 3`}
@@ -19,7 +19,7 @@ it('draws what is written, and links only what can be opened safely', () => {
   expect(screen.getAllByRole('link').map(link => link.props.children)).toEqual([['Library']])
 })
 
-it('reads HTML for its words, and entities as what they stand for', () => {
+it('shows the text of HTML without its tags, and decodes entities', () => {
   render(
     <Markdown
       text={`<!-- draft --><div>\n<p>Oil &amp; <b>filters</b></p>\n<ul><li>5 &lt; 6</li><li>90&#176;</li></ul>\n</div>\n\nTom &amp; Ann&#x27;s [trap](javascript&#58;alert) \`&amp;\``}
@@ -29,7 +29,7 @@ it('reads HTML for its words, and entities as what they stand for', () => {
   expect(screen.queryByRole('link')).toBeNull()
 })
 
-it('shows the pictures that lie on the web, and the names of others', async () => {
+it('shows images from https addresses, and only the names of other images', async () => {
   const getSize = jest.spyOn(Image, 'getSize').mockImplementation((uri, show, fail) => {
     if (uri.includes('lost')) fail?.(new Error('404'))
     else show(3000, 1500)

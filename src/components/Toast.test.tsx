@@ -31,7 +31,7 @@ it('shows a message until it is tapped', () => {
   expect(store.store.getState().toast.isVisible).toBe(false)
 })
 
-it('counts an empty message as none, so that no screen makes room for it', () => {
+it('shows no toast for an empty message', () => {
   say('')
   act(() => jest.advanceTimersByTime(1000))
   expect(store.store.getState().toast.isVisible).toBe(false)

@@ -15,7 +15,7 @@ afterEach(() => {
   queryClient.unmount()
 })
 
-it('loads what has failed again when the phone changes to another network', async () => {
+it('reloads failed data when the phone switches to another network', async () => {
   const load = jest.fn().mockRejectedValueOnce(new Error('no answer')).mockResolvedValue('place')
   const options = {queryKey: ['place'], queryFn: load, retry: false}
   const stop = new QueryObserver(queryClient, options).subscribe(() => {})
@@ -28,7 +28,7 @@ it('loads what has failed again when the phone changes to another network', asyn
   stop()
 })
 
-it('loads old data again when the user comes back to the app, but not after a short look elsewhere', async () => {
+it('reloads data after two minutes in the background, but not after a short switch to another app', async () => {
   const listeners: (() => void)[] = []
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
     listeners.push(listener as () => void)

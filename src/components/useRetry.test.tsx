@@ -12,10 +12,10 @@ beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
 it.each([
-  ['of this failure', 0, [], false],
-  ['of an earlier failure, while this one has none', 60_000, [], true],
-  ['that came since', 0, [displayToast('The photo was not saved.', 'error')], true],
-])('leaving the screen of a failed list: is a banner %s still there?', (_, ageMs, since, isVisible) => {
+  ['of this list', 0, [], false],
+  ['of an older error', 60_000, [], true],
+  ['of a newer error', 0, [displayToast('The photo was not saved.', 'error')], true],
+])('hides only its own error banner on leaving a failed list: banner %s', (_, ageMs, since, isVisible) => {
   const {store} = createAppStore()
   const listeners: Record<string, () => void> = {}
   let isFocused = true

@@ -55,7 +55,7 @@ const draw = (client: FlagClient, isFormOpen = false) => (
   </Provider>
 )
 
-it('asks once for each user, and shows them their own flags', async () => {
+it('loads the flags once per sign-in, and never shows the flags of another user', async () => {
   const {client, answers} = createClient()
   render(draw(client))
   expectOn('')
@@ -82,7 +82,7 @@ it('asks once for each user, and shows them their own flags', async () => {
   await signOut()
 })
 
-it('asks again after a failure, once the service may be in reach', async () => {
+it('loads the flags again after a failure when the network is back', async () => {
   const {client, answers} = createClient()
   const {rerender} = render(draw(client))
   const loseNetwork = () =>
@@ -100,7 +100,7 @@ it('asks again after a failure, once the service may be in reach', async () => {
   await signOut()
 })
 
-it('changes nothing in a form that is open when the answer comes', async () => {
+it('does not change an open form when new flags arrive', async () => {
   const {client, answers} = createClient()
   const {rerender} = render(draw(client, true))
   await signIn(42)

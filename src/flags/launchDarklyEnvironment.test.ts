@@ -10,13 +10,13 @@ const identity = generateFakeIdentity({unique_identity: 'Ann (7)'})
 
 beforeEach(() => void jest.spyOn(console, 'info').mockImplementation())
 
-it('can not be booted without a key', () => {
+it('throws an error at the start if there is no client side id', () => {
   const env = createFeatureEnv()
   expect(() => env.boot(identity)).toThrow('Cannot boot Launch Darkly: client side id is not set!')
   expect(env.getClient()).toBeUndefined()
 })
 
-it('tells its listeners of changes only, until they leave', async () => {
+it('notifies listeners only of changed flags, and not after they have unsubscribed', async () => {
   const allFlags = jest.fn().mockResolvedValue({a: true})
   const configure = jest.fn()
   jest.mocked(createFlagClient).mockReturnValue({allFlags, configure, close: jest.fn()})

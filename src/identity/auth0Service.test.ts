@@ -36,7 +36,7 @@ async function signedInWith(credentials: ReturnType<typeof credentialsOf>) {
   return service
 }
 
-it('renews a token of unknown age once for all who ask, and keeps what was not replaced', async () => {
+it('renews a stored token only once for several requests, and keeps tokens that were not replaced', async () => {
   const old = credentialsOf(ADA)
   const {accessToken} = credentialsOf(ADA)
   storeSession(old)
@@ -51,7 +51,7 @@ it('renews a token of unknown age once for all who ask, and keeps what was not r
   expect(stored()).toEqual({...old, accessToken})
 })
 
-it('goes on while the device is too full to store tokens, and uses no refresh token twice', async () => {
+it('renews tokens even if the device is full, and never uses a refresh token twice', async () => {
   const old = credentialsOf(ADA)
   const [next, last] = [credentialsOf(ADA), credentialsOf(ADA)]
   storeSession(old)
@@ -66,10 +66,10 @@ it('goes on while the device is too full to store tokens, and uses no refresh to
 })
 
 it.each([
-  ['right', 0],
+  ['correct', 0],
   ['an hour slow', 3_600_000],
   ['an hour fast', -3_600_000],
-])('offers a token as long as its issuer means it to, when this clock is %s', async (_, aheadMs) => {
+])('uses a token until it expires when the device clock is %s', async (_, aheadMs) => {
   jest.useFakeTimers()
   const first = credentialsOf(ADA, {lifetimeMs: 60_000, aheadMs})
   const next = credentialsOf(ADA)
@@ -83,7 +83,7 @@ it.each([
   jest.useRealTimers()
 })
 
-it('never offers a refused token again, and renews it only once', async () => {
+it('never uses a refused token again, and renews it only once', async () => {
   const [first, next] = [credentialsOf(ADA), credentialsOf(ADA)]
   const service = await signedInWith(first)
   provider.refresh.mockRejectedValueOnce(noNetwork).mockResolvedValueOnce(next)
@@ -94,7 +94,7 @@ it('never offers a refused token again, and renews it only once', async () => {
   expect(provider.refresh).toHaveBeenCalledTimes(2)
 })
 
-it('takes a refusal for final and tells of it once, but not a provider that is busy', async () => {
+it('stops renewing after a refusal and reports it once, but retries after a busy provider', async () => {
   const service = await signedInWith(credentialsOf(ADA))
   const results: unknown[] = []
   service.listenToRenewals(result => results.push(result))
@@ -116,8 +116,8 @@ it('takes a refusal for final and tells of it once, but not a provider that is b
 
 it.each([
   ['nobody', undefined],
-  ['somebody else', BEN],
-])('drops a renewal that arrives when %s is signed in', async (_, next) => {
+  ['another user', BEN],
+])('ignores a renewed token that arrives when %s is signed in', async (_, next) => {
   storeSession(credentialsOf(ADA, {lifetimeMs: -1000}))
   const answer = later<ReturnType<typeof credentialsOf>>()
   provider.refresh.mockReturnValueOnce(answer.promise)
@@ -139,7 +139,7 @@ it.each([
   expect(stored()).toEqual(next ? {accessToken, idToken, refreshToken} : {})
 })
 
-it('lets a mimicry link choose one value only, and change nothing until its session starts', async () => {
+it('lets a mimicry link set only its payload, and keeps the old session until the new one starts', async () => {
   const own = credentialsOf(ADA)
   const service = await signedInWith(own)
 
@@ -168,7 +168,7 @@ it('lets a mimicry link choose one value only, and change nothing until its sess
   expect(stored()).toEqual({...mimicry, mimicPayload: 'a&audience=evil'})
 })
 
-it('refuses credentials without a refresh token and keeps what it has', async () => {
+it('rejects credentials without a refresh token and keeps the stored session', async () => {
   const own = credentialsOf(ADA)
   storeSession(own)
   provider.authorize.mockResolvedValue({...credentialsOf(BEN), refreshToken: ''})

@@ -10,7 +10,7 @@ const claims = {user_id: '7', company_id: 12.7, security_level_id: '1abc', user_
 const token = (own: object) =>
   makeToken(Object.fromEntries(Object.entries(own).map(([name, value]) => [`${API_URL}/cv_${name}`, value])))
 
-it('reads who is signed in from both tokens; the id token wins', async () => {
+it('reads the user from both tokens, and prefers the id token', async () => {
   const idToken = token({
     user_email: 'other@b.c',
     company_id: null,
@@ -33,7 +33,7 @@ it.each([
   [token({user_id: 'abc'}), /fields: \["email","fullName","userId","companyId","securityLevelId"\]$/],
   ['nonsense', /^Failed to decode accessToken - .*missing part #2/],
   [makeToken({}), 'Failed to decode accessToken - invalid or malformed payload'],
-])('refuses the access token %s', async (accessToken, message) => {
+])('rejects an access token with missing or unreadable data: %s', async (accessToken, message) => {
   await expect(tryExtractIdentity(accessToken, makeToken({iss: 'anybody'}))).rejects.toThrow(message)
 })
 
@@ -45,7 +45,7 @@ it.each([
   ['ambrel://mimicLink?other=1', false, undefined],
   ['ambrel://mimicLink', false, undefined],
   ['', false, undefined],
-])('reads the link "%s"', (url, isOne, payload) => {
+])('reads the mimicry payload of a link, if it has one: "%s"', (url, isOne, payload) => {
   expect(isMimicLink(url)).toBe(isOne)
   const {mimicPayload, error} = tryToExtractMimicPayload(url)
   expect(mimicPayload).toBe(payload)
@@ -60,6 +60,6 @@ it.each([
   ['out of fuel', 'out of fuel'],
   [{code: 7}, 'Unknown error: {"code":7}'],
   [circular, 'Unknown error: {}'],
-])('makes an error of %p', (thrown, message) => {
+])('converts the thrown value %p to an error', (thrown, message) => {
   expect(errorFromUnknown(thrown).message).toBe(message)
 })

@@ -35,7 +35,7 @@ const ANSWERS: Record<string, object> = {
 
 const Stack = createStack<InventoryScreensParamList>()
 
-it('buys a part from a provider at the price that was typed', async () => {
+it('orders a part from a provider at the typed price, and keeps the form if it is not confirmed', async () => {
   const sent: {operationName: string; variables: object}[] = []
   globalThis.fetch = (async (_: string, {body}: {body: string}) => {
     sent.push(JSON.parse(body))

@@ -7,7 +7,7 @@ const scope = globalThis as KernelScope
 const original = {...KernelAuthentication}
 afterEach(() => void Object.assign(KernelAuthentication, original))
 
-it('has nobody signed in when the app starts, whatever is set', () => {
+it('ignores storeAuthenticationInformation in the mobile app', () => {
   KernelAuthentication.storeAuthenticationInformation(17, 1854, 'token', ['admin'], 'jwt', true)
   expect(KernelAuthentication.getUserId()).toBe('')
   expect(KernelAuthentication.getCompanyId()).toBe('')
@@ -17,7 +17,7 @@ it('has nobody signed in when the app starts, whatever is set', () => {
   expect(KernelAuthentication.isUserAuthenticated()).toBe(false)
 })
 
-it('follows replaced members, while the free functions keep to the session', () => {
+it('uses replaced functions, but the exported functions keep reading the session', () => {
   Object.assign(KernelAuthentication, {getToken: () => 'fresh', getUserId: () => 17})
   expect(KernelAuthentication.isUserAuthenticated()).toBe(true)
   expect(getUserId()).toBe('')
@@ -26,7 +26,7 @@ it('follows replaced members, while the free functions keep to the session', () 
 it.each([
   [true, 'development', 'staging'],
   [false, 'production', 'production'],
-])('takes the settings of the app itself (debug build: %s)', (isDebugBuild, env, promotionLevel) => {
+])('uses app settings, not web host settings (debug build: %s)', (isDebugBuild, env, promotionLevel) => {
   const isDebugNow = scope.__DEV__
   scope.__DEV__ = isDebugBuild
   const settings = getSettings({location: {host: 'portal.gravenor.example'}})

@@ -37,7 +37,7 @@ beforeEach(() => {
 })
 
 describe('session', () => {
-  it('keeps who is signed in in a cookie until the session ends', () => {
+  it('stores the signed-in user in a cookie until the session ends', () => {
     KernelAuthentication.storeAuthenticationInformation(17, 1854, 'token', ['admin', 'sales'], 'jwt', true)
     KernelAuthentication.setMimic('Zoë 漢')
     expect(KernelAuthentication.getUserId()).toBe(17)
@@ -58,19 +58,19 @@ describe('session', () => {
     expect(KernelAuthentication.getRoles()).toEqual(expected)
   })
 
-  it('takes a cookie that it cannot read for no session', () => {
+  it('is empty if its cookie cannot be read', () => {
     cookies.set('session', 'nonsense')
     expect(getSession()).toEqual({cv_api_token: '', cv_user_id: '', cv_company_id: '', cv_user_roles: []})
   })
 
-  it('removes a cookie where it was set', () => {
+  it('removes a cookie from the domain of the web site, even if another domain is given', () => {
     KernelStorage.Cookies.remove('session', {domain: '.elsewhere.example'})
     expect(lastCookie).toBe(
       'session=; Path=/; Domain=.quorbel.example; Expires=Fri, 31 Dec 1999 00:00:00 GMT; Secure; SameSite=Strict',
     )
   })
 
-  it('knows secure protocols and the roles of security levels', () => {
+  it('recognizes secure protocols, and translates security levels to roles', () => {
     expect(['https:', 'http:', undefined].map(isSecureProtocol)).toEqual([true, false, false])
     expect([7, '2', 9].map(mapLevelToRole)).toEqual(['driver', 'company-owner', 9])
   })
@@ -95,7 +95,7 @@ it.each([
 ])('reads "%s" as JSON if it is JSON', (text, value) => expect(JsonReader.parse(text)).toEqual(value))
 
 describe('hosts', () => {
-  it('finds the level of every host in the tables', () => {
+  it('finds the promotion level of every known host', () => {
     const isEdition = (host: string) => host === brands.GRAVENOR || host === brands.NZ
     const levelsOf = (table: object) =>
       new Set(
@@ -118,7 +118,7 @@ describe('hosts', () => {
     ['a.portal.quorbel-nz.example', 'production', 'oem-provider', 'https://a.portal.quorbel-nz.example'],
     ['staging-acme.gravenor.example', 'staging', 'oem-customer', 'https://staging-acme.gravenor.example'],
     ['portal.elsewhere.example', undefined, 'track-customer', 'https://staging-app.quorbel.example'],
-  ])('%s: level, distribution and web address', (host, promotionLevel, distributionType, quorbel) => {
+  ])('finds level, distribution and web address of %s', (host, promotionLevel, distributionType, quorbel) => {
     const settings = getSettings({location: {host}})
     expect(settings).toMatchObject({promotionLevel, distributionType, urls: {properties: {quorbel}}})
     expect(settings.env).toBe(promotionLevel === 'production' ? 'production' : 'development')
@@ -128,7 +128,7 @@ describe('hosts', () => {
     ['acme.gravenor.example', 'https://acme.gravenor.example/e-logs'],
     ['acme.quorbel-nz.example', ''],
     ['quorbel-nz.example.gravenor.example', ''],
-  ])('%s: address of the electronic logs', (host, elogs) =>
+  ])('finds the address of the electronic logs for %s', (host, elogs) =>
     expect(getSettings({location: {host}}).urls.properties.elogs).toBe(elogs),
   )
 
@@ -139,5 +139,7 @@ describe('hosts', () => {
     ['olvaras.gravenor.example', 'Corvane', 'brand-corvane'],
     ['fallback.gravenor.example', 'Corvane', 'brand-fallback'],
     ['localhost:8000', 'Corvane', 'brand-corvane'],
-  ])('%s: brand', (host, company, classname) => expect(brands.get(host)).toMatchObject({company, classname}))
+  ])('finds the brand for %s', (host, company, classname) =>
+    expect(brands.get(host)).toMatchObject({company, classname}),
+  )
 })

@@ -10,11 +10,11 @@ beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
 it.each([
-  ['in view', 100, 280, undefined],
-  ['half covered', 300, 450, 200],
-  ['higher than the room that is left', 200, 700, 140],
-  ['that fills the room', 60, 500, undefined],
-])('the keyboard of an iPhone opens for a field %s', (_, top, bottom, scrolledTo) => {
+  ['does not scroll to a visible field', 100, 280, undefined],
+  ['scrolls to a field that is half covered', 300, 450, 200],
+  ['scrolls to the top of a field that is too tall for the free space', 200, 700, 140],
+  ['does not scroll if the field already fills the free space', 60, 500, undefined],
+])('%s when the keyboard of an iPhone opens', (_, top, bottom, scrolledTo) => {
   const field = element(top, bottom)
   const area = element(100, 400, {scrollTop: 40, contains: (other: unknown) => other === field})
   jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue(field)

@@ -26,7 +26,7 @@ it.each([
   ['Android 11', 30, GRANTED, true],
   ['Android 11, denied', 30, DENIED, false],
 ])(
-  'asks on %s, once the question about the position is answered',
+  'asks for Bluetooth only after the question about the location is answered (%s)',
   async (_, version, answer, isPermitted) => {
     jest.replaceProperty(Platform, 'OS', 'android')
     jest.spyOn(Platform, 'Version', 'get').mockReturnValue(version)
@@ -56,15 +56,45 @@ const TAGS = ['0000fdf4-0000-1000-8000-00805f9b34fb']
 
 /** The last value of each case lists the scans in their order: the services of each scan, or null for all services. */
 it.each([
-  ['an iPhone', 'ios', ['background', 'active', 60], [TAGS]],
-  ['a pocket', 'android', ['background'], [null, TAGS]],
-  ['a pocket, and out of it', 'android', [60, 'background', 60, 'active', 0], [null, TAGS, null]],
-  ['a short look', 'android', ['background', 'active', 14, 'background', 60], [null, TAGS]],
-  ['a longer look', 'android', ['background', 'active', 15, 'background'], [null, TAGS, null, TAGS]],
-  ['a scan anew in the pocket', 'android', ['background', 'scan', 60], [null, TAGS, TAGS]],
-  ['a user who signs out', 'android', ['stop', 'background', 60], [null]],
-  ['one who does so on return', 'android', ['background', 'active', 'stop', 60], [null, TAGS]],
-] as const)('listens for tags: %s', (_, os, steps, scans) => {
+  ['keeps one scan running on an iPhone', 'ios', ['background', 'active', 60], [TAGS]],
+  ['scans only for tags while an Android app is in the background', 'android', ['background'], [null, TAGS]],
+  [
+    'scans for all devices again when an Android app returns to the foreground',
+    'android',
+    [60, 'background', 60, 'active', 0],
+    [null, TAGS, null],
+  ],
+  [
+    'keeps the background scan if an Android app returns for only 14 seconds',
+    'android',
+    ['background', 'active', 14, 'background', 60],
+    [null, TAGS],
+  ],
+  [
+    'changes the scan if an Android app returns for 15 seconds',
+    'android',
+    ['background', 'active', 15, 'background'],
+    [null, TAGS, null, TAGS],
+  ],
+  [
+    'scans only for tags if a scan starts while an Android app is in the background',
+    'android',
+    ['background', 'scan', 60],
+    [null, TAGS, TAGS],
+  ],
+  [
+    'does not scan after sign-out, even when an Android app goes to the background',
+    'android',
+    ['stop', 'background', 60],
+    [null],
+  ],
+  [
+    'does not scan if the user signs out right after an Android app has returned',
+    'android',
+    ['background', 'active', 'stop', 60],
+    [null, TAGS],
+  ],
+] as const)('%s', (_, os, steps, scans) => {
   jest.useFakeTimers()
   jest.replaceProperty(Platform, 'OS', os)
   mockStartDeviceScan.mockClear()

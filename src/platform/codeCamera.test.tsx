@@ -34,7 +34,7 @@ jest.mock('expo-image-manipulator', () => {
 })
 jest.mock('expo-text-extractor', () => ({extractTextFromImage: async () => PLATE}))
 
-it('reads printed text, however long the camera takes to open, and only while the app is in front', async () => {
+it('reads printed text once the camera is ready, and only while the app is in the foreground', async () => {
   jest.useFakeTimers()
   AppState.currentState = 'active'
   let tell = (_state: AppStateStatus) => {}

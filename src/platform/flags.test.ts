@@ -40,7 +40,7 @@ async function flagsOfRun(answer?: boolean) {
   return flags
 }
 
-it("shows today's flags, and those of the last run only when the service is out of reach", async () => {
+it('uses the flags of the last run only if the flag service cannot be reached', async () => {
   jest.useFakeTimers()
   jest.spyOn(console, 'log').mockImplementation()
   AppState.currentState = 'active'

@@ -7,6 +7,6 @@ it.each([
   ['1.2', '1.2.0', false],
   ['1.2.0.1', '1.2', true],
   ['1.2', '1.2.1', false],
-])('%s beside an installed %s: newer? %s', (version, installed, isNewer) => {
+])('checks if version %s is newer than the installed version %s: %s', (version, installed, isNewer) => {
   expect(isNewerVersion(version, installed)).toBe(isNewer)
 })

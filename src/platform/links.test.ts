@@ -7,7 +7,7 @@ it.each([
   ['tel:5550100', true],
   ['ambrel://mimicLink?mimicPayload=104', false],
   ['intent://scan/#Intent;scheme=zxing;end', false],
-])('may a text open %s? %s', async (url, mayOpen) => {
+])('allows a text to open the link %s: %s', async (url, mayOpen) => {
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true)
   expect(await links.canOpenUrl(url)).toBe(mayOpen)
 })

@@ -36,7 +36,7 @@ it.each([
   ['ERR_LOCATION_REQUEST_CANCELLED', 'LOCATION_REQUEST_CANCELLED'],
   ['ERR_CURRENT_LOCATION_IS_UNAVAILABLE', 'LOCATION_UNKNOWN'],
   [undefined, 'LOCATION_UNKNOWN'],
-])('tells the reason of %s', async (code, reason) => {
+])('reports the error code %s as %s', async (code, reason) => {
   phone.getCurrentPositionAsync.mockImplementation(() => refuse(code))
   phone.watchPositionAsync.mockImplementation(() => refuse(code))
   deviceLocation.watch(...listeners)
@@ -44,7 +44,7 @@ it.each([
   expect(seen).toEqual([reason])
 })
 
-it('keeps what the watch found when the search beside it fails', async () => {
+it('keeps a watched position if the single request for a position fails', async () => {
   phone.getCurrentPositionAsync.mockImplementation(async () => settle().then(() => refuse()))
   const remove = jest.fn()
   phone.watchPositionAsync.mockImplementation(async (_, onFix) => {
@@ -59,7 +59,7 @@ it('keeps what the watch found when the search beside it fails', async () => {
   expect(remove).toHaveBeenCalled()
 })
 
-it('goes on behind other apps while somebody listens, and no longer', async () => {
+it('reports the position in the background until the watch is stopped', async () => {
   let returnToFront = () => {}
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
     returnToFront = () => (listener as (state: AppStateStatus) => void)('active')

@@ -9,7 +9,7 @@ it.each([
   [1, true, ERROR_CODES.LOCATION_PERMISSION_DENIED],
   [2, true, ERROR_CODES.LOCATION_UNKNOWN],
   [2, false, ERROR_CODES.NETWORK_ERROR],
-])('tells the reason of code %i, online %s', (code, isOnline, reason) => {
+])('reports why the browser found no position (code %i, online: %s)', (code, isOnline, reason) => {
   jest.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline)
   geolocation.watchPosition.mockImplementation((_, fail) => fail({code}))
   const onFailure = jest.fn()
@@ -17,7 +17,7 @@ it.each([
   expect(onFailure).toHaveBeenCalledWith(reason)
 })
 
-it('watches in the background only while the page is hidden', () => {
+it('watches the position in the background only while the page is hidden', () => {
   const watches = new Set<number>()
   geolocation.watchPosition.mockImplementation(() => {
     watches.add(watches.size + 1)

@@ -5,17 +5,17 @@ import {logError} from './logError'
 const failure = Object.assign(new Error('out of fuel'), {name: 'FuelError'})
 
 it.each([
-  ['a failure without the field "error"', 'Analytics', failure, undefined, 'Analytics'],
-  ['a wrapped failure', 'Analytics', {error: failure}, 'out of fuel', 'FuelError'],
-  ['an empty type', 'Analytics', {error: {message: 'm', type: '', name: 'n'}}, 'm', ''],
+  ['only the title of an error that is not wrapped', 'Analytics', failure, undefined, 'Analytics'],
+  ['the message and name of a wrapped error', 'Analytics', {error: failure}, 'out of fuel', 'FuelError'],
+  ['an empty type instead of the name', 'Analytics', {error: {message: 'm', type: '', name: 'n'}}, 'm', ''],
   [
-    'a message of the context alone',
+    'the message of the context if there is no error',
     'Analytics',
     {context: {message: 'from context'}},
     'from context',
     'Analytics',
   ],
-  ['nothing at all', undefined, undefined, undefined, 'GeneralError'],
+  ['a general error if there are no details', undefined, undefined, undefined, 'GeneralError'],
 ])('logs %s', (_, title, details, errorMessage, errorType) => {
   jest.spyOn(console, 'warn').mockImplementation()
   const error = jest.spyOn(logService, 'error')

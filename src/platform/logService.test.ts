@@ -12,7 +12,7 @@ jest.mock('@datadog/mobile-react-native', () => ({
   DdRum: {startView: async () => {}, stopView: async () => {}},
 }))
 
-it('watches the screens again once the user is back, who had left with the back button', async () => {
+it('tracks the screens again when the user returns after leaving with the back button', async () => {
   const listeners: Record<string, ((state?: string) => unknown)[]> = {change: [], hardwareBackPress: []}
   const listen = (event: string, listener: () => unknown) => {
     listeners[event].push(listener)

@@ -11,7 +11,7 @@ const drawMarker = (count: number) => (
   </MapMarker>
 )
 
-it('keeps a press on a marker from the map', () => {
+it('does not report a press on a marker as a press on the map', () => {
   const onPress = jest.fn()
   render(<MapSurface onPress={onPress} />)
   const press = (action: string) => fireEvent(screen.UNSAFE_getByType(View), 'press', {nativeEvent: {action}})
@@ -21,7 +21,7 @@ it('keeps a press on a marker from the map', () => {
   expect(onPress).toHaveBeenCalledTimes(1)
 })
 
-it('draws a marker anew for a moment after each change, and not while it stays the same', () => {
+it('redraws a marker only for a moment after each change', () => {
   jest.useFakeTimers()
   const isDrawnAnew = () => screen.getByTestId('marker').props.tracksViewChanges
   const wait = () => act(() => jest.advanceTimersByTime(1000))
@@ -36,7 +36,7 @@ it('draws a marker anew for a moment after each change, and not while it stays t
   expect(isDrawnAnew()).toBe(false)
 })
 
-it('says that the map is missing, where an Android build has no key and Google would end the app', () => {
+it('shows a message instead of the map in an Android build without a map key', () => {
   jest.replaceProperty(Platform, 'OS', 'android')
   render(<MapSurface />)
   expect(screen.getByText('There is no map in this version of the app.')).toBeOnTheScreen()

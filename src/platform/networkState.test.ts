@@ -11,13 +11,13 @@ jest.mock('@react-native-community/netinfo', () => ({
   },
 }))
 
-it('takes nobody to be offline before the phone has told', () => {
+it('does not report "offline" before the phone knows its network state', () => {
   const {result} = renderHook(networkState.useNetworkState)
   expect(result.current.type).toBe('other')
 })
 
 // The package reports the state to each new component, and each task of a long list is one.
-it('draws no component twice for a state that has not changed', () => {
+it('does not redraw a component if the network state has not changed', () => {
   const draw = jest.fn(networkState.useNetworkState)
   renderHook(draw)
   expect(draw).toHaveBeenCalledTimes(1)

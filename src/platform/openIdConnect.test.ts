@@ -46,7 +46,7 @@ beforeEach(() => {
   respond(200, '{"access_token":"a","id_token":"i","refresh_token":"r","expires_in":60}')
 })
 
-it('trades the answer for tokens, proving that it is the one who asked', async () => {
+it('exchanges the sign-in code and its verifier for tokens', async () => {
   await expect(client.authorize(request)).resolves.toEqual({
     accessToken: 'a',
     idToken: 'i',
@@ -67,7 +67,7 @@ it('trades the answer for tokens, proving that it is the one who asked', async (
   expect(close).toHaveBeenCalled()
 })
 
-it('lets a link add parameters, but not replace those of the app', async () => {
+it('lets a sign-in link add parameters, but not replace those of the app', async () => {
   const evil = {
     ...{client_id: 'x', redirect_uri: 'x', scope: 'x', audience: 'x', state: 'x', code_challenge: 'x'},
     ...{code_challenge_method: 'plain', response_type: 'token', request_uri: 'x'},
@@ -87,7 +87,7 @@ it('lets a link add parameters, but not replace those of the app', async () => {
 })
 
 it.each([
-  ['an answer to somebody else', () => ({code: 'code-1', state: 'other'}), {error: 'invalid_state'}],
+  ['an answer with the wrong state', () => ({code: 'code-1', state: 'other'}), {error: 'invalid_state'}],
   [
     'a refusal',
     (state: string) => ({state, error: 'access_denied', error_description: 'Blocked'}),
@@ -101,7 +101,7 @@ it.each([
     }),
     {error: 'a0.session.user_cancelled'},
   ],
-])('takes no tokens after %s', async (_, given, error) => {
+])('does not request tokens after %s', async (_, given, error) => {
   answer = given
   await expect(client.authorize(request)).rejects.toMatchObject(error)
   expect(fetchMock).not.toHaveBeenCalled()
@@ -116,16 +116,16 @@ it.each([
     {error: 'invalid_grant', error_description: 'invalid_grant'},
   ],
   ['a busy provider', 429, '{"error":"too_many_requests","error_description":"Slow down"}', {status: 429}],
-  ['a provider out of order', 503, '{"error":"temporarily_unavailable"}', {status: 503}],
-  ['a page of a gateway', 200, '<html>', {status: 200}],
-])('tells what %s means', async (_, status, body, error) => {
+  ['a broken provider', 503, '{"error":"temporarily_unavailable"}', {status: 503}],
+  ['an HTML page', 200, '<html>', {status: 200}],
+])('distinguishes a refused token renewal from a temporary error: %s', async (_, status, body, error) => {
   respond(status, body)
   const failure = await client.refresh('r').catch(thrown => thrown)
   expect(failure).toMatchObject(error)
   expect('error' in failure).toBe('error' in error)
 })
 
-it('gives up on half an answer, and sees to it that the request ends too', async () => {
+it('aborts a token renewal if the answer stops halfway', async () => {
   jest.useFakeTimers()
   fetchMock.mockResolvedValueOnce({ok: true, status: 200, json: () => new Promise(() => {})})
 

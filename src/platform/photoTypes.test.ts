@@ -58,7 +58,7 @@ beforeEach(() => {
   })) as never)
 })
 
-it('sends the photos of the roll under names and types that fit, and copies one at a time', async () => {
+it('converts photos of the camera roll that browsers cannot show to JPEG, one at a time', async () => {
   const {entries} = await cameraRoll.getPhotos(9)
   const sent = entries.map(async ({node: {image, type}}) => {
     const file = await openLocalFile(image.uri).catch(error => error.name)
@@ -79,7 +79,7 @@ it.each([
   ['20260101.heic', 'image/heic', 'jpeg', '20260101.jpg', 'image/jpeg'],
   ['IMG_1.JPG', 'image/jpeg', 'jpeg', 'IMG_1.JPG', 'image/jpeg'],
   ['Screenshot.png', 'image/png', 'png', 'Screenshot.png', 'image/png'],
-])('calls %s (%s), picked as .%s, %s (%s)', async (fileName, mimeType, ending, filename, mime) => {
+])('sends a photo %s (%s), copied as .%s, as %s (%s)', async (fileName, mimeType, ending, filename, mime) => {
   const original = {fileName, mimeType, fileSize: 9}
   const asset = {...original, uri: `file:///cache/ImagePicker/1.${ending}`, width: 4, height: 3}
   jest.mocked(launchImageLibraryAsync).mockResolvedValue({canceled: false, assets: [asset]})

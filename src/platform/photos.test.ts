@@ -27,7 +27,7 @@ jest.mock('./copyAsJpeg', () => ({
   copyAsJpeg: async (uri: string) => ({uri: `small-${uri}`, width: 4, height: 3}),
 }))
 
-it('finds what the camera has written, though the device tells nothing of it', async () => {
+it('finds a photo that was taken while Android had closed the app', async () => {
   expect(await photos.getLostPhotos(100)).toEqual([
     {path: 'small-taken.jpg', mime: 'image/jpeg', size: 4, width: 4, height: 3},
   ])

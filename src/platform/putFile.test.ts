@@ -10,7 +10,7 @@ it.each([
   [403, '', false],
   [500, '', false],
   [200, '<!doctype html><title>Guest Wi-Fi</title>', false],
-])('after an answer with status %d and "%s", calls a file stored: %s', async (status, body, isStored) => {
+])('reports an upload with the answer %d "%s" as successful: %s', async (status, body, isStored) => {
   const file = {upload: async () => ({status, body})}
   jest.mocked(openLocalFile).mockResolvedValue(file as never)
   const upload = putFile('https://files/1', {uri: 'file:///tmp/1.jpg', type: 'image/jpeg'})
@@ -22,7 +22,7 @@ it.each([
   ).toBe(isStored)
 })
 
-it('lets a large file take its time, and ends an upload that has gone silent', async () => {
+it('aborts an upload after a minute without progress, but not a slow one', async () => {
   jest.useFakeTimers()
   let report = (_progress: {bytesSent: number; totalBytes: number}) => {}
   let signal: AbortSignal | undefined

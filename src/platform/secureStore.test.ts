@@ -28,7 +28,7 @@ beforeEach(() => {
 const LONG = 'old-'.repeat(1500)
 const LONGER = 'néw🚜'.repeat(1000)
 
-it.each([[''], ['short'], [LONG], [LONGER]])('gives back what it was given', async value => {
+it.each([[''], ['short'], [LONG], [LONGER]])('stores, reads and removes text of any length', async value => {
   await secureStore.setItem('token', value)
   expect(await secureStore.getItem('token')).toBe(value)
   await secureStore.removeItem('token')
@@ -36,14 +36,14 @@ it.each([[''], ['short'], [LONG], [LONGER]])('gives back what it was given', asy
   expect(entries.size).toBe(0)
 })
 
-it('reads a value that an earlier version has stored whole, and replaces it', async () => {
+it('reads and replaces a value that an earlier version of the app has stored', async () => {
   entries.set('token', 'v1.M-old')
   expect(await secureStore.getItem('token')).toBe('v1.M-old')
   await secureStore.setItem('token', 'new')
   expect(await secureStore.getItem('token')).toBe('new')
 })
 
-it('never mixes two values, and leaves nothing behind, wherever the app is killed', async () => {
+it('keeps the old or the new value, never a mix, if the app is killed while saving', async () => {
   const seen = new Set<string | null>()
   for (let changes = 0, isDone = false; !isDone; changes++) {
     entries.clear()

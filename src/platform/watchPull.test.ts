@@ -34,7 +34,7 @@ function drag(target: Element, ...points: [x: number, y: number][]) {
 
 it.each<[string, [number, number][], string[]]>([
   [
-    'down',
+    'pulls when dragged down',
     [
       [0, 30],
       [2, 110],
@@ -42,16 +42,16 @@ it.each<[string, [number, number][], string[]]>([
     ['pulled 100'],
   ],
   [
-    'down and back up',
+    'shortens the pull when dragged down and up again',
     [
       [0, 110],
       [0, 5],
     ],
     ['pulled 1'],
   ],
-  ['hardly', [[3, 4]], ['press']],
+  ['presses the row when dragged only a little', [[3, 4]], ['press']],
   [
-    'sideways, then down',
+    'does not pull when dragged sideways first',
     [
       [40, 5],
       [40, 200],
@@ -59,26 +59,26 @@ it.each<[string, [number, number][], string[]]>([
     ['press'],
   ],
   [
-    'up, then down',
+    'does not pull when dragged up first',
     [
       [0, -30],
       [0, 200],
     ],
     ['press'],
   ],
-])('a drag that goes %s', (_, points, expected) => {
+])('%s', (_, points, expected) => {
   drag(row, ...points)
   expect(pulls).toEqual(expected)
 })
 
-it('leaves a scrolled list and a text field alone', () => {
+it('does not pull in a scrolled list or in a text field', () => {
   drag(document.querySelector('input')!, [0, 110])
   scroller.scrollTop = 50
   drag(row, [0, 110])
   expect(pulls).toEqual(['press'])
 })
 
-it('lets the press after a pull through', () => {
+it('accepts the next press after a pull', () => {
   jest.useFakeTimers()
   drag(row, [0, 110])
   jest.runAllTimers()

@@ -23,21 +23,21 @@ it.each([
     [false, false],
   ],
   ['off rent', {...quick, rental_status_id: OFF_RENT, drop_off_delivery: inspected}, [false, true]],
-  ['long gone', {...quick, rental_status_id: BILLED}, [true, true]],
+  ['billed', {...quick, rental_status_id: BILLED}, [true, true]],
   ['canceled', {...quick, rental_status_id: CANCELED}, [false, false]],
-  ['done by a driver', {rental_type_id: RENTAL_TYPE.STANDARD, rental_status_id: COMPLETED}, [false, false]],
-])('a rental, %s: which inspections are missing?', (_, fields, missing) => {
+  ['standard rental', {rental_type_id: RENTAL_TYPE.STANDARD, rental_status_id: COMPLETED}, [false, false]],
+])('finds the missing inspections of a rental: %s', (_, fields, missing) => {
   const rental = fields as Rental
   expect([isMissingInitialInspection(rental), isMissingFinalInspection(rental)]).toEqual(missing)
 })
 
 it.each([
-  ['is reserved', SCHEDULED, [true, true]],
-  ['has started', ON_RENT, [false, true]],
-  ['has ended', OFF_RENT, [false, false]],
-  ['was returned before its inspection was recorded', COMPLETED, [false, false]],
-  ['was canceled meanwhile', CANCELED, [true, true]],
-])('a rental that %s: has it still to start, and to end?', (_, rental_status_id, ahead) => {
+  ['reserved', SCHEDULED, [true, true]],
+  ['started', ON_RENT, [false, true]],
+  ['ended', OFF_RENT, [false, false]],
+  ['returned before its inspection was saved', COMPLETED, [false, false]],
+  ['canceled, so that the server can refuse it', CANCELED, [true, true]],
+])('checks if a rental can still be started and ended: %s', (_, rental_status_id, ahead) => {
   expect([ON_RENT, OFF_RENT].map(turn => isTurnAhead({rental_status_id}, turn))).toEqual(ahead)
 })
 
@@ -46,11 +46,11 @@ it.each([
   ['2026-12-16T06:30:00Z', '1 day'],
   ['2026-12-17T05:00:00Z', 'Less than a day'],
   [null, undefined],
-])('counts the days since %s', (start, days) => {
+])('shows the time on rent since %s as %s', (start, days) => {
   expect(countRentalDays(start, new Date('2026-12-17T09:00:00Z'))).toBe(days)
 })
 
-it('puts rentals under the place where they are', () => {
+it('groups rentals by their current location', () => {
   const at = (rental_id: number, current_location?: object | null) =>
     ({rental_id, current_location}) as unknown as Rental
   const yard = {

@@ -34,7 +34,7 @@ const onDevice = () => AsyncStorage.getItem('root')
 
 beforeEach(() => AsyncStorage.clear())
 
-it('remembers who is signed in, but no token', async () => {
+it('remembers the signed-in user after a restart, but no token', async () => {
   await run([], [signIn(dana)])
   expect(await onDevice()).not.toContain('secret')
   expect(await run()).toMatchObject({user: dana, userId: dana.user_id, apiToken: '', apiJWT: ''})
@@ -42,16 +42,16 @@ it('remembers who is signed in, but no token', async () => {
 
 it.each([
   ['after a sign-out', [], [signOut], {}],
-  ['signed out before the device has answered', [signOut], [], {}],
+  ['who signs out before the stored data is loaded', [signOut], [], {}],
   ['after the next user has signed in', [], [signOut, signIn(ike)], ike],
-  ['when the next user was faster than the device', [signIn(ike)], [], ike],
+  ['if the next user signs in before the stored data is loaded', [signIn(ike)], [], ike],
 ])('forgets a user %s', async (_, early, late, user) => {
   await run([], [signIn(dana)])
   expect((await run(early, late)).user).toEqual(user)
   expect((await run()).user).toEqual(user)
 })
 
-it('takes from an older record only what still holds', async () => {
+it('restores only the user from the data of an older version', async () => {
   const stored = {
     user: dana,
     apiToken: 'old',
@@ -62,7 +62,7 @@ it('takes from an older record only what still holds', async () => {
   expect(await run()).toEqual({...createAppStore().store.getState().auth, user: dana})
 })
 
-it('starts without a record that it can’t read, and leaves one that the device won’t give', async () => {
+it('ignores damaged stored data, and keeps stored data that the device cannot read yet', async () => {
   jest.spyOn(console, 'warn').mockImplementation()
   await AsyncStorage.setItem('root', '{"auth":')
   expect((await run()).user).toEqual({})

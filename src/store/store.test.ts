@@ -53,7 +53,7 @@ const code = some<any>({keypad_code_assignment_id: 1})
 
 it.each<[string, Action<string>[], object]>([
   [
-    'merges records within records, takes null, keeps what doesn’t come and replaces lists',
+    'merges nested records, accepts null, keeps missing fields and replaces lists',
     [
       assets({1: {make: {id: 1, name: 'A'}, vin: 'V', year: 1999, asset_tags: [1, 2, 3]}}),
       assets({1: {make: {name: 'B'}, vin: null, asset_tags: [2]}}),
@@ -61,7 +61,7 @@ it.each<[string, Action<string>[], object]>([
     {'assets.assets': {1: {make: {id: 1, name: 'B'}, vin: null, year: 1999, asset_tags: [2]}}},
   ],
   [
-    'keeps nothing of a record in whose place another one has come',
+    'replaces a nested record completely if its id has changed',
     [
       assets({
         1: {
@@ -74,17 +74,17 @@ it.each<[string, Action<string>[], object]>([
     {'assets.assets': {1: {tracker: {tracker_id: 6, device_serial: 'S6'}, make: {equipment_make_id: 2}}}},
   ],
   [
-    'lists assets in the order in which they first came',
+    'lists assets in the order in which they were first loaded',
     [assets({9: {}, 4: {}}), assets({2: {}, 9: {}})],
     {'assets.assetsById': [4, 9, 2]},
   ],
   [
-    'leaves the assets alone when the batch loader stores its own',
+    'stores assets of the batch loader separately',
     [assets({1: {year: 1}}), setLoadedAssets([some<any>({asset_id: 1, year: 2})])],
     {'assets.assets': {1: {year: 1}}, 'api.assets.byAssetId.1.year': 2},
   ],
   [
-    'lays a later status over the earlier one',
+    'merges a newer asset status into the earlier one',
     [
       updateAssetStatuses([status(1, {speed: 3, hours: 7}), status(1, {speed: 4})]),
       updateAssetStatuses([status(1, {speed: 0})]),
@@ -92,37 +92,37 @@ it.each<[string, Action<string>[], object]>([
     {'assetStatuses.byAssetId': {1: status(1, {speed: 0, hours: 7})}},
   ],
   [
-    'keeps the details of a work order when a list brings it again',
+    'keeps the details of a work order when a list of work orders is loaded',
     [loaded, setWorkOrders(tables({workOrders: {5: {id: 5, description: 'Burst'}}}))],
     {'workOrders.workOrders.5': {...row, description: 'Burst'}, 'workOrders.byId.5.notes': []},
   ],
   [
-    'gives a work order the lists that its answer lacks',
+    'adds empty lists to a work order if they are missing in the answer',
     [setWorkOrder({entities: {}, result: 5}, some({id: 5, tags: [{id: 1}]}))],
     {'workOrders.byId.5.tags': [{id: 1}], 'workOrders.byId.5.work_order_task_list_items': []},
   ],
   [
-    'orders assignments by their ids',
+    'sorts assignments by id',
     [setAssignments(tables({workOrderAssignments: {40: {id: 40}, 7: {id: 7}, 12: {id: 12}}}))],
     {'workOrders.workOrderAssignmentIds': [7, 12, 40]},
   ],
   [
-    'forgets the count of a status that no longer comes',
+    'removes the count of a status that is missing in the new counts',
     [setStatusCounts(tables({workOrderStatusCounts: {1: {}}})), setStatusCounts(tables({}))],
     {'workOrders.workOrderStatusCounts': {}},
   ],
   [
-    'puts a new note first, on a loaded work order only',
+    'adds a new note at the top, and only to a loaded work order',
     [loaded, addNote(note, 5), addNote(note, 6)],
     {'workOrders.workOrders': {5: {...row, notes: [2, 1]}}, 'workOrders.notes': {2: note}},
   ],
   [
-    'takes a note out wherever it stands',
+    'removes a deleted note everywhere',
     [loaded, addNote(note, 5), addNote(note, 5), removeNote(5, 2)],
     {'workOrders.workOrders.5.notes': [1], 'workOrders.notes': {}},
   ],
   [
-    'takes an ended assignment out',
+    'removes an ended assignment',
     [
       loaded,
       removeAssignment({
@@ -133,7 +133,7 @@ it.each<[string, Action<string>[], object]>([
     {'workOrders.workOrders.5.user_assignments': [], 'workOrders.userAssignments': {}},
   ],
   [
-    'replaces a rental and keeps its place',
+    'replaces a reloaded rental and keeps its position',
     [
       setRentals({...tables({rentals: {1: {vendor: 'A'}, 2: {}}}), result: [2, 1]}),
       setRentals({...tables({rentals: {1: {taxable: true}}}), result: [1]}),
@@ -141,7 +141,7 @@ it.each<[string, Action<string>[], object]>([
     {'rentals.rentals': {1: {taxable: true}, 2: {}}, 'rentals.rentalIds': [2, 1]},
   ],
   [
-    'keeps the newer of two cards of a day, the latest day first',
+    'keeps only the newest time card of each day, latest day first',
     [
       setTimecards([card('2025-03-04', 1), card('2025-03-05', 1)], 1),
       setTimecards([card('2025-03-05', 8)], 1),
@@ -149,7 +149,7 @@ it.each<[string, Action<string>[], object]>([
     {'timecards.timecards': {1: [card('2025-03-05', 8), card('2025-03-04', 1)]}},
   ],
   [
-    'stores the keypad codes of two screens that load at once',
+    'stores keypad codes that two screens load at the same time',
     [
       keypadCodesFetchStart(),
       keypadCodesFetchStart(),
@@ -164,12 +164,12 @@ it.each<[string, Action<string>[], object]>([
     },
   ],
   [
-    'keeps the type of the toast still showing',
+    'keeps the type of the shown toast if the next toast has none',
     [displayToast('No', 'error'), displayToast({reason: 'full'})],
     {'toast.message': {text: '{"reason":"full"}', type: 'error'}},
   ],
   [
-    'holds the overlay for loads, not for pulls to refresh',
+    'shows the loading overlay for loads, but not for a pull to refresh',
     [
       toggleIsFetchingByKey({key: 'a', isFetching: true, text: 'Loading'}),
       toggleIsFetchingByKey({key: 'b', isFetching: true}),
@@ -183,7 +183,7 @@ it.each<[string, Action<string>[], object]>([
   for (const [path, value] of Object.entries(expected)) expect(state).toHaveProperty(path, value)
 })
 
-it('never stores a record without its id', () => {
+it('never stores a record without an id', () => {
   const nameless = {undefined: {name: 'Lost'}, null: {name: 'Lost'}}
   const state = after(
     setAssets({assets: nameless, branches: nameless} as any),
@@ -197,7 +197,7 @@ it('never stores a record without its id', () => {
   expect(state.assetStatuses.byAssetId).toEqual({})
 })
 
-it('keeps the identity of every record that an update doesn’t change', () => {
+it('keeps the same object for every record that an update does not change', () => {
   const statuses = [1, 2, 3].map(id => status(id, {speed: 0, location: {latitude: 1, longitude: id}}))
   const before = after(updateAssetStatuses(statuses))
   const fresh: typeof statuses = JSON.parse(JSON.stringify(statuses))
@@ -210,7 +210,7 @@ it('keeps the identity of every record that an update doesn’t change', () => {
   expect(rootReducer(before, {type: 'SOMETHING / ELSE'})).toBe(before)
 })
 
-it('keeps the parts of a work order that a reload brings unchanged', () => {
+it('keeps the same objects for the unchanged parts of a reloaded work order', () => {
   const load = (...notes: string[]) =>
     setWorkOrder({entities: {}, result: 5}, some({id: 5, notes: notes.map(note => ({note}))}))
   const before = after(load('Ordered', 'Arrived'))
@@ -219,7 +219,7 @@ it('keeps the parts of a work order that a reload brings unchanged', () => {
   expect(notes[0]).toBe(before.workOrders.byId[5].notes[0])
 })
 
-it('drops what a thunk of a signed-out user still brings', async () => {
+it('ignores data that arrives after the sign-out of its user', async () => {
   const {store} = createAppStore()
   let answer = () => {}
   const request = new Promise<void>(resolve => (answer = resolve))
@@ -248,7 +248,7 @@ it('drops what a thunk of a signed-out user still brings', async () => {
 const text = (status: string) => some<TaskEntry>({patch: {text: 'Dent'}, status})
 const press = (status: string) => some<TaskEntry>({patch: {completed: true}, status})
 
-it('keeps for its user alone what was entered and not sent at a sign-out', () => {
+it('keeps unsent answers for their user after a sign-out', () => {
   const state = after(
     authSetUserId(5),
     putTaskEntry('3-1-text', text('refused')),
@@ -264,7 +264,7 @@ it('keeps for its user alone what was entered and not sent at a sign-out', () =>
   })
 })
 
-describe('entries that were not sent', () => {
+describe('unsent answers', () => {
   const settle = () => new Promise(setImmediate)
   const startApp = async () => {
     const {store} = createAppStore()
@@ -275,7 +275,7 @@ describe('entries that were not sent', () => {
 
   beforeEach(() => AsyncStorage.clear())
 
-  it('outlive the app, each under who wrote it', async () => {
+  it('survive a restart, separately for each user', async () => {
     const store = await startApp()
     store.dispatch(authSetUserId(5))
     store.dispatch(putTaskEntry('3-1-text', text('saving')))
@@ -290,7 +290,7 @@ describe('entries that were not sent', () => {
     expect(await byUser()).toEqual({5: {'3-1-text': text('saving')}})
   })
 
-  it('are not written over by a run that could not read them at first', async () => {
+  it('are not overwritten if the app could not read them at its start', async () => {
     await AsyncStorage.setItem('UNSENT_ENTRIES', JSON.stringify({5: {'3-1-text': text('refused')}}))
     const locked = new Error('locked')
     jest.mocked(AsyncStorage.getItem).mockRejectedValueOnce(locked).mockRejectedValueOnce(locked)

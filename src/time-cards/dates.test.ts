@@ -45,7 +45,7 @@ describe.each([
   ['Europe/Berlin', '2026-12-16T22:59:00Z', '2026-12-16T23:00:00Z'],
   ['Pacific/Auckland', '2026-12-16T10:59:00Z', '2026-12-16T11:00:00Z'],
 ])('in %s', (zone, before, after) => {
-  it('ends and begins a day at midnight', () => {
+  it('starts a new day at midnight', () => {
     setClock(zone, after)
     expect([before, after].map(isDateToday)).toEqual([false, true])
     expect([before, after].map(date => formatDay(date))).toEqual(['12/16/26', '12/17/26'])
@@ -58,7 +58,7 @@ describe.each([
     expect(changeTimeOnADay(day, before)).toEqual(new Date(Date.parse(before) + 86_400_000))
   })
 
-  it('counts days over the end of a year and over a change of the clocks', () => {
+  it('adds days correctly across New Year and clock changes', () => {
     env.TZ = zone
     expect(addDaysToISODate('2026-12-31', 1)).toBe('2027-01-01')
     expect(['2026-03-07', '2026-03-28', '2026-09-26'].map(day => addDaysToISODate(day, 2))).toEqual([
@@ -71,7 +71,7 @@ describe.each([
 
 const NOON = '2026-12-17T12:00:00Z'
 
-it('compares moments', () => {
+it('compares dates, and rounds times down to the minute or hour', () => {
   setClock('UTC', NOON)
   expect([isDateInTheFuture('2026-12-17T12:00:01Z'), isDateInTheFuture(NOON)]).toEqual([true, false])
   expect([isDateRangeValid(NOON, '2026-12-17T12:01Z'), isDateRangeValid(NOON, NOON)]).toEqual([true, false])
@@ -82,7 +82,7 @@ it('compares moments', () => {
   expect(getDateTimeWithoutSeconds(Date.parse('2026-12-17T12:34:56Z'))).toEqual(new Date('2026-12-17T12:34Z'))
 })
 
-it('leaves a time in the hour that comes twice when the clocks go back', () => {
+it('removes the seconds correctly in the hour that repeats when the clocks go back', () => {
   env.TZ = 'America/Chicago'
   expect(getDateTimeWithoutSeconds('2026-11-01T07:20:42Z')).toEqual(new Date('2026-11-01T07:20Z'))
 })
@@ -99,12 +99,12 @@ it.each([
   [() => formatDurationFromDate('2026-12-17T12:03Z'), '0h 0m'],
   [() => formatTimeBesideDay('2026-12-17T22:00Z', NOON), '10:00 PM'],
   [() => formatTimeBesideDay('2026-12-16T22:00Z', NOON), 'Wed 10:00 PM'],
-])('writes %s', (write, text) => {
+])('formats %s as "%s"', (write, text) => {
   setClock('UTC', NOON)
   expect(plain(write())).toBe(text)
 })
 
-it('writes nothing for what is missing', () => {
+it('returns an empty value or "--:--" for a missing date', () => {
   expect(formatTime(undefined)).toBeUndefined()
   expect([formatDay(null), formatDayAndTime(undefined), formatLastTime(undefined)]).toEqual(['', '', ''])
   expect([formatDurationFromDate(), isDateToday(undefined)]).toEqual(['--:--', false])

@@ -23,28 +23,28 @@ it.each([
   ['BREAK', [early, entry('BREAK', '09:00:00', '10:00:00')], '09:00:00'],
   ['OFF', [early, middle], '09:00:00'],
   ['OFF', [], undefined],
-])('%s since, case %#', (status, entries, start) => {
+])('finds the start of the latest %s entries without a gap (case %#)', (status, entries, start) => {
   expect(getLastConsecutiveStatusEntry(status, entries)?.start_date).toBe(start && at(start))
 })
 
 it.each([
-  ['the first entry without a gap', 'ON', '09:00:00', [early, middle], '08:00:00'],
-  ['nothing while the entries are unknown', 'ON', '10:00:00', undefined, undefined],
-  ['a clock-in that the entries lack as yet', 'ON', '10:30:00', [early, middle], '10:30:00'],
-  ['the end of the last entry', 'OFF', '10:00:05', [early, middle], '10:00:00'],
-  ['the clock alone', 'BREAK', '10:00:00', undefined, '10:00:00'],
-] as const)('tells the time from %s', (_, time_tracking_state, date, entries, start) => {
+  ['the first of several entries without a gap', 'ON', '09:00:00', [early, middle], '08:00:00'],
+  ['nothing while the entries are not loaded', 'ON', '10:00:00', undefined, undefined],
+  ['the clock if the entries do not contain the clock-in yet', 'ON', '10:30:00', [early, middle], '10:30:00'],
+  ['the end of the last entry after a clock-out', 'OFF', '10:00:05', [early, middle], '10:00:00'],
+  ['the clock during a break if the entries are not loaded', 'BREAK', '10:00:00', undefined, '10:00:00'],
+] as const)('takes the start of the status from %s', (_, time_tracking_state, date, entries, start) => {
   const status = {time_tracking_state, status_date: at(date)}
   expect(getStatusStart(status, entries && [...entries])).toBe(start && at(start))
 })
 
-it('names each asset once, the latest first', () => {
+it('lists each asset once, the latest first', () => {
   const entries = [1, 2, 1, undefined, 3, 4].map(id => entry('ON', '08:00:00', '09:00:00', id))
   expect(extractLatestAssetIdsFromEntries(entries)).toEqual([4, 3, 1])
 })
 
 it.each(['Pump, valve', {content: 'Pump, valve'}, [{content: 'Pump,'}, {content: 'valve'}]])(
-  'takes the job and the notes of an entry along, case %#',
+  'copies the job and the notes of an entry into the new clock event (case %#)',
   notes => {
     const job = {job_id: 6, name: 'Bridge'}
     const {eventRequest} = breakEntryIntoEventRequestAndActiveEntryAppends({job, notes})

@@ -14,7 +14,7 @@ beforeEach(() => {
   Object.assign(KernelAuthentication, {isUserAuthenticated: () => true})
 })
 
-it('renews a token that runs out on the way, so that a clock-out at the end of a shift gets through', async () => {
+it('renews an expired token and sends the clock event again', async () => {
   const [old, fresh] = [tokenOf(7, 1), tokenOf(7, 2)]
   let valid = old
   setTokenSource(async () => valid)
@@ -28,7 +28,7 @@ it('renews a token that runs out on the way, so that a clock-out at the end of a
   expect(requests.map(({token}) => token)).toEqual([old, fresh])
 })
 
-it('makes markup inert in each text, and leaves all else as it is', async () => {
+it('makes HTML in loaded and sent texts harmless, and changes nothing else', async () => {
   const sent = {notes: 'Hose <script>x</script>', hours: 4.5, job: null}
   const safe = {notes: 'Hose &lt;script&gt;x&lt;/script&gt;', hours: 4.5, job: null}
   const plain = {notes: '5 < 6 "bar"', codes: [{name: '<a href="#" onclick="x()">1010</a>'}]}
@@ -42,18 +42,18 @@ it('makes markup inert in each text, and leaves all else as it is', async () => 
   expect(requests[1].body).toEqual(safe)
 })
 
-it('writes a query without what is missing', async () => {
+it('leaves undefined values out of the query', async () => {
   const requests = startFakeServer()
   await request.get(own('/entries'), {start_date: '2026-12-17', end_date: undefined, event_type_ids: [1, 2]})
   expect(requests[0].name).toBe(`${ENTRIES}?start_date=2026-12-17&event_type_ids=1&event_type_ids=2`)
 })
 
-it('fails with the status and the words of the server', async () => {
+it('fails with the status and the message of the server', async () => {
   startFakeServer({[ENTRIES]: () => ({status: 404, body: {message: 'No such user'}})})
   await expect(request.get(own('/entries'))).rejects.toMatchObject({status: 404, reason: 'No such user'})
 })
 
-it('sends nothing while nobody is signed in, and nothing to an unknown server', async () => {
+it('sends nothing while signed out or without an API URL', async () => {
   const requests = startFakeServer()
   signIn()
   await expect(request.get(own('/status'))).rejects.toThrow('Nobody is signed in')

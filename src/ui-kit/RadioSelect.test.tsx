@@ -8,7 +8,7 @@ const options = [
   {key: 'Three', value: 3},
 ]
 
-it('tells the first option, then the default one, then each other one that is pressed', () => {
+it('calls onChange with the first option, then with the default, then with each new selection', () => {
   const told: (string | undefined)[] = []
   const onChange = (option?: {key: string}) => void told.push(option?.key)
   render(<RadioSelect options={options} onChange={onChange} defaultIndex={2} />)

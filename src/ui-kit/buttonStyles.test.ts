@@ -21,12 +21,12 @@ const BLUE = 'rgba(0,110,243,1)'
 it.each([
   ['default', {}, {backgroundColor: BLUE, borderColor: BLUE, borderRadius: 4, title: '#fff'}],
   [
-    'secondary, outlined',
+    'secondary with an outline',
     {buttonType: 'secondary', outline: true},
     {backgroundColor: 'transparent', borderColor: 'rgba(146,157,169,1)', title: BLUE},
   ],
   [
-    'a link knows no outline',
+    'a link has no outline',
     {buttonType: 'link', outline: true},
     {borderColor: 'transparent', title: '#1e90ff'},
   ],
@@ -36,6 +36,6 @@ it.each([
     {rounded: true, containerStyle: {borderRadius: 7}, textStyle: {color: 'red'}},
     {borderRadius: 7, title: 'red'},
   ],
-] as const)('%s', (_, options, looks) => {
+] as const)('styles a button: %s', (_, options, looks) => {
   expect(looksOf(options)).toMatchObject(looks)
 })

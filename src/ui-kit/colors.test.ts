@@ -6,6 +6,6 @@ it.each([
   ['0197F6', 1, 'rgba( 1, 151, 246, 1 )'],
   ['rgba(0,110,243,1)', 0.5, 'rgba( 0, 0, 0, 0.5 )'],
   ['#12345', 0.5, 'rgba( 0, 0, 0, 0.5 )'],
-])('%s at %s is %s', (hex, opacity, rgba) => {
+])('converts %s with opacity %s to %s', (hex, opacity, rgba) => {
   expect(hexToRgba(hex, opacity)).toBe(rgba)
 })

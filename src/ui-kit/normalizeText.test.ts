@@ -16,6 +16,6 @@ it.each([
   [3.5, 412, 640, 1.2],
   [4, 412, 700, 1.25],
   [3.5, 412, 915, 1.4],
-])('a screen of ratio %s and %s by %s scales texts by %s', (ratio, width, height, scale) => {
+])('with a pixel ratio of %s and a screen of %s by %s, scales text by %s', (ratio, width, height, scale) => {
   expect(textScale(ratio, width, height)).toBe(scale)
 })

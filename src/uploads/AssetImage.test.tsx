@@ -98,9 +98,9 @@ async function take(path: string) {
 const shown = () => screen.getByLabelText('Photo of the asset').findByType('Image' as never).props.source.uri
 
 it.each<[string, Outcome]>([
-  ['the file server refuses it', 'refused'],
-  ['it gets no id', 'unregistered'],
-])('goes back to the photo before when %s', async (_, outcome) => {
+  ['the upload is refused', 'refused'],
+  ['the new photo gets no id', 'unregistered'],
+])('shows the previous photo again if %s', async (_, outcome) => {
   await take('a.jpg')
   expect(isUploading()).toBe(true)
   await ends['a.jpg']('stored')
@@ -114,7 +114,7 @@ it.each<[string, Outcome]>([
   expect(isUploading()).toBe(false)
 })
 
-it('takes the photo that was chosen last, and none that was removed meanwhile', async () => {
+it('keeps the latest photo if uploads finish out of order, and none if it was removed meanwhile', async () => {
   await take('a.jpg')
   await take('b.jpg')
   await ends['b.jpg']('stored')
@@ -129,7 +129,7 @@ it('takes the photo that was chosen last, and none that was removed meanwhile', 
   expect(value).toBeUndefined()
 })
 
-it('keeps an upload in mind while another screen is shown, and is silent once the form is gone', async () => {
+it('continues an upload while another page is shown, and shows no error after the form is closed', async () => {
   await take('a.jpg')
   await press('Turn the page')
   await press('Turn the page')

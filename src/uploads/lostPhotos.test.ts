@@ -26,7 +26,7 @@ jest.mock('@/platform/photos', () => ({
   },
 }))
 
-it('gives a photo whose camera outlived the app to the task that it was taken for', async () => {
+it('adds a photo to its task even if the phone ended the app while the camera was open', async () => {
   Object.assign(KernelAuthentication, {getUserId: () => 5})
   const place = {workOrderId: 7, taskId: 1, taskTypeId: 2, taskName: 'Guard'}
   void takeFor(place, () => new Promise(() => {}))

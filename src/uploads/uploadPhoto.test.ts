@@ -67,7 +67,7 @@ async function upload(photo: LocalPhoto) {
 }
 const settle = () => new Promise(resolve => setTimeout(resolve, 20))
 
-it('keeps the list whole while many photos come and go at once, and each user’s apart', async () => {
+it('loses no photo if several are added and uploaded at once, and keeps a separate list for each user', async () => {
   const photos = await Promise.all([add('a'), add('b'), add('c'), add('d', 2)])
   await Promise.all([upload(photos[0]), upload(photos[1]), add('e')])
   expect(await waitingOf(1)).toEqual(['e', 'c'])
@@ -75,7 +75,7 @@ it('keeps the list whole while many photos come and go at once, and each user’
   expect([await waitingOf(1), await waitingOf(2), [...files.keys()]]).toEqual([[], ['d'], ['d']])
 })
 
-it('loses no photo when the device can’t read its list for a moment', async () => {
+it("loses no photo if the stored list can't be read once", async () => {
   await add('q')
   jest.mocked(AsyncStorage.getItem).mockRejectedValueOnce(new Error('locked'))
   await expect(add('r')).rejects.toThrow('locked')
@@ -83,13 +83,13 @@ it('loses no photo when the device can’t read its list for a moment', async ()
   expect(await waitingOf(1)).toEqual(['s', 'q'])
 })
 
-it.each(['null', '[{"id":"v'])('takes photos again after its list was damaged: %s', async text => {
+it.each(['null', '[{"id":"v'])('accepts new photos after the stored list was damaged: %s', async text => {
   await AsyncStorage.setItem('WORK_ORDER_PHOTOS', text)
   await add(`after ${text}`)
   expect(await waitingOf(1)).toEqual([`after ${text}`])
 })
 
-it('sends the photos that an earlier version has left, each to its own task, as soon as there is room', async () => {
+it('uploads the photos that an earlier app version has stored, each to its own task', async () => {
   const photo = {
     filename: 'IMG_1.jpg',
     name: 'IMG_1.jpg',
@@ -112,7 +112,7 @@ it('sends the photos that an earlier version has left, each to its own task, as 
   expect(await waitingOf(1)).toEqual([])
 })
 
-it('sends the others when the device can’t read one of them, and that one once it can', async () => {
+it("uploads the other photos if one can't be read, and uploads that one on retry", async () => {
   await add('o')
   await add('p')
   const findFile = jest.spyOn(fileStore, 'findFile').mockRejectedValueOnce(new Error('locked'))
@@ -124,7 +124,7 @@ it('sends the others when the device can’t read one of them, and that one once
   expect(registered).toEqual(['o.jpg', 'p.jpg'])
 })
 
-it('uploads a photo once, however often it is asked for, and few at the same time', async () => {
+it('uploads each photo only once, and at most three photos at the same time', async () => {
   const finish: (() => void)[] = []
   put.mockImplementation(() => new Promise(resolve => void finish.push(resolve)))
   const photos = await Promise.all(['f', 'g', 'h', 'i'].map(id => add(id)))
@@ -137,7 +137,7 @@ it('uploads a photo once, however often it is asked for, and few at the same tim
   expect(registered.sort()).toEqual(['f.jpg', 'g.jpg', 'h.jpg', 'i.jpg'])
 })
 
-it('stores a photo once when it could not be added, though a full device can’t remember where it is', async () => {
+it('retries only the registration of an uploaded photo, even if the device storage is full', async () => {
   const photo = await add('j')
   const breakConnection = () => {
     throw new Error('offline')
@@ -152,14 +152,14 @@ it('stores a photo once when it could not be added, though a full device can’t
   expect(put).toHaveBeenCalledTimes(1)
 })
 
-it('uploads no photo in the name of another user', async () => {
+it('does not upload a photo after another user has signed in', async () => {
   const photo = await add('k')
   userId = 2
   await expect(upload(photo)).rejects.toThrow(UserChangedError)
   expect(put).not.toHaveBeenCalled()
 })
 
-it('is done with a cleared photo, also when a full device can’t take it off its list', async () => {
+it('forgets a cleared photo even if the device storage is too full to update the list', async () => {
   const cleared = await add('t')
   jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
   await expect(removeLocalPhotos([cleared])).rejects.toThrow('full')
@@ -169,7 +169,7 @@ it('is done with a cleared photo, also when a full device can’t take it off it
   expect(await AsyncStorage.getItem('WORK_ORDER_PHOTOS')).not.toContain('t.jpg')
 })
 
-it('brings no photo to its task that was cleared on the way, or lost by the device', async () => {
+it('adds no photo to its task if it was cleared during the upload or lost by the device', async () => {
   const cleared = await add('l')
   await add('m', 2)
   put.mockImplementation(() => removeLocalPhotos([cleared]))

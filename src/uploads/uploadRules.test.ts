@@ -12,7 +12,7 @@ const image = (id: string) => {
 const queue = (statuses: Record<string, Status>) =>
   Object.entries(statuses).map(([id, status]) => ({image: image(id), status}))
 
-it('shows first what needs the user: the task with a failed photo, and that photo in it', () => {
+it('lists tasks with a failed photo first, and the failed photo first within its task', () => {
   const uploads = queue({
     '1-1a': 'success',
     '1-1b': 'uploading',

@@ -60,7 +60,7 @@ const file = (filename: string, mime = 'image/jpeg', size = 0) =>
 const sentTo = () => put.mock.calls.map(([url, {uri}]) => [uri, url])
 
 describe('photos of a new record', () => {
-  it('go each to its own address, also those with commas or the same name', async () => {
+  it('get separate upload addresses, even if their names are the same or contain commas', async () => {
     const photos = [file('a,b.jpg'), file('ab.jpg', 'image/png'), file('c.jpg')]
     expect(await uploadPresignedPhotos(photos)).toEqual(['stored-ab.jpg', 'stored-ab-2.jpg', 'stored-c.jpg'])
     expect(asked).toEqual([
@@ -75,8 +75,8 @@ describe('photos of a new record', () => {
 
   it.each([
     ['was refused', () => put.mockRejectedValueOnce(new Error('403'))],
-    ['got no address', () => leftOut.push('a.jpg')],
-  ])('are not called stored when one %s, and only that one is sent again', async (_, breakIt) => {
+    ['got no upload address', () => leftOut.push('a.jpg')],
+  ])('fail if one %s, and a retry uploads only that one', async (_, breakIt) => {
     const photos = [file('a.jpg'), file('b.jpg')]
     breakIt()
     await expect(uploadPresignedPhotos(photos)).rejects.toThrow()
@@ -86,7 +86,7 @@ describe('photos of a new record', () => {
     expect(sentTo()).toEqual([['/tmp/image/jpeg/a.jpg', 'put:a.jpg']])
   })
 
-  it('tell which of them the device can no longer read, and keep none of the others back', async () => {
+  it("report which photo the device can't read, and are uploaded without it", async () => {
     const photos = [file('a.jpg'), file('b.jpg'), file('c.jpg')]
     put.mockImplementation(async (_, {uri}) => {
       if (uri === photos[1].uri) throw new UnreadablePhoto(uri, 'gone')
@@ -98,7 +98,7 @@ describe('photos of a new record', () => {
     expect(put).not.toHaveBeenCalled()
   })
 
-  it('are sent three at a time, because phones let the others wait until they are given up', async () => {
+  it('are uploaded at most three at a time', async () => {
     let [running, most] = [0, 0]
     put.mockImplementation(async () => {
       most = Math.max(most, ++running)
@@ -156,7 +156,7 @@ describe('photos in the queue', () => {
     )
   const registrations = () => asked.filter(({url}) => /\/(file|photos)$/.test(url))
 
-  it('are asked for by kind, stored, registered, and finished after the time that the platform needs', async () => {
+  it('are uploaded, registered, and shown as finished after their processing time', async () => {
     jest.useFakeTimers({now: 1000})
     void add(
       file('a.jpg', 'image/jpeg', 2_500_000),
@@ -200,16 +200,16 @@ describe('photos in the queue', () => {
     })
   })
 
-  it('are in the list at once, while the device still copies them', async () => {
+  it('appear in the list at once, while the device is still copying them', async () => {
     void add(file('a.jpg'))
     expect(told()).toEqual([['a.jpg', 'uploading', undefined]])
     await end()
   })
 
   it.each([
-    ['the server takes it but not its registration', () => (registrationStatus = 500), 50],
-    ['there is no address for it', () => leftOut.push('a.jpg'), undefined],
-  ])('stay in the list, with the others, when %s, and are sent again', async (_, breakIt, progress) => {
+    ['the registration fails after the upload', () => (registrationStatus = 500), 50],
+    ['there is no upload address', () => leftOut.push('a.jpg'), undefined],
+  ])('stay in the list if %s, and can be retried', async (_, breakIt, progress) => {
     breakIt()
     put.mockImplementation(async (_url, _file, onProgress) => onProgress?.({loaded: 1, total: 2}))
     await upload(file('a.jpg'))
@@ -223,7 +223,7 @@ describe('photos in the queue', () => {
     expect(put).toHaveBeenCalledTimes(1)
   })
 
-  it('are registered once when the answer got lost, be it found out at once or at the next try', async () => {
+  it('are registered only once after a lost answer', async () => {
     registrationStatus = 504
     const [photo, other] = [file('a.jpg'), file('b.jpg')]
     work_order_files.push({id: 1, url: null}, {id: 1, url: 'stored-a.jpg?signature=a/b'})
@@ -238,7 +238,7 @@ describe('photos in the queue', () => {
     expect(registrations()).toHaveLength(2)
   })
 
-  it('are taken up by the next run where the last one ended, by their own user alone', async () => {
+  it('continue after a restart, but only for their own user', async () => {
     const waiting = {...file('a.jpg'), id: 'a', userId: 5, workOrderId: 7}
     await addLocalPhoto(waiting)
     await addLocalPhoto({...waiting, id: 'b'})
@@ -254,14 +254,14 @@ describe('photos in the queue', () => {
     expect([await getLocalPhotos(5), await getLocalPhotos(6)]).toMatchObject([[], [{id: 'c'}]])
   })
 
-  it('go from where they lie when the device has no room for a copy', async () => {
+  it('are uploaded without a local copy if the device storage is full', async () => {
     jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
     await upload(file('a.jpg'))
     expect(sentTo()).toEqual([['/tmp/image/jpeg/a.jpg', 'put:a.jpg']])
     expect(told()).toEqual([])
   })
 
-  it('wait there for their own user, also through a sign-out, when they could not be sent either', async () => {
+  it('wait for their own user after a sign-out, even if the device storage is full', async () => {
     jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(new Error('full'))
     put.mockRejectedValueOnce(new Error('offline'))
     await upload(file('a.jpg'))
@@ -274,7 +274,7 @@ describe('photos in the queue', () => {
     expect(await getLocalPhotos(5)).toEqual([])
   })
 
-  it('are all found by a user who is back while the device still copies them', async () => {
+  it('are all found if their user signs in again while the device is still copying them', async () => {
     dispatch(authSetUserId(5))
     let finish = () => {}
     const copy = new Promise<string>(resolve => (finish = () => resolve('copy')))
@@ -290,9 +290,9 @@ describe('photos in the queue', () => {
   })
 
   it.each<[string, (typeof answers)[string]]>([
-    ['the signal that brought them is back', [NO_ANSWER]],
-    ['the server is well again', [500, {message: 'KeyError'}]],
-  ])('are shown when %s, and until then no failure is', async (_, failure) => {
+    ['offline', [NO_ANSWER]],
+    ['server error', [500, {message: 'KeyError'}]],
+  ])('stay in the list without an error until the work order can be reloaded: %s', async (_, failure) => {
     jest.useFakeTimers()
     const answer = answers['get /work-orders/7']
     answers['get /work-orders/7'] = failure
@@ -308,7 +308,7 @@ describe('photos in the queue', () => {
     expect(requests).toHaveLength(2)
   })
 
-  it('stay in the list until the work order is loaded after their own arrival', async () => {
+  it('stay in the list until the work order has been reloaded after their own upload', async () => {
     const loads: (() => void)[] = []
     answers['get /work-orders/7'] = () =>
       new Promise(resolve => void loads.push(() => resolve([200, {id: 7, work_order_files}])))
@@ -325,7 +325,7 @@ describe('photos in the queue', () => {
     expect(told()).toEqual([])
   })
 
-  it('stay beside a failed one of their task, and load their work order only for what is new', async () => {
+  it('stay in the list next to a failed photo of the same task, without needless reloads', async () => {
     const photoOf = (taskId: number, name: string): LocalPhoto =>
       Object.assign(file(name), {id: name, userId: 5, workOrderId: 7, taskId, taskTypeId: 2})
     put.mockImplementation(async url => {
@@ -351,7 +351,7 @@ describe('photos in the queue', () => {
     expect([told(), requests.length]).toEqual([[], 2])
   })
 
-  it('stay in the list while changes keep the work order from showing them, and load it seldom', async () => {
+  it('stay in the list while other changes delay the reload of the work order', async () => {
     await dispatch(loadWorkOrder(7))
     const shown = () => getState().workOrders.byId[7].work_order_files
     let isAtWork = true
@@ -372,9 +372,9 @@ describe('photos in the queue', () => {
   })
 
   it.each([
-    ['being stored', []],
-    ['looked for after an earlier try', ['https://cdn/stored-a.jpg']],
-  ])('don’t get to the work order when they are discarded while %s', async (_, [storedUrl]) => {
+    ['during the upload', []],
+    ['after an upload that was not registered', ['https://cdn/stored-a.jpg']],
+  ])('are not added to the work order if they are discarded %s', async (_, [storedUrl]) => {
     const waiting = {...file('a.jpg'), id: storedUrl ?? 'new', userId: 5, workOrderId: 7, storedUrl}
     await addLocalPhoto(waiting)
     const sent = dispatch(sendPhotos([waiting]))
@@ -384,7 +384,7 @@ describe('photos in the queue', () => {
     expect([told(), registrations(), await getLocalPhotos(5)]).toEqual([[], [], []])
   })
 
-  it('hold up nobody when their user leaves, and go on once when the same user is back', async () => {
+  it('continue without a second upload if their user signs out and in again', async () => {
     const finish: (() => void)[] = []
     put.mockImplementation(() => new Promise(resolve => void finish.push(resolve)))
     const photos = ['a.jpg', 'b.jpg', 'c.jpg'].map(name => file(name))

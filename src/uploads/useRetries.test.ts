@@ -6,7 +6,7 @@ import {useRetries} from './useRetries'
 const mockNetwork = {type: 'wifi'}
 jest.mock('@/platform/networkState', () => ({networkState: {useNetworkState: () => mockNetwork}}))
 
-it('sends again what has failed: after a minute, then more seldom, and as soon as the network is back', () => {
+it('retries failed uploads with growing pauses, and at once when the network is back', () => {
   jest.useFakeTimers()
   const retry = jest.fn()
   const {rerender} = renderHook(

@@ -12,14 +12,14 @@ it.each([
     '2027-03-14T09:00:00Z',
     new Date(2027, 2, 14, 4, 0, 0),
   ],
-  ['an hour before', 'America/Chicago', '2027-03-14T07:00:00Z', new Date(2027, 2, 14, 1, 0, 0)],
-])("shows a picker the company's time %s, and takes it back", (_, timezone, instant, shown) => {
+  ['before the clocks change', 'America/Chicago', '2027-03-14T07:00:00Z', new Date(2027, 2, 14, 1, 0, 0)],
+])('converts a time to the company’s time zone for a picker and back (%s)', (_, timezone, instant, shown) => {
   LocaleSettings.set({timezone})
   expect(toDeviceClock(new Date(instant))).toEqual(shown)
   expect(fromDeviceClock(shown)).toEqual(new Date(instant))
 })
 
-it('takes an evening for a day that is the same in Greenwich', () => {
+it('converts an evening to noon, so that the day is the same in UTC', () => {
   LocaleSettings.set({timezone: 'America/Chicago'})
   expect(toNoon(new Date('2027-01-04T22:00-06:00'))).toEqual(new Date('2027-01-04T12:00-06:00'))
 })

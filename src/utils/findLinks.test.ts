@@ -18,11 +18,11 @@ it.each([
   ['Serial 12345678901, 4500123456, A303-555-0147', []],
   ['Due 03-08-2026, 10.5 x 120.25, part 303-555-0147-2', []],
   ['javascript:alert(1) ftp://corvane.com //corvane', []],
-])('finds in "%s" what can be opened', (text, urls) => {
+])('finds links, e-mail addresses and phone numbers in "%s"', (text, urls) => {
   expect(linksIn(text)).toEqual(urls)
 })
 
-it('keeps every character, and shows web addresses without what surrounds their name', () => {
+it('keeps every character of a text, and shows web addresses without "https://"', () => {
   const text = ' Two\nlines: https://corvane.com/ \n'
   const pieces = findLinks(text)
   expect(pieces.map(piece => (typeof piece === 'string' ? piece : piece.matchedText)).join('')).toBe(text)

@@ -32,7 +32,7 @@ afterEach(LocaleSettings.reset)
 const plain = (text: unknown) => (typeof text === 'string' ? text.replace(/\s/g, ' ') : text)
 
 describe('locale settings', () => {
-  it('keeps what a change leaves empty, and starts over for the next user', () => {
+  it('keep their values if a change is empty, and can be reset for the next user', () => {
     const defaults = {locale: 'en-US', unit: 'imperial', temperature: 'F', timezone: 'America/Chicago'}
     LocaleSettings.set({timezone: 'Pacific/Auckland', locale: '', unit: null})
     expect(LocaleSettings.get()).toEqual({...defaults, timezone: 'Pacific/Auckland'})
@@ -41,7 +41,7 @@ describe('locale settings', () => {
   })
 })
 
-describe('dates in the zone of the user', () => {
+describe('dates in the user’s time zone', () => {
   it.each([
     ['America/Chicago', '2026-12-17T05:59:00Z', 'Wednesday, Dec 16, 2026', '11:59 PM'],
     ['America/Chicago', '2026-12-17T06:00:00Z', 'Thursday, Dec 17, 2026', '12:00 AM'],
@@ -49,7 +49,7 @@ describe('dates in the zone of the user', () => {
     ['Europe/Berlin', '2026-12-16T23:00:00Z', 'Thursday, Dec 17, 2026', '12:00 AM'],
     ['Pacific/Auckland', '2026-12-16T10:59:00Z', 'Wednesday, Dec 16, 2026', '11:59 PM'],
     ['Pacific/Auckland', '2026-12-16T11:00:00Z', 'Thursday, Dec 17, 2026', '12:00 AM'],
-  ])('%s, %s', (timezone, date, day, clock) => {
+  ])('shows the right day and time in %s for %s', (timezone, date, day, clock) => {
     LocaleSettings.set({timezone})
     expect(plain(formatDayMonthYear(date))).toBe(day)
     expect(plain(formatTime(new Date(date)))).toBe(clock)
@@ -63,12 +63,12 @@ describe('dates in the zone of the user', () => {
     [{}, {timeZone: 'Asia/Tokyo', hour: 'numeric'}, '', '12 AM'],
     [{locale: 'no such locale'}, {}, '', '12/17/2026'],
     [{timezone: 'Mars/Olympus_Mons'}, {hour: 'numeric'}, '', '9 AM'],
-  ] as const)('settings %j, options %j, locale "%s"', (settings, options, locale, text) => {
+  ] as const)('formats dates for settings %j, options %j, locale "%s"', (settings, options, locale, text) => {
     LocaleSettings.set(settings)
     expect(plain(formatDate(Date.UTC(2026, 11, 17, 15), options, locale))).toBe(text)
   })
 
-  it.each([undefined, null, '', 0, 'soon'])('gives the fallback for %j', date => {
+  it.each([undefined, null, '', 0, 'soon'])('shows the fallback for the missing or invalid date %j', date => {
     expect(formatDateTime(date)).toBe('--')
     expect(formatDateTime(date, null)).toBeNull()
     expect(formatDayMonthYear(date, '')).toBe('')
@@ -80,7 +80,7 @@ describe('dates in the zone of the user', () => {
 describe('date arithmetic', () => {
   const at = (clock: string) => `2026-12-17T${clock}`
 
-  it('moves dates to the full minute', () => {
+  it('drops the seconds when it moves a date, but keeps them when it sets a time', () => {
     const later = adjustDateBy(at('10:07:42.500'), 'minutes', 5, 'add')
     expect(later.format('HH:mm:ss.SSS')).toBe('10:12:00.000')
     expect(setTimeOnDateObject('2026-01-02T03:04:05', at('10:07:42'))).toEqual(
@@ -101,11 +101,11 @@ describe('date arithmetic', () => {
     [at('10:00'), at('10:05'), {amount: 5, unit: 'minutes'} as const, true],
     [undefined, at('11:00'), undefined, false],
     ['soon', at('11:00'), undefined, false],
-  ])('%s to %s is long enough for %j: %s', (start, end, span, isLongEnough) =>
+  ])('%s to %s is long enough (minimum: %j, default: 1 hour): %s', (start, end, span, isLongEnough) =>
     expect(isDuration(start, end, span)).toBe(isLongEnough),
   )
 
-  it('words the distance from now', () => {
+  it('writes the time from now in words', () => {
     const hoursAway = (hours: number) => new Date(Date.now() + hours * 3_600_000 + 1000)
     expect(time(hoursAway(-2))).toBe('2 hours ago')
     expect(time(hoursAway(-2), true)).toBe('2 hours')
@@ -113,7 +113,7 @@ describe('date arithmetic', () => {
     expect(getDuration(hoursAway(-3.5 * 24))).toBe('3 days ago')
   })
 
-  it('sorts the given list itself, unreadable dates as the oldest', () => {
+  it('sorts the given list by date, with invalid dates as the oldest', () => {
     const [old, recent, odd] = [{on: at('09:00')}, {on: new Date(at('10:00'))}, {on: 'soon'}]
     const list = [old, odd, recent]
     expect(sortByDateDesc(list, 'on')).toBe(list)
@@ -134,7 +134,7 @@ it.each([
   [formatNumber(0), '--'],
   [formatNumber(null, null), null],
   [formatNumber(1200), (1200).toLocaleString()],
-])('money and numbers: %s', (actual, expected) => expect(actual).toBe(expected))
+])('formats money and numbers: %s', (actual, expected) => expect(actual).toBe(expected))
 
 it('looks up currencies and time zones', () => {
   expect([checkCurrencyCode('usd'), checkCurrencyCode('ABC')]).toEqual([true, false])
@@ -155,13 +155,13 @@ describe('units', () => {
     ['metric', Units.PSI, 100, 'bar', 'bar', 6.894757],
     ['metric', Units.FAHRENHEIT, 212, 'C', 'celsius', 100],
     ['metric', Units.TONNE, 3, 'T', 'tonne', 3],
-  ])('%s: %s %s', (system, unit, value, expectedUnit, longUnit, expectedValue) => {
+  ])('converts for %s settings: %s %s', (system, unit, value, expectedUnit, longUnit, expectedValue) => {
     LocaleSettings.set({unit: system})
     const localized = localizeUnit(unit, value)
     expect(localized).toEqual({unit: expectedUnit, longUnit, value: expect.closeTo(expectedValue, 5)})
   })
 
-  it('converts fuel economy both ways, and nothing into nothing', () => {
+  it('converts fuel economy in both directions, and keeps 0 as 0', () => {
     const litres = convertFromImperialToMetric(Units.MPG, 25)
     expect(litres).toBeCloseTo(9.40858, 4)
     expect(convertFromMetricToImperial(Units.L100, litres)).toBeCloseTo(25)
@@ -170,7 +170,7 @@ describe('units', () => {
     expect(convertFromImperialToMetric(Units.KILOMETER, 5)).toBe(5)
   })
 
-  it('refuses what is no number', () =>
+  it('throws an error if the value is not a number', () =>
     expect(() => localizeUnit(Units.MILE, '12 km')).toThrow(
       'The value used for conversion is not a number. (value: 12 km)',
     ))
@@ -184,9 +184,9 @@ it.each([
   [new Error('Timeout'), 'Timeout'],
   [{error: 'Bad', message: 'Timeout'}, 'Bad'],
   [{error: {code: 7}}, 'An unknown error occurred'],
-])('error text of %j', (failure, text) => expect(getErrorText(failure)).toBe(text))
+])('shows the right error text for %j', (failure, text) => expect(getErrorText(failure)).toBe(text))
 
-it('writes names and addresses', () => {
+it('formats field names and addresses, and finds locations by name', () => {
   expect(['workOrderType', 'assetID', undefined].map(capitalizeFirstLetter)).toEqual([
     'Work Order Type',
     'Asset ID',
@@ -206,10 +206,10 @@ it('writes names and addresses', () => {
 })
 
 it.each([
-  ['opens', async () => true, 1, 0],
-  ['reports', async () => false, 0, 1],
-  ['reports, when the device fails,', () => Promise.reject(new Error()), 0, 1],
-])('%s an address', async (_, canOpenUrl, opened, reported) => {
+  ['opens an address', async () => true, 1, 0],
+  ['logs an address that the device cannot open', async () => false, 0, 1],
+  ['logs an address if the check on the device fails', () => Promise.reject(new Error()), 0, 1],
+])('%s', async (_, canOpenUrl, opened, reported) => {
   jest.mocked(logError).mockClear()
   jest.spyOn(links, 'canOpenUrl').mockImplementation(canOpenUrl)
   const open = jest.spyOn(links, 'openUrl').mockReset().mockResolvedValue()
@@ -224,6 +224,6 @@ it.each([
   [{first_name: 'Marcus', last_name: 'Oyelaran'}, 'Marcus Oyelaran'],
   [{first_name: 'Marcus', last_name: null as never}, 'Marcus'],
   [{first_name: '', last_name: ''}, ''],
-])('calls %j "%s"', (user, name) => {
+])('shows the name of %j as "%s"', (user, name) => {
   expect(getFullName(user)).toBe(name)
 })

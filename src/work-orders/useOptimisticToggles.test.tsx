@@ -63,7 +63,7 @@ async function open() {
   }
 }
 
-it('shows each press at once, and sends one after the other', async () => {
+it('shows each tap at once, and sends the changes one after the other', async () => {
   const {press, answer, shown, saved, requests} = await open()
   await press(2)
   await press(3)
@@ -81,7 +81,7 @@ it.each([
   [409, `error: ${CHANGE_FAILED}`],
   [403, `warning: ${FORBIDDEN}`],
 ])(
-  'keeps the message of a refused press (%i) while the next ones are on their way',
+  'keeps the error message of a refused change (%i) while later changes are sent',
   async (status, message) => {
     const {press, answer, shown} = await open()
     await press(2)
@@ -99,7 +99,7 @@ it.each([
   },
 )
 
-it('adds nothing that a colleague has added since the work order was loaded', async () => {
+it('does not add a tag that a colleague has already added', async () => {
   const {press, addElsewhere, shown, requests} = await open()
   addElsewhere(2)
   const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 20_000)
@@ -109,7 +109,7 @@ it('adds nothing that a colleague has added since the work order was loaded', as
   expect(requests).not.toContain(POST)
 })
 
-it('adds nothing twice when an answer gets lost', async () => {
+it('does not add a tag twice after a lost answer', async () => {
   const {press, answer, shown, saved, requests} = await open()
   await press(2)
   await press(3)
@@ -123,7 +123,7 @@ it('adds nothing twice when an answer gets lost', async () => {
   expect(shownToast()).toBeUndefined()
 })
 
-it('adds nothing twice while nobody knows what has become of a lost answer', async () => {
+it('does not add a tag twice even if the check after a lost answer keeps failing', async () => {
   const {press, answer, answers, requests, shown} = await open()
   const load = answers[GET]
   answers[GET] = [503]

@@ -6,11 +6,11 @@ import {ApiError} from '../request/ApiError'
 import {queryClient} from './queryClient'
 
 it.each([
-  ['after a lost connection', new TypeError('Failed to fetch'), 3],
-  ['not without a connection', new TypeError('Failed to fetch'), 1, false],
-  ['not after a refusal', new ApiError('No', 403), 1],
-  ['not after minutes without an answer', new SilenceError(), 1],
-])('asks again by itself %s', async (name, error, times, isOnline = true) => {
+  ['retries a query twice after a lost connection', new TypeError('Failed to fetch'), 3],
+  ['does not retry a query while offline', new TypeError('Failed to fetch'), 1, false],
+  ['does not retry a refused query', new ApiError('No', 403), 1],
+  ['does not retry a query after a timeout', new SilenceError(), 1],
+])('%s', async (name, error, times, isOnline = true) => {
   jest.useFakeTimers()
   onlineManager.setOnline(isOnline)
   const ask = jest.fn(() => Promise.reject(error))
@@ -20,7 +20,7 @@ it.each([
   expect(ask).toHaveBeenCalledTimes(times)
 })
 
-it('loads nothing anew after a glance at another app, but after a minute there', async () => {
+it('reloads data on return to the app only if it is older than a minute', async () => {
   jest.useFakeTimers()
   onlineManager.setOnline(true)
   queryClient.mount()

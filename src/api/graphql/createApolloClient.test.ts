@@ -57,7 +57,7 @@ it.each([
   [200, {errors: [fault(404)]}, 'Resource not found!'],
   [200, {errors: [fault(409)]}, 'Taken'],
   [200, {errors: [fault(), fault(403)]}, 'An error occurred. Please try again.'],
-])('tells the user what an answer %i %j of the inventory means', async (status, body, message) => {
+])('shows inventory errors, but only logs fleet errors (%i %j)', async (status, body, message) => {
   reply = {status, body}
   const logged = jest.spyOn(logService, 'error')
 
@@ -75,7 +75,7 @@ it.each([
   expect(logged).toHaveBeenCalledTimes(1)
 })
 
-it('sends each operation to its service with a token of that moment', async () => {
+it('sends each query to the address of its service, with the access token', async () => {
   reply = {status: 200, body: {data: {anything: 1}}}
   await ask(inventory)
   await ask(fleet)
@@ -85,13 +85,13 @@ it('sends each operation to its service with a token of that moment', async () =
   ])
 })
 
-it('sends nothing when there is no token to be had', async () => {
+it('shows an error and sends nothing if there is no access token', async () => {
   await expect(ask(inventory, () => Promise.reject(new Error('Nobody')))).rejects.toThrow('Nobody')
   expect(requests).toEqual([])
   expect(root.store.getState().toast.message.text).toBe('NE000: An error has occurred. Please try again.')
 })
 
-it('asks until the service answers, where no user could try again', async () => {
+it('retries a persistent query until the service answers, but not after a 403', async () => {
   jest.useFakeTimers()
   reply = {status: 503, body: {}}
   const answer = ask({...inventory, isPersistent: true})
@@ -113,7 +113,7 @@ it('asks until the service answers, where no user could try again', async () => 
   jest.useRealTimers()
 })
 
-it('keeps what earlier answers told of an asset and of a search, until its user leaves', async () => {
+it('finds loaded assets and searches in the cache, and clears the cache when the client is closed', async () => {
   const {client, close} = createApolloClient(async () => 'token')
   const search = (selection: string) => gql`
     query Search { assets(query: "digger") { ${selection} } }
@@ -160,9 +160,9 @@ class SilentSocket {
 }
 
 it.each([
-  ['whatever closed it', FailingSocket, 10_000],
-  ['though nothing has closed it', SilentSocket, 60_000],
-])('opens the connection for live data again, %s', async (_, Socket, waitMs) => {
+  ['is closed with an error', FailingSocket, 10_000],
+  ['goes silent', SilentSocket, 60_000],
+])('reconnects when the connection for live data %s', async (_, Socket, waitMs) => {
   Object.assign(globalThis, {WebSocket: Socket})
   sockets.length = 0
   jest.useFakeTimers()

@@ -43,7 +43,7 @@ beforeEach(() => {
   root.store.dispatch(authSetUser({user_id: 5, company_id: 9} as AuthUser))
 })
 
-it('asks for 2,500 assets in three requests and keeps their order; each is then known', async () => {
+it('loads 2,500 assets in three requests, keeps their order and caches each asset', async () => {
   reply = (_, {asset_ids}) => asset_ids.map((asset_id: number) => ({asset_id}))
   const assetIds = Array.from({length: 2500}, (_, index) => 2500 - index)
   const {result} = render(() => ({
@@ -56,7 +56,7 @@ it('asks for 2,500 assets in three requests and keeps their order; each is then 
   expect(result.current.one.data).toEqual({asset_id: 17})
 })
 
-it('yields no assets at all when one part of them fails', async () => {
+it('returns no assets if one of several requests fails', async () => {
   reply = (_, {asset_ids}) => (asset_ids.includes(1500) ? undefined : [])
   const assetIds = Array.from({length: 2500}, (_, index) => index + 1)
   const {result} = render(() => useBatchedAssetsQuery({assetIds}))
@@ -64,7 +64,7 @@ it('yields no assets at all when one part of them fails', async () => {
   expect(result.current.data).toBeUndefined()
 })
 
-it('reads an asset again after it was changed, whatever fields were asked for', async () => {
+it('reloads all queries of an asset after it was changed, but no other assets', async () => {
   reply = () => ({asset_id: 7})
   const {result} = render(() => ({
     card: useAsset({assetId: 7}),
@@ -92,7 +92,7 @@ it('lists the active branches by name', async () => {
   expect(asked[0].url).toBe('/companies/9/branches')
 })
 
-it('searches serviced assets once typing has rested, and each branch for itself', async () => {
+it('searches serviced assets only after a pause in typing, and separately for each branch', async () => {
   jest.useFakeTimers()
   reply = url => [{asset_id: url.includes('branch_id=3') ? 3 : 4}]
   const {result, rerender} = render((branch: number) => useServicedAssets(branch, 9), 3 as number)
@@ -119,7 +119,7 @@ it('searches serviced assets once typing has rested, and each branch for itself'
   jest.useRealTimers()
 })
 
-it('remembers the last five assets found, each once and the newest first', async () => {
+it('remembers the last five found assets, newest first and without duplicates', async () => {
   for (const asset_id of [1, 2, 3, 4, 5, 2, 6]) {
     await addItemToRecentSearches({newAsset: {asset_id}, recentAssets: await getRecentSearches()})
   }

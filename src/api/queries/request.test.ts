@@ -20,24 +20,24 @@ beforeEach(() => {
 
 it.each([
   [
-    'signs in names and values',
+    'special characters in names and values',
     {url: '/a', queryParams: {'a&b': 'Loader #5 = A&B 100%?'}},
     '/a?a%26b=Loader%20%235%20%3D%20A%26B%20100%25%3F',
   ],
-  ['letters beyond ASCII', {url: '/a', queryParams: {value: 'Grúa ü'}}, '/a?value=Gr%C3%BAa%20%C3%BC'],
+  ['letters like "ü"', {url: '/a', queryParams: {value: 'Grúa ü'}}, '/a?value=Gr%C3%BAa%20%C3%BC'],
   [
-    'a list, null, flags and what is missing',
+    'a list, null, false and undefined',
     {url: '/a', queryParams: {id: [1, 2], none: null, gone: undefined, all: false}},
     '/a?id=1&id=2&none=&all=false',
   ],
   ['no parameters', {url: '/a', queryParams: {}}, '/a'],
-  ['a query written into the path', {url: '/a?name=big loader&id=1,2'}, '/a?name=big%20loader&id=1,2'],
-])('sends %s so that the server reads them', async (_, reading, address) => {
+  ['a query inside the path', {url: '/a?name=big loader&id=1,2'}, '/a?name=big%20loader&id=1,2'],
+])('builds the right URL for %s', async (_, reading, address) => {
   await request.get(reading)
   expect(fetchMock.mock.calls[0][0]).toBe(`https://api.test${address}`)
 })
 
-it('sends a change as the signed-in user', async () => {
+it('sends a change with the token of the signed-in user', async () => {
   await request.patch({
     url: '/assets/7',
     body: {hours: 5},
@@ -54,7 +54,7 @@ it('sends a change as the signed-in user', async () => {
   })
 })
 
-it('takes a success without a body for a success, unless the answer is what counts', async () => {
+it('accepts an empty answer to a deletion, but not an HTML page or null instead of data', async () => {
   fetchMock.mockResolvedValue(answer(204))
   expect(await request.delete({url: '/a'})).toEqual({})
   fetchMock.mockResolvedValue(answer(200, '<html>Welcome to our guest network</html>'))
@@ -65,7 +65,7 @@ it('takes a success without a body for a success, unless the answer is what coun
   await expect(getJson({url: '/a'})).rejects.toThrow()
 })
 
-it('rejects with the status and the words of the server', async () => {
+it('throws the status and the message of the server after a refusal', async () => {
   fetchMock.mockResolvedValue(answer(409, '{"message":"The name is taken.","code":7}'))
   const refusal = await request.post({url: '/a'}).catch(error => error)
   expect(refusal).toBeInstanceOf(ApiError)

@@ -62,7 +62,7 @@ it.each([
   [503, CHANGE, {}, ['serviceUnavailable'], ['error', CHANGE_FAILED]],
   [0, READ, undefined, ['fatalError'], undefined],
   [0, CHANGE, undefined, ['fatalError'], ['error', CHANGE_FAILED]],
-])('tells the user of a %i (a change: %s) with the body %j', (status, isChange, content, events, toast) => {
+])('shows the right error, if any, for a %i (change: %s): %j', (status, isChange, content, events, toast) => {
   const seen = answerWith(status, content, isChange)
   expect(seen.filter(name => name !== 'complete')).toEqual(events)
   expect(shownToast()).toEqual(toast)
@@ -79,7 +79,7 @@ it.each([
     )
 })
 
-it('tells a late subscriber everything, and ends once even when another one fails', () => {
+it('sends all events to a late subscriber, even if another subscriber throws an error', () => {
   const emitter = Emitter()
   const publisher = createPublisher(emitter)
   emitter.subscribe(() => {

@@ -21,7 +21,7 @@ beforeEach(() => {
   signIn('')
 })
 
-it('sends JSON with the application id, and leaves the options of the caller alone', async () => {
+it('sends JSON with the application id, and does not change the options of the caller', async () => {
   Kernel.setApplicationId(3)
   const options = {method: 'patch', url: '/assets/7', headers: {'X-Fields': '{a}'}, body: {hours: 5}} as const
   fetch.mockResolvedValue(answer(200, '{"asset_id":7}', {request_id: 'r1'}))
@@ -44,9 +44,9 @@ it('sends JSON with the application id, and leaves the options of the caller alo
 })
 
 it.each([
-  ['an empty success', 204, '', undefined],
-  ["a gateway's error page", 502, '<html>Bad gateway</html>', '<html>Bad gateway</html>'],
-])('reads %s', async (_, status, body, content) => {
+  ['an empty 204 answer', 204, '', undefined],
+  ['an HTML error page', 502, '<html>Bad gateway</html>', '<html>Bad gateway</html>'],
+])('sends a GET without a body, and reads %s', async (_, status, body, content) => {
   fetch.mockResolvedValue(answer(status, body))
   await expect(Kernel.send({method: 'get', url: '/', body: {active: true}})).resolves.toMatchObject({
     status,
@@ -59,41 +59,53 @@ const request = {method: 'get', url: '/'} as const
 const auth = {apiJWT: 'old', apiToken: 'old'}
 
 it.each([
-  ['is valid', [], [200], () => Kernel.send(request), ['old']],
-  ['was about to run out', ['new'], [200], () => Kernel.send(request), ['new']],
-  ['ran out on the way', ['old', 'new'], [401, 200], () => Kernel.send(request), ['old', 'new']],
-  ['is refused although valid', [], [401], () => Kernel.send(request), ['old']],
+  ['sends the token of the user', [], [200], () => Kernel.send(request), ['old']],
+  ['renews a token before it expires', ['new'], [200], () => Kernel.send(request), ['new']],
+  ['retries a 401 with a new token', ['old', 'new'], [401, 200], () => Kernel.send(request), ['old', 'new']],
+  ['does not retry a 401 without a newer token', [], [401], () => Kernel.send(request), ['old']],
   [
-    'is refused, and the new one too',
+    'does not retry again after a second 401',
     ['new', 'newer'],
     [401, 401, 200],
     () => Kernel.send(request),
     ['new', 'newer'],
   ],
-  ['is not used', ['new'], [401], () => Kernel.send({...request, overrideToken: 'own'}), ['own']],
-  ['was read earlier', ['new'], [200], () => fetchAndValidate('/', {apiJWT: 'older', apiToken: ''}), ['new']],
   [
-    'ran out on the plain road',
+    'never replaces a token that the caller has chosen',
+    ['new'],
+    [401],
+    () => Kernel.send({...request, overrideToken: 'own'}),
+    ['own'],
+  ],
+  [
+    'fetchAndValidate replaces an outdated token',
+    ['new'],
+    [200],
+    () => fetchAndValidate('/', {apiJWT: 'older', apiToken: ''}),
+    ['new'],
+  ],
+  [
+    'fetchAndValidate retries a 401 with a new token',
     ['old', 'new'],
     [401, 200],
     () => fetchAndValidate('/', auth),
     ['old', 'new'],
   ],
   [
-    'is not used on the plain road',
+    'fetchAndValidate never replaces a token in the headers of the caller',
     ['new'],
     [200],
     () => fetchAndValidate('/', auth, {headers: {authorization: 'Bearer own'}}),
     ['own'],
   ],
-])('when the token of the user %s', async (_, renewed, statuses, send, tokens) => {
+])('%s', async (_, renewed, statuses, send, tokens) => {
   signIn('old', renewed)
   statuses.forEach(status => fetch.mockResolvedValueOnce(answer(status)))
   await send()
   expect(sentTokens()).toEqual(tokens)
 })
 
-it('asks for no token while nobody is signed in', async () => {
+it('does not ask for a token while nobody is signed in', async () => {
   const source = jest.fn()
   setTokenSource(source)
   await Kernel.send(request)
@@ -108,11 +120,11 @@ it.each([
     '?rental_status_id=7&rental_status_id=8&search&text=a%20b&exact=true',
   ],
   [{at: {day: 1}}, '?at%5Bday%5D=1'],
-])('asks with %j as "%s"', (params, text) => {
+])('writes the query parameters %j as "%s"', (params, text) => {
   expect(qs(params)).toBe(text)
 })
 
-it('lets only allowed fields into a body', () => {
+it('copies only allowed fields into a request body', () => {
   const source = {secret: 1, description: null, due_date: undefined, branch_id: 4}
   expect(newPayload(source, ['branch_id', 'description', 'due_date'])).toEqual({
     branch_id: 4,

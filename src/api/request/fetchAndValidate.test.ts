@@ -15,7 +15,7 @@ it.each([
   ['{"id":1}', JSON_TYPE, {id: 1}],
   ['<p>done</p>', {'content-type': 'text/html; charset=utf-8'}, '<p>done</p>'],
   ['', JSON_TYPE, undefined],
-])('yields the body of a success: %s', async (body, headers, content) => {
+])('returns the body of a successful answer: %s', async (body, headers, content) => {
   await expect(serverAnswers(200, body, headers)).resolves.toEqual(content)
 })
 
@@ -24,7 +24,7 @@ it.each([
   [400, '{"message":"Too late"}', 'Too late'],
   [422, '{"reason":5}', '{"reason":5}'],
   [502, '<html>', 'The server answered with status 502.'],
-])('rejects a %i with what the server says: %s', async (status, body, message) => {
+])('throws the error message of the server after a %i: %s', async (status, body, message) => {
   await expect(serverAnswers(status, body)).rejects.toMatchObject({name: 'ApiError', status, message})
 })
 
@@ -36,13 +36,13 @@ it.each([
   [429, '{"message":"Rate limit exceeded"}', 'Not saved. Please try again.'],
   [500, '{"message":"KeyError: id"}', 'Not saved. Please try again.'],
 ])(
-  'tells users why a refusal came, and to try again after anything else (%i %s)',
+  'explains a refusal to the user, and suggests a retry after other errors (%i %s)',
   async (status, body, text) => {
     expect(explain(await serverAnswers(status, body).catch(error => error), 'Not saved.')).toBe(text)
   },
 )
 
-it('tells whoever saves in a session that was refused how to go on', () => {
+it('asks the user to sign in again if the session was refused', () => {
   const text = explain(SessionRefusedError.fromUnknown('invalid_grant'), 'Not saved.')
   expect(text).toBe('Your sign-in has ended. Please log out and sign in again.')
 })
@@ -56,6 +56,6 @@ it.each([
   ['<script>alert(1)</script>', '&lt;script&gt;alert(1)&lt;/script&gt;'],
   ['<img src=x onerror=alert(1)', '<img src>'],
   ['<script src=x', '&lt;script src=x'],
-])('keeps plain text and makes markup inert: %s', (typed, sent) => {
+])('keeps plain text and makes dangerous HTML harmless: %s', (typed, sent) => {
   expect(safeGuardString(typed)).toBe(sent)
 })

@@ -27,11 +27,11 @@ const never = () => new Promise<never>(() => {})
 const half = async () => ({ok: true, status: 200, text: never})
 
 it.each([
-  ['no answer', {}, never, 60_000],
-  ['half an answer to a change', {method: 'POST'}, half, 60_000],
-  ['half an address for an upload', {isInBackground: true}, half, 60_000],
-  ['half a list', {}, half, 180_000],
-])('gives up after %s, and ends the request', async (_, init, answer, limitMs) => {
+  ['after a minute without an answer', {}, never, 60_000],
+  ['after a minute if the answer to a change stops halfway', {method: 'POST'}, half, 60_000],
+  ['after a minute if the answer to an upload request stops halfway', {isInBackground: true}, half, 60_000],
+  ['after three minutes if a loaded list stops halfway', {}, half, 180_000],
+])('aborts a request %s', async (_, init, answer, limitMs) => {
   jest.useFakeTimers()
   fetch.mockImplementation(answer)
   const outcome = jest.fn()
@@ -45,7 +45,7 @@ it.each([
   expect(signal?.aborted).toBe(true)
 })
 
-it('ends when its caller wants nothing more of it', async () => {
+it('aborts a request when its caller cancels it', async () => {
   fetch.mockImplementation(half)
   const search = new AbortController()
   const answer = send({signal: search.signal})
@@ -59,14 +59,14 @@ it.each([
   [200, '<HTML lang="en">', false],
   [200, '<p>done</p>', true],
   [502, '<html>Bad gateway</html>', true],
-])('tells the page of a gateway from an answer (%i %s)', async (status, body, isAnswer) => {
+])('accepts an answer, but not the page of a guest network (%i %s): %s', async (status, body, isAnswer) => {
   fetch.mockResolvedValue(new Response(body, {status}))
   const text = send().then(answer => answer.text())
   if (isAnswer) await expect(text).resolves.toBe(body)
   else await expect(text).rejects.toThrow('This network')
 })
 
-it('tells whoever works in a session that was refused how to go on', async () => {
+it('asks the user to sign in again after a 401 if the token can no longer be renewed', async () => {
   fetch.mockImplementation(async () => new Response('{"message":"jwt expired"}', {status: 401}))
   setTokenSource(() => Promise.reject(SessionRefusedError.fromUnknown('invalid_grant')))
   const response = await send()
@@ -76,7 +76,7 @@ it('tells whoever works in a session that was refused how to go on', async () =>
   })
 })
 
-it('keeps its outcome from whoever has signed in meanwhile', async () => {
+it('does not deliver an answer after another user has signed in', async () => {
   const heard = jest.fn()
   fetch.mockImplementation(async () => {
     Object.assign(KernelAuthentication, {getUserId: () => BEN.userId})
@@ -89,9 +89,9 @@ it('keeps its outcome from whoever has signed in meanwhile', async () => {
 })
 
 it.each([
-  ['before it went out', tokenOf(BEN)],
-  ['while it was on its way', token],
-])('ends work in the background in the name of its user, who left %s', async (_, freshToken) => {
+  ['before it is sent', tokenOf(BEN)],
+  ['before the answer comes', token],
+])('finishes a background request as its own user if another user signs in %s', async (_, freshToken) => {
   setTokenSource(async () => freshToken)
   fetch.mockImplementation(async () => {
     Object.assign(KernelAuthentication, {getUserId: () => BEN.userId})
@@ -101,7 +101,7 @@ it.each([
   expect(new Headers(fetch.mock.calls[0][1].headers).get('authorization')).toBe(`Bearer ${token}`)
 })
 
-it('calls nobody refused whose token could not be renewed just now', async () => {
+it('reports a busy identity provider, not a 401, if the token cannot be renewed', async () => {
   fetch.mockImplementation(async () => new Response('{"message":"jwt expired"}', {status: 401}))
   const busy = new Error('The identity provider answered 503')
   setTokenSource(() => Promise.reject(busy))
@@ -109,9 +109,9 @@ it('calls nobody refused whose token could not be renewed just now', async () =>
 })
 
 it.each([
-  ['as usual', 'Bearer '],
-  ['bare, as uploads are signed', ''],
-])('asks for another token than the one that was refused, whatever its date (%s)', async (_, scheme) => {
+  ['with "Bearer"', 'Bearer '],
+  ['without "Bearer", as for uploads', ''],
+])('retries a 401 with a new token (%s)', async (_, scheme) => {
   const next = tokenOf(ADA)
   const source = jest.fn(async (refusedToken?: string) => (refusedToken === token ? next : token))
   setTokenSource(source)
@@ -122,9 +122,9 @@ it.each([
 })
 
 it.each([
-  ['before it went out', [BEN], 0],
-  ['after its token was refused', [ADA, BEN], 1],
-])('sends no request as another user, who signed in %s', async (_, signedIn, requests) => {
+  ['before it was sent', [BEN], 0],
+  ['before the retry', [ADA, BEN], 1],
+])('does not send a request as another user who signed in %s', async (_, signedIn, requests) => {
   setTokenSource(async () => tokenOf(signedIn.shift()!))
   fetch.mockImplementation(async () => new Response('', {status: 401}))
   await expect(send({method: 'POST'})).rejects.toThrow(UserChangedError)

@@ -2,7 +2,7 @@ import {withTimeout} from './withTimeout'
 
 afterEach(() => jest.useRealTimers())
 
-it('leaves no timer behind, whether the answer has come or the request has failed', async () => {
+it('leaves no timer running after an answer or a failure', async () => {
   jest.useFakeTimers()
   expect(await withTimeout(Promise.resolve('answer'))).toBe('answer')
   expect(await withTimeout(Promise.reject(new Error('offline')))).toBeUndefined()

@@ -58,7 +58,7 @@ it.each([
   ['get /users/5', () => UserEndpoints.fetch()],
   ['get /users/5/filtered/assets?categories=a-b&order_by_field=name', () => UserEndpoints.fetchUserAssetFilters({categories: ['a', 'b'], orderBy: 'name'})],
   ['get /companies/9/user/username/a%20b/exists', () => UserEndpoints.checkUsernameAvailability('a b')],
-])('asks the server: %s', async (asked, send) => {
+])('sends the request %s', async (asked, send) => {
   await send()
   const [{method, url, body}] = request.mock.calls[0]
   expect([method, url, method === 'get' ? undefined : JSON.stringify(body)].filter(Boolean).join(' ')).toBe(asked)
@@ -103,12 +103,12 @@ it.each([
   [200, [], () => RentalPublishers.fetchRentalAgreement(1), [{name: 'no rental contract found'}]],
   [204, undefined, () => RentalPublishers.updateCompanyRental(1, 2, {}), [{name: 'updated', rental: undefined}]],
   [200, [], () => VelloqPublishers.fetchAssetSchedule(1), [{name: 'assets', assets: []}]],
-])('a %i with %j becomes an event: %s', async (status, content, publish, events) => {
+])('publishes the right event for a %i with %j: %s', async (status, content, publish, events) => {
   answerWith(status, content)
   expect(await outcomeOf(publish())).toEqual(events)
 })
 
-it('gives the files of a work order an absolute address', async () => {
+it('gives the files of a work order an absolute URL', async () => {
   const urls = [
     'https://files.test/a.pdf',
     "http://127.0.0.1:4000/Bob's%20crane!*.pdf",
@@ -141,13 +141,13 @@ it('changes one view setting and keeps the others', async () => {
   )
 })
 
-it('writes no view settings when it could not read them', async () => {
+it('does not save view settings if the current ones cannot be loaded', async () => {
   answerWith(500, {message: 'down'})
   expect(await outcomeOf(CompanyPublishers.replaceViewSettings(1, {list: {}}))).toEqual([{name: 'error'}])
   expect(request).toHaveBeenCalledTimes(1)
 })
 
-it('remembers the company, but no failure', async () => {
+it('caches the company, but not a failed load', async () => {
   answerWith(500, {message: 'down'})
   await outcomeOf(CompanyPublishers.fetch())
   answerWith(200, {company_id: 9})

@@ -27,7 +27,7 @@ it('flattens work orders that share an asset and a branch', () => {
   })
 })
 
-it('puts a work order together again', () => {
+it('rebuilds a work order from flat records', () => {
   const workOrder = {id: 2, asset: {asset_id: 7}, tags: [{id: 1}, {id: 3}], branch: null}
   const {entities} = flattenAll([workOrder], [workOrderSchema])
   expect(rebuild(2, workOrderSchema, entities)).toEqual(workOrder)
@@ -36,7 +36,7 @@ it('puts a work order together again', () => {
   expect(rebuild(9, workOrderSchema, entities)).toBeUndefined()
 })
 
-it('reaches the work order within an assignment', () => {
+it('flattens the work order inside an assignment', () => {
   const {entities} = flattenAll([{id: 5, work_order: {id: 2, asset: {asset_id: 7}}}], assignmentsSchema)
   expect(entities.workOrderAssignments).toEqual({5: {id: 5, work_order: 2}})
   expect(entities.assets).toEqual({7: {asset_id: 7}})
@@ -46,7 +46,7 @@ it('marks serviced assets', () => {
   expect(flattenAll([{asset_id: 7}], mspsSchema).entities.assets).toEqual({7: {asset_id: 7, isMsp: true}})
 })
 
-it('links a machine to the rental that is on rent, whatever else is planned or past', () => {
+it('links a machine to its current rental, not to a past or planned one', () => {
   const equipment = {asset_id: 7, price_per_hour: 40}
   const rental = (rental_id: number, rental_status_id: RENTAL_STATUS_ID) => ({
     rental_id,
@@ -71,7 +71,7 @@ it('links a machine to the rental that is on rent, whatever else is planned or p
   })
 })
 
-it('asks for records in the form that the server understands', () => {
+it('writes field masks in the format that the server understands', () => {
   const {workOrders, rentals} = XFieldsMasks
   const common = /^\{archived_date,asset\{.*,inventory_branch_id,\},asset_id,.*,work_order_type_id\}$/
   expect(workOrders.list).toMatch(common)

@@ -12,7 +12,7 @@ it.each([
   [{photo: {large: true}, vehicle_id: 1}, '/img/vehicleplaceholder.png'],
   [{asset_type_id: 2}, '/img/vehicleplaceholder.png'],
   [{asset_type_id: 3, photo: null}, '/img/equipmentplaceholder.png'],
-])('shows %j by the picture %s', (asset, path) => {
+])('shows the asset %j with the picture %s', (asset, path) => {
   expect(getImageUrl(asset, settings)).toBe(`http://cdn${path}`)
 })
 
@@ -21,17 +21,17 @@ it.each([
   [{company_id: 7}, true],
   [{company: {company_id: 7}}, true],
   [{}, false],
-])('is the asset %j of another company than 5? %s', (asset, isForeign) => {
+])('marks the asset %j as owned by another company than 5: %s', (asset, isForeign) => {
   expect(setTSPOwned(asset, 5)._isTSPOwned).toBe(isForeign)
 })
 
-it('compares asset types by their numbers, and knows no type without one', () => {
+it('recognizes a vehicle by its type id, even if the id is text', () => {
   expect(isType('vehicle', {asset_type_id: '2'})).toBe(true)
   expect(isType('vehicle', {asset_type_id: 0})).toBe(false)
   expect(isType('vehicle')).toBe(false)
 })
 
-it('tells incidents apart by the nested type first', () => {
+it('prefers the nested type of an incident, and translates incident types', () => {
   const {isType: isKind, translateTypes} = TrackingIncidentTypes
   expect(isKind({tracking_incident_type_id: 13}, 'aggressive')).toBe(true)
   expect(

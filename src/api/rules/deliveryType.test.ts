@@ -16,6 +16,6 @@ it.each([
   [undefined, {}, 'Initial Dropoff'],
   [0, {}, 'Move'],
   [10, null, 'Transport'],
-])('delivery %s of %j: %s', (deliveryId, itsRental, type) => {
+])('shows delivery %s of the rental %j as "%s"', (deliveryId, itsRental, type) => {
   expect(getDeliveryType(itsRental, deliveryId)).toBe(type)
 })

@@ -21,7 +21,7 @@ const rentalsById = {2: rental(2, 6, 9), 3: rental(3, 3), 4: rental(4, 8, 11), 5
 const stateWith = (api: object) => ({api: {assetFilters: {filters: {}}, ...api}}) as unknown as StoreState
 const state = stateWith({assetFilters: {filters}, rentals: {rentalsById}})
 
-it('yields empty lists, the same ones each time, while nothing is known', () => {
+it('returns the same empty list each time while nothing is loaded', () => {
   const {selectAssetFiltersAssetHasMspAssetIds: select, selectAssetFiltersHardDownCount} =
     assetFilterSelectors
   expect(select(stateWith({}))).toEqual([])
@@ -30,13 +30,13 @@ it('yields empty lists, the same ones each time, while nothing is known', () => 
   expect(selectAllAssetIds(stateWith({}))).toEqual([])
 })
 
-it('gathers each asset of the types and of the rentals once', () => {
+it('lists each asset of the filters and the rentals only once', () => {
   expect(selectAllAssetIds(state)).toEqual([5, 7, 9, 11])
   expect(selectAllAssetIds(state)).toBe(selectAllAssetIds(state))
   expect(assetFilterEntrySelectors.makeSelectAssetFiltersAssetTypeCategoryCount('Cranes')(state)).toBe(2)
 })
 
-it('sorts rentals into groups, which overlap', () => {
+it('groups rentals by status, and can list a rental in two groups', () => {
   const {selectOffRentRentalIds, selectHistoricalRentalIds, selectPendingRentalIds, selectReservedRentals} =
     rentalGroupSelectors
   expect(selectOffRentRentalIds(state)).toEqual([2])
@@ -45,7 +45,7 @@ it('sorts rentals into groups, which overlap', () => {
   expect(selectReservedRentals(state)).toEqual([rentalsById[3]])
 })
 
-it('finds a rental by its id, else by its asset', () => {
+it('finds a rental by its id, or by its asset if the id is unknown', () => {
   expect(selectRental(state, {rentalId: 2, assetId: 11})).toBe(rentalsById[2])
   expect(selectRental(state, {rentalId: 99, assetId: 11})).toBe(rentalsById[4])
 })

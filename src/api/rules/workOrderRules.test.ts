@@ -23,7 +23,7 @@ it.each([
   [15, undefined, 'WO-15'],
   [undefined, 2, 'Inspection'],
   [0, 1, 'Work Order'],
-])('names the work order %s of type %s', (id, type, title) => {
+])('shows work order %s of type %s as "%s"', (id, type, title) => {
   expect(getWorkOrderTitle(id, type)).toBe(title)
 })
 
@@ -42,7 +42,7 @@ it.each([
   ['ex-7', [1]],
   ['rush job', [2]],
   ['BRAKES', [3]],
-])('finds %j in work orders and assignments', (query, found) => {
+])('finds work orders and assignments that match the search %j', (query, found) => {
   const tags = ['Rush', 'Job site'].map((name, id) => ({id, name, color: '#000000'}))
   const items = [
     {key: 1, ...workOrder, id: 112},
@@ -52,7 +52,7 @@ it.each([
   expect(searchWorkOrders(items, query).map(item => item.key)).toEqual(found)
 })
 
-it('puts the newest first: open ones by their creation, others by their completion', () => {
+it('sorts work orders newest first: open ones by creation date, others by completion date', () => {
   const dated = (id: number, status: typeof open, date_created: string, date_completed: string | null) => ({
     id,
     status,
@@ -69,27 +69,27 @@ it('puts the newest first: open ones by their creation, others by their completi
 })
 
 it.each<[string, Parameters<typeof isOpenWorkOrderAssignment>[0], boolean, boolean]>([
-  ['open', {end_date: null, work_order: {...workOrder, status: open}}, true, false],
+  ['open if it has not ended', {end_date: null, work_order: {...workOrder, status: open}}, true, false],
   [
-    'ended on an open work order',
+    'neither open nor closed if it has ended on an open work order',
     {end_date: '2025-03-06', work_order: {...workOrder, status: open}},
     false,
     false,
   ],
   [
-    'ended on a closed one',
+    'closed if it has ended on a closed work order',
     {end_date: '2025-03-06', work_order: {...workOrder, status: closed}},
     false,
     true,
   ],
-  ['without its work order', {end_date: null}, false, false],
-])('an assignment, %s', (_, assignment, isOpen, isClosed) => {
+  ['neither open nor closed if its work order is missing', {end_date: null}, false, false],
+])('counts an assignment as %s', (_, assignment, isOpen, isClosed) => {
   expect([isOpenWorkOrderAssignment(assignment), isClosedWorkOrderAssignment(assignment)]).toEqual([
     isOpen,
     isClosed,
   ])
 })
 
-it('knows no driver’s report where the originator is missing', () => {
+it('does not count a work order without an originator as a driver’s report', () => {
   expect(hasDVIROriginator({work_order_originator: null})).toBe(false)
 })

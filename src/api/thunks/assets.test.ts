@@ -21,14 +21,14 @@ it.each([
   [0, []],
   [1000, [1000]],
   [1001, [1000, 1]],
-])('asks for the statuses of %i assets in pages', async (count, pages) => {
+])('loads the statuses of %i assets in pages of 1000', async (count, pages) => {
   const {bodies} = startFakeServer({[STATUSES]: [200, [{asset_id: 1, hours: 5}]]})
   await dispatch(fetchBatchedAssetStatuses({assetIds: ids(count)}))
   expect((bodies as {asset_ids: number[]}[]).map(({asset_ids}) => asset_ids.length)).toEqual(pages)
   expect(getState().assetStatuses.isFetching).toBe(false)
 })
 
-it.each([[500], [NO_ANSWER]])('does not count a failed load (%i) as done', async status => {
+it.each([[500], [NO_ANSWER]])('does not mark asset statuses as loaded after a failure (%i)', async status => {
   startFakeServer({
     [STATUSES]: [status, {message: 'down'}],
     'get /assets/1/status': [status, {message: 'down'}],
@@ -38,7 +38,7 @@ it.each([[500], [NO_ANSWER]])('does not count a failed load (%i) as done', async
   expect(getState().assetStatuses).toEqual({byAssetId: {}, isFetching: false, lastFetched: 0})
 })
 
-it('asks again for the statuses that did not come, and for no others', async () => {
+it('reloads only the asset statuses that are missing', async () => {
   const {bodies} = startFakeServer({[STATUSES]: [200, [{asset_id: 1}, {asset_id: 3}]]})
   dispatch(setAssets({assets: {1: {}, 2: {}, 3: {}}} as never))
   await dispatch(fetchMissingAssetStatuses())
@@ -48,7 +48,7 @@ it('asks again for the statuses that did not come, and for no others', async () 
   expect(bodies).toEqual([{asset_ids: [1, 2, 3]}, {asset_ids: [2]}])
 })
 
-it('loads an asset, and ends its wait after a failure too', async () => {
+it('loads an asset, and stops waiting after a failure', async () => {
   startFakeServer({'get /assets/7': [200, {asset_id: 7, company_id: 9}]})
   const loading = dispatch(fetchAsset(7))
   expect(getState().assets.isFetching).toBe(true)
@@ -64,7 +64,7 @@ it('loads an asset, and ends its wait after a failure too', async () => {
   expect(getState().assets).toMatchObject({assets: {}, isFetching: false})
 })
 
-it('shows saved fields in the status of the asset, and no others', async () => {
+it('adds saved fields to the status of the asset, but not refused ones', async () => {
   startFakeServer({'patch /assets/9': [204]})
   await expect(dispatch(updateAsset(9, {tracker_id: 3}))).resolves.toBe(true)
   expect(getState().assetStatuses.byAssetId).toEqual({9: {asset_id: 9, tracker_id: 3}})
@@ -78,8 +78,8 @@ it('shows saved fields in the status of the asset, and no others', async () => {
 })
 
 it.each([
-  ['tells of success when only the answer got lost', 3, 'success: Successfully updated asset'],
-  ['calls nothing saved that the server does not hold', 2, 'error: '],
+  ['shows success if only the answer to an asset update got lost', 3, 'success: Successfully updated asset'],
+  ['shows an error if an asset update did not reach the server', 2, 'error: '],
 ])('%s', async (_, tracker_id, toast) => {
   startFakeServer({'patch /assets/9': [NO_ANSWER], 'get /assets/9': [200, {asset_id: 9, tracker_id}]})
   await expect(dispatch(updateAsset(9, {tracker_id: 3}))).resolves.toBe(tracker_id === 3)
@@ -95,7 +95,7 @@ it('marks serviced assets of other companies', async () => {
   expect(getState().assets.assets).toEqual({7: {...records[0], _isTSPOwned: true}, 8: records[1]})
 })
 
-it('tells of pages that failed, once', async () => {
+it('reports an error only once if several pages of assets fail', async () => {
   startFakeServer({'post /users/5/assets/all': [500]})
   const onError = jest.fn()
   await dispatch(fetchAssetsByAssetIds({assetIds: ids(2001), onError}))

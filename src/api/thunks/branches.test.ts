@@ -10,7 +10,7 @@ it.each([
   [200, '<html>Please sign in</html>', {}, undefined],
   [500, {message: 'KeyError'}, {}, undefined],
   [NO_ANSWER, undefined, {}, 'error: There was an error fetching company branches.'],
-])('loads the branches and lets go of the overlay (%i with %j)', async (status, content, branches, toast) => {
+])('loads branches, then hides the loading overlay (%i %j)', async (status, content, branches, toast) => {
   startFakeServer({'get /companies//branches': [status, content]})
   const loading = dispatch(fetchBranches())
   expect(getState().loading.fetchesInProgress).toEqual({fetchBranches: true})

@@ -15,7 +15,7 @@ const assignment = (keypad_code_assignment_status_id: number) => ({
   keypad_code: {keypad_code_id: 7},
 })
 
-it('keeps the codes that are known when no list comes', async () => {
+it('keeps the known keypad codes if they cannot be reloaded', async () => {
   const {answers} = startFakeServer({[CODES]: [200, [assignment(2)]]})
   await dispatch(fetchKeypadCodes(rental))
   for (const answer of [[200, {message: 'busy'}], [500, []], [NO_ANSWER]] as [number, unknown?][]) {
@@ -25,13 +25,13 @@ it('keeps the codes that are known when no list comes', async () => {
   }
 })
 
-it('shows the other codes when one lacks what one types', async () => {
+it('leaves out an assignment without a keypad code, and shows the others', async () => {
   startFakeServer({[CODES]: [200, [{...assignment(1), keypad_code: null}, assignment(2)]]})
   await dispatch(fetchKeypadCodes(rental))
   expect(getState().keypadCodes.byRentalId).toEqual({4: [assignment(2)]})
 })
 
-it('keeps the list that was asked for last, whichever comes last', async () => {
+it('keeps the latest list of codes if an earlier request answers later', async () => {
   startFakeServer({})
   const answer: ((codes: object[]) => void)[] = []
   Kernel.setClient({
@@ -52,17 +52,17 @@ const PUT_FAILED = 'error: Unable to assign keypad code Yard to rental 4.'
 const TAKE_FAILED = 'error: Unable to remove keypad code Yard from rental 4.'
 
 it.each([
-  ['a code is put on', ASSIGN, [201, {}], put, [], undefined],
-  ['a code is put on, though the answer got lost', ASSIGN, [NO_ANSWER], put, [assignment(1)], undefined],
-  ['a code stays away', ASSIGN, [403], put, [], PUT_FAILED],
-  ['a code stays away, for a colleague takes it off', ASSIGN, [409], put, [assignment(3)], PUT_FAILED],
-  ['a code is taken off', REMOVE, [204], take, [assignment(2)], undefined],
-  ['a code is taken off, though the server says no more', REMOVE, [200], take, [assignment(2)], undefined],
-  ['a code is taken off, though the answer got lost', REMOVE, [NO_ANSWER], take, [assignment(3)], undefined],
+  ['assigns a code', ASSIGN, [201, {}], put, [], undefined],
+  ['assigns a code even if the answer got lost', ASSIGN, [NO_ANSWER], put, [assignment(1)], undefined],
+  ['shows an error if assigning a code is refused', ASSIGN, [403], put, [], PUT_FAILED],
+  ['shows an error if a colleague is removing the code', ASSIGN, [409], put, [assignment(3)], PUT_FAILED],
+  ['removes a code', REMOVE, [204], take, [assignment(2)], undefined],
+  ['removes a code after an answer without content', REMOVE, [200], take, [assignment(2)], undefined],
+  ['removes a code even if the answer got lost', REMOVE, [NO_ANSWER], take, [assignment(3)], undefined],
   // In these cases, the code still opens the machine.
-  ['a code stays on by refusal', REMOVE, [403], take, [assignment(2)], TAKE_FAILED],
-  ['a code stays on by a fault', REMOVE, [500], take, [assignment(2)], TAKE_FAILED],
-  ['nobody knows of a code', REMOVE, [NO_ANSWER], take, undefined, TAKE_FAILED],
+  ['shows an error if removing a code is refused', REMOVE, [403], take, [assignment(2)], TAKE_FAILED],
+  ['shows an error if removing a code fails', REMOVE, [500], take, [assignment(2)], TAKE_FAILED],
+  ['shows an error if a removal cannot be confirmed', REMOVE, [NO_ANSWER], take, undefined, TAKE_FAILED],
 ] as const)('%s', async (_, request, answer, change, codes, toast) => {
   startFakeServer({[request]: [...answer], [CODES]: codes ? [200, codes] : [NO_ANSWER]})
   const outcome = await dispatch(change()).then(

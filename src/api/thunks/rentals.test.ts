@@ -18,7 +18,7 @@ jest.mock('@/utils/openUrl')
 const LIST = 'get /companies/9/rentals'
 const rental = {rental_id: 4, rental_status_id: 5, order: {order_id: 6}, equipment: {asset_id: 7}}
 
-it('loads rentals with their assets and the state of these', async () => {
+it('loads rentals together with their assets and asset statuses', async () => {
   const {requests, bodies} = startFakeServer({[LIST]: [200, [rental, {rental_id: 5}]]})
   await dispatch(fetchRentals(false))
   expect(getState().rentals).toMatchObject({
@@ -32,7 +32,7 @@ it('loads rentals with their assets and the state of these', async () => {
   await settle()
 })
 
-it.each([[500], [NO_ANSWER]])('rejects when no list of rentals came (%i)', async status => {
+it.each([[500], [NO_ANSWER]])('hides the loading overlay if rentals cannot be loaded (%i)', async status => {
   startFakeServer({[LIST]: [status]})
   await expect(dispatch(fetchHistoricalRentals())).rejects.toBeUndefined()
   expect(getState().loading.isVisible).toBe(false)
@@ -43,13 +43,13 @@ it.each([
   [200, {}],
   [200, undefined],
   [NO_ANSWER, undefined],
-])('stores nothing that is no rental (%i, %j)', async (status, content) => {
+])('fails and stores nothing if the answer contains no rental (%i, %j)', async (status, content) => {
   startFakeServer({'get /rentals/4': [status, content]})
   await expect(dispatch(fetchRental(4))).rejects.toBeInstanceOf(Error)
   expect(getState().rentals.rentalIds).toEqual([])
 })
 
-it('finds out what became of a rental that the list has left out', async () => {
+it('loads a rental separately, and only once, if it is missing in the new list', async () => {
   const {answers, requests} = startFakeServer({[LIST]: [200, [rental, {rental_id: 5, rental_status_id: 4}]]})
   await dispatch(fetchRentals(false))
   answers[LIST] = [200, [{rental_id: 5, rental_status_id: 4}]]
@@ -62,7 +62,7 @@ it('finds out what became of a rental that the list has left out', async () => {
   expect(requests.filter(request => request === 'get /rentals/4')).toHaveLength(1)
 })
 
-it('takes the link to its rental off a machine once that has ended', async () => {
+it('removes the link from a machine to its rental when the rental has ended', async () => {
   const onRent = (rental_id: number, asset_id: number) => ({...rental, rental_id, equipment: {asset_id}})
   const linkOf = (assetId: number) => getState().assets.assets[assetId].rental_id
   const {answers} = startFakeServer({[LIST]: [200, [onRent(1, 7), onRent(2, 8), onRent(3, 9)]]})
@@ -88,7 +88,7 @@ const changes = [
 ] as const
 
 // If the answer to a press got lost, the server refuses the next press, although the change has been made.
-it.each(changes)('%s is done when the rental shows it', async (request, makeChange, fields, done) => {
+it.each(changes)('%s succeeds if the rental shows the change', async (request, makeChange, fields, done) => {
   const changed = {...rental, ...fields}
   for (const answer of [[200, changed], [204], [NO_ANSWER], [409, {message: 'Too late'}]] as const) {
     startFakeServer({[request]: [...answer], 'get /rentals/4': [200, changed]})
@@ -98,7 +98,7 @@ it.each(changes)('%s is done when the rental shows it', async (request, makeChan
   }
 })
 
-it.each(changes)('%s has failed when the rental is as it was', async (request, makeChange) => {
+it.each(changes)('%s fails if the rental has not changed', async (request, makeChange) => {
   const before = {...rental, rental_status_id: 3, end_date: '2026-02-01T12:00:00Z'}
   for (const answer of [[409, {message: 'Taken'}], [500], [NO_ANSWER], [200], [200, {}]] as const)
     for (const look of [[200, before], [NO_ANSWER]] as const) {
@@ -108,7 +108,7 @@ it.each(changes)('%s has failed when the rental is as it was', async (request, m
     }
 })
 
-it('shows no rental as it was before a change, however late that answer comes', async () => {
+it('keeps a changed rental if an earlier load answers later', async () => {
   const {answers} = startFakeServer({[LIST]: [200, [rental]], 'get /rentals/4': [200, rental]})
   const loading = [dispatch(fetchRental(4)), dispatch(fetchRentals(false))]
   answers['patch /companies//rentals/4'] = [200, {...rental, rental_status_id: 6}]
@@ -120,12 +120,12 @@ it('shows no rental as it was before a change, however late that answer comes', 
   await settle()
 })
 
-it('tells of no success when nothing was to be changed, and the server refused that', async () => {
+it('reports a refused change as failed even if it changes no field', async () => {
   startFakeServer({'patch /velloqs/4': [403], 'get /rentals/4': [200, rental]})
   await expect(dispatch(patchVelloq(4, {}))).rejects.toBeInstanceOf(Error)
 })
 
-it('opens the contract of an order, or says that there is none', async () => {
+it('opens the rental agreement of an order, or shows why it cannot be opened', async () => {
   const {answers} = startFakeServer({'get /orders/6/contracts': [200, [{type: 'rental', contract_id: 31}]]})
   dispatch(fetchRentalAgreementUrl(6))
   await settle()

@@ -81,7 +81,7 @@ const unsaved = (workOrder: Parameters<typeof getUnsaved>[1] = getState().workOr
 const storedText = () =>
   (getState().workOrders.byId[12].work_order_task_list_items[0].items[0] as TextTaskItem).text
 
-it('sends one text at a time, and the latest last', async () => {
+it('sends one text at a time, and skips texts that have changed again', async () => {
   const {state, answerNext} = await start()
   type('Dent')
   void save()
@@ -103,7 +103,7 @@ it('sends one text at a time, and the latest last', async () => {
   expect(state.sent).toHaveLength(2)
 })
 
-it('shows a text as saved once the work order has come back, or without it when that can’t be loaded', async () => {
+it('shows a text as saved even if the work order cannot be reloaded', async () => {
   const {state, answerNext} = await start()
   type('Dent')
   void save()
@@ -117,7 +117,7 @@ it('shows a text as saved once the work order has come back, or without it when 
   expect(storedText()).toBe('Dent')
 })
 
-it('sends nothing when the text is as it was, unless the server may have got another meanwhile', async () => {
+it('does not send an unchanged text, unless another text was sent before', async () => {
   const {state, answerNext} = await start()
   type('D')
   dispatch(enterAnswer(12, task, {text: null}))
@@ -136,7 +136,7 @@ it('sends nothing when the text is as it was, unless the server may have got ano
   expect(state.sent).toEqual(['Dent', null])
 })
 
-it('keeps a text that was not saved, and tells nobody to try again', async () => {
+it('keeps an unsent text without an error, and does not send it again if only the answer got lost', async () => {
   const {state, answerNext} = await start()
   type('Dent')
   const reason = save()
@@ -155,7 +155,7 @@ it('keeps a text that was not saved, and tells nobody to try again', async () =>
   expect(state.sent).toHaveLength(1)
 })
 
-it('keeps a refused text whose task is gone, apart from those that can be sent again', async () => {
+it('keeps a refused text even if its task was deleted', async () => {
   const workOrder = {id: 12, work_order_task_list_items: [{items: [task]}]} as unknown as WorkOrder
   startFakeServer({'get /work-orders/12': [200, workOrder], 'patch /work-order-text-items/7': [409]})
   type('Dent')
@@ -167,7 +167,7 @@ it('keeps a refused text whose task is gone, apart from those that can be sent a
   expect(unsaved({...without, id: 13}).refusedTexts).toEqual([])
 })
 
-it('sends again what could not get through, but not over what a colleague has written since', async () => {
+it('retries an unsent text, but does not overwrite the newer text of a colleague', async () => {
   const {state, answerNext} = await start()
   const item = () => ({...task, text: storedText()})
   type('Dent')
@@ -200,7 +200,7 @@ it('sends again what could not get through, but not over what a colleague has wr
   expect(state.sent).toEqual(['Dent, rust'])
 })
 
-it('tells of each text that is refused at a later try, and why', async () => {
+it('shows the reason for each text that is refused at a retry', async () => {
   const note = {...task, id: 8, display_name: 'Hours'}
   const workOrder = {id: 12, work_order_task_list_items: [{items: [task, note]}]}
   const {answers} = startFakeServer({'get /work-orders/12': [503]})
@@ -220,7 +220,7 @@ it('tells of each text that is refused at a later try, and why', async () => {
   )
 })
 
-it('finds out at once when only the answer was lost, and says nothing of it', async () => {
+it('shows a text as saved, without an error, if only the answer got lost', async () => {
   const {state, answerNext} = await start()
   type('Dent')
   const reason = save()
@@ -235,7 +235,7 @@ it('finds out at once when only the answer was lost, and says nothing of it', as
   expect(entry().status).toBe('saved')
 })
 
-it('takes a text for saved that has come back without the blanks around it', async () => {
+it('accepts a text as saved if the server has removed the spaces around it', async () => {
   const {state, answerNext} = await start()
   type(' Dent ')
   const reason = save()
@@ -247,7 +247,7 @@ it('takes a text for saved that has come back without the blanks around it', asy
   expect(await reason).toBeUndefined()
 })
 
-it('shows no error when an answer was saved and only its reload has failed', async () => {
+it('shows no error if a text was saved and only the reload has failed', async () => {
   const workOrder = {id: 12, work_order_task_list_items: [{items: [task]}]}
   let isLoaded = false
   startFakeServer({
@@ -279,7 +279,7 @@ const answered = (work_order_state_item_type_id?: STATE_TASK_TYPE_ID, id = guard
 const press = (work_order_state_item_type_id: STATE_TASK_TYPE_ID, task = guard) =>
   dispatch(enterAnswer(12, task, {work_order_state_item_type_id}))
 
-it('takes nothing for a colleague’s that an earlier try may have brought, also after a refusal', async () => {
+it('does not treat the user’s own earlier text as the change of a colleague', async () => {
   const held = {...task, text: null as string | null}
   const {answers} = startFakeServer({
     'get /work-orders/12': [200, {id: 12, work_order_task_list_items: [{items: [held]}]}],
@@ -298,7 +298,7 @@ it('takes nothing for a colleague’s that an earlier try may have brought, also
   expect(isOvertaken(entry(), held)).toBe(false)
 })
 
-it('sends a press again that could not get through, and leaves one that is refused to its user', async () => {
+it('retries an unsent Pass/Fail answer, but not a refused one', async () => {
   const server = startFakeServer({[LOOK]: [NO_ANSWER], [answers(3)]: [NO_ANSWER]})
   press(Fail)
   await dispatch(sendEntries())
@@ -318,9 +318,9 @@ it('sends a press again that could not get through, and leaves one that is refus
 })
 
 it.each([
-  ['a press', [Pass]],
-  ['two quick presses', [Pass, NA]],
-])('puts %s on an old screen not in place of what a colleague has answered since', async (_, presses) => {
+  ['a tap', [Pass]],
+  ['two quick taps', [Pass, NA]],
+])('does not overwrite a colleague’s newer answer after %s on an old screen', async (_, presses) => {
   const item = answered()
   startFakeServer(holding(item))
   await dispatch(fetchWorkOrder(12))
@@ -337,7 +337,7 @@ it.each([
   expect(unsaved().refusedPresses).toMatchObject([{reason: OVERTAKEN}])
 })
 
-describe('dozens of answers that have waited', () => {
+describe('many answers that were given offline', () => {
   const items = [1, 2, 3, 4, 5, 6, 7, 8].map(id => answered(undefined, id))
 
   async function answerWithoutSignal() {
@@ -351,14 +351,14 @@ describe('dozens of answers that have waited', () => {
     return server
   }
 
-  it('take one look before, and one after', async () => {
+  it('are sent with only two loads of the work order', async () => {
     const {requests} = await answerWithoutSignal()
     await dispatch(settleAnswers(12))
     expect(unsaved().delayed).toEqual([])
     expect(requests.filter(request => request === LOOK)).toHaveLength(2)
   })
 
-  it('are left to their user when they are refused, and wait where only the token was not taken', async () => {
+  it('wait after a 401, and can be retried by the user after a refusal', async () => {
     const server = await answerWithoutSignal()
     const stored = server.answers[LOOK]
     server.answers[LOOK] = [401, {message: 'Unauthorized'}]
@@ -385,7 +385,7 @@ describe('dozens of answers that have waited', () => {
   })
 })
 
-it('goes on with an answer that the server has confirmed and not kept', async () => {
+it('sends an answer again if the server has confirmed but not stored it', async () => {
   const item = answered()
   const server = startFakeServer({...holding(item), [answers(3)]: [200, {}]})
   press(Fail)
@@ -396,7 +396,7 @@ it('goes on with an answer that the server has confirmed and not kept', async ()
   expect([unsaved().delayed, item.work_order_state_item_type_id]).toEqual([[], Fail])
 })
 
-it('shows a text as saved that was changed and changed back while it was on its way', async () => {
+it('shows a text as saved if it was changed and changed back while it was being sent', async () => {
   const {state, answerNext} = await start()
   type('Dent')
   void save()
@@ -409,7 +409,7 @@ it('shows a text as saved that was changed and changed back while it was on its 
   expect([state.sent, entry().status]).toEqual([['Dent'], 'saved'])
 })
 
-it('sends nothing in the name of a user who has left, whatever waits for its turn', async () => {
+it('stops sending the waiting answers after a sign-out', async () => {
   const items = [1, 2, 3, 4, 5].map(id => answered(undefined, id))
   const {answers: replies} = startFakeServer(holding(...items))
   const gates: (() => void)[] = []
@@ -435,7 +435,7 @@ it('sends nothing in the name of a user who has left, whatever waits for its tur
   expect(held).toEqual([Pass, Pass, Pass, NA, NA])
 })
 
-describe('a press that was on its way when the app ended', () => {
+describe('an answer that was being sent when the app was closed', () => {
   const leftBehind = () => getState().leftBehind.byUser[5]
 
   function pressAndEndApp(...presses: STATE_TASK_TYPE_ID[]) {
@@ -453,9 +453,9 @@ describe('a press that was on its way when the app ended', () => {
   }
 
   it.each([
-    ['is sent by the next run', [Pass], undefined, [Pass]],
-    ['is sent over what it corrects', [Fail, Pass], Fail, [Pass]],
-    ['is not sent when it has arrived', [Pass], Pass, []],
+    ['is sent after the restart', [Pass], undefined, [Pass]],
+    ['replaces an earlier answer of the same user after the restart', [Fail, Pass], Fail, [Pass]],
+    ['is not sent again if the server already has it', [Pass], Pass, []],
   ])('%s', async (_, presses, held, sent) => {
     pressAndEndApp(...presses)
     const {bodies} = startFakeServer(holding(answered(held)))
@@ -467,7 +467,7 @@ describe('a press that was on its way when the app ended', () => {
     expect(leftBehind()).toBeUndefined()
   })
 
-  it('takes the place of what was answered since only if its user wants that', async () => {
+  it('replaces a newer answer only if the user tries again', async () => {
     pressAndEndApp(Fail, Pass)
     const item = answered(NA)
     startFakeServer(holding(item))
@@ -480,7 +480,7 @@ describe('a press that was on its way when the app ended', () => {
     expect(item.work_order_state_item_type_id).toBe(Pass)
   })
 
-  it('waits for the next sign-in when the session has ended', async () => {
+  it('is sent after the next sign-in if the session has ended', async () => {
     pressAndEndApp(Fail)
     const server = startFakeServer({[LOOK]: [401, {message: SIGN_IN_ENDED}]})
     dispatch(takeUpEntries(5))
@@ -494,7 +494,7 @@ describe('a press that was on its way when the app ended', () => {
     expect(item.work_order_state_item_type_id).toBe(Fail)
   })
 
-  it('waits for the connection, also through another end, until the server refuses it', async () => {
+  it('waits while offline, even after another restart, and is not retried after a refusal', async () => {
     pressAndEndApp(Fail, Pass)
     startFakeServer({[LOOK]: [NO_ANSWER]})
     dispatch(takeUpEntries(5))

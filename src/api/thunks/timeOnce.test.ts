@@ -55,7 +55,7 @@ const hours = {startTime: new Date('2026-03-02T08:00Z'), endTime: new Date('2026
 
 it.each([
   {
-    what: 'a start',
+    what: 'a clock-in',
     open: () => {
       const start = startOnce()
       return (notes: string) => save(clockIn({workOrderId: 12, notes}, start))
@@ -64,7 +64,7 @@ it.each([
     afterChange: [{notes: 'Pump'}, {notes: 'Pump, valve', end_date: null}],
   },
   {
-    what: 'a past stretch of time',
+    what: 'past time',
     open: () => {
       const add = addOnce()
       return (notes: string) =>
@@ -72,7 +72,7 @@ it.each([
     },
     afterChange: [{notes: 'Pump, valve'}],
   },
-])('writes down $what once, though nobody knows at first what has become of it', async form => {
+])('saves $what only once if the user retries after a lost answer', async form => {
   const server = startServer()
   server.connection = 'breaks after the next change'
   const press = form.open()
@@ -91,7 +91,7 @@ it.each([
   expect(server.entries).toMatchObject(form.afterChange)
 })
 
-it('begins time again that has begun at an unanswered try and ended elsewhere since', async () => {
+it('clocks in again if an earlier clock-in with a lost answer has already ended', async () => {
   const server = startServer()
   server.connection = 'breaks after the next change'
   const start = startOnce()
@@ -102,7 +102,7 @@ it('begins time again that has begun at an unanswered try and ended elsewhere si
   expect(server.entries).toHaveLength(2)
 })
 
-it('takes no older time of the same hours for what it has just sent', async () => {
+it('reports time as not saved even if an older entry has the same hours', async () => {
   const old = {
     entry_id: '1',
     start_date: hours.startTime.toISOString(),
@@ -115,7 +115,7 @@ it('takes no older time of the same hours for what it has just sent', async () =
   expect(await save(addTimeRevision(time))).toBe(false)
 })
 
-it('looks where the clock stands, but not after an own try that has got through', async () => {
+it('checks the clock before a clock-in, unless an earlier try has reached the server', async () => {
   const server = startServer()
   const clock = clockOnce()
   const begin = (work_order_id: number) =>
@@ -132,7 +132,7 @@ it('looks where the clock stands, but not after an own try that has got through'
   await expect(begin(14)).rejects.toThrow('You are clocked in by now.')
 })
 
-it('goes back to work that it could not begin before, though other work has begun since', async () => {
+it('starts a job that failed to start before, even after another job was started', async () => {
   const server = startServer()
   const clock = clockOnce()
   const begin = (job_id: number) =>
@@ -145,7 +145,7 @@ it('goes back to work that it could not begin before, though other work has begu
   expect(server.entries.map(({job_id}) => job_id)).toEqual([2, 1])
 })
 
-it('looks where the clock stands before work begins, though an earlier clock-out has failed', async () => {
+it('checks the clock before a clock-in even if an earlier clock-out has failed', async () => {
   const server = startServer()
   const clock = clockOnce()
   const event_date = new Date().toISOString()
@@ -158,7 +158,7 @@ it('looks where the clock stands before work begins, though an earlier clock-out
   expect(server.entries).toEqual([])
 })
 
-it('lets people go home after a failed try, though nothing can be read', async () => {
+it('clocks out at a retry even if the time entries cannot be loaded', async () => {
   const server = startServer()
   const clock = clockOnce()
   const leave = () => dispatch(clock({event_type_id: 2, event_date: new Date().toISOString()}))
@@ -173,7 +173,7 @@ it('lets people go home after a failed try, though nothing can be read', async (
   expect(server.entries).toMatchObject([{event_type_id: 2}])
 })
 
-it("takes no entry of the office's for the one that it could not add", async () => {
+it('retries unsaved time even if the office has added an entry for the same hours', async () => {
   const server = startServer()
   server.connection = 'takes no change'
   const add = addOnce()
@@ -188,7 +188,7 @@ it("takes no entry of the office's for the one that it could not add", async () 
   expect(server.entries).toMatchObject([ofOffice, {notes: 'Pump'}]) // A real server refuses the second one.
 })
 
-it('adds no details to time that has ended meanwhile', async () => {
+it('does not save details for time that no longer runs on the work order', async () => {
   const server = startServer([{entry_id: '1', work_order_id: 13, start_date: '2026-03-02T08:00:00Z'}])
   expect(await save(clockIn({workOrderId: 12}, startOnce(true)))).toBe(false)
   expect(server.entries).toHaveLength(1)
@@ -198,7 +198,7 @@ it.each([
   ['confirms nothing', 'Pump', true],
   ['takes no change', 'Pump', false],
   ['takes no change', 'Dry', true], // an earlier try had reached the server
-] as const)('believes the entry when a server %s: %s', async (connection, notes, isSaved) => {
+] as const)('when the server %s, checks if the note "%s" was saved', async (connection, notes, isSaved) => {
   const entry = {
     entry_id: '1',
     event_type_id: 1,
@@ -212,7 +212,7 @@ it.each([
   expect(await save(updateTimeRevision(revision))).toBe(isSaved)
 })
 
-it('fills a gap between two entries whose seconds no screen tells', async () => {
+it('fills the gap between two time entries to the exact second', async () => {
   const server = startServer([
     {start_date: '2026-03-02T07:00:10Z', end_date: '2026-03-02T08:00:40Z'},
     {start_date: '2026-03-02T09:00:20Z', end_date: '2026-03-02T10:00:00Z'},
@@ -224,7 +224,7 @@ it('fills a gap between two entries whose seconds no screen tells', async () => 
   })
 })
 
-it('waits a few seconds for the list of entries, not a minute', async () => {
+it('adds time after 5 seconds even if the list of entries does not load', async () => {
   const server = startServer()
   server.connection = 'lists nothing'
   jest.useFakeTimers()
@@ -235,7 +235,7 @@ it('waits a few seconds for the list of entries, not a minute', async () => {
   expect(server.entries).toHaveLength(1)
 })
 
-it('stops time once, and never the time on another work order', async () => {
+it('stops time only once, and never the time on another work order', async () => {
   const onWorkOrder = {entry_id: '1', work_order_id: 12, start_date: '2026-03-02T08:00:00Z', end_date: null}
   const server = startServer([{...onWorkOrder}])
   dispatch(setActiveTimeTrackingEntry(onWorkOrder))

@@ -47,7 +47,7 @@ const newer = {
   end_date: '2026-03-02T09:00:00Z',
 }
 
-it('finds the newest entry of someone on the clock', async () => {
+it('loads the newest time entry if the user is not clocked out', async () => {
   const {asked} = startServer({
     '/status': [200, {time_tracking_state: 'BREAK'}],
     '/entries': [200, [older, newer]],
@@ -57,7 +57,7 @@ it('finds the newest entry of someone on the clock', async () => {
   expect(clock()).toMatchObject({activeEntry: newer, fetching: false})
 })
 
-it('asks for no entry of someone off the clock', async () => {
+it('does not load time entries if the user is clocked out', async () => {
   const {asked} = startServer({'/status': [200, {time_tracking_state: 'OFF'}]})
   expect(await dispatch(fetchTimeTrackingStatus())).toBe(true)
   expect(asked).toEqual(['/status'])
@@ -65,7 +65,7 @@ it('asks for no entry of someone off the clock', async () => {
 })
 
 it.each(['/status', '/entries'])(
-  'ends the wait after a failure of %s, and keeps what it showed',
+  'shows an error and keeps the time entry on screen if %s fails',
   async path => {
     startServer({'/status': [200, {time_tracking_state: 'ON'}], [path]: [502]})
     dispatch(showClock('ON', newer))
@@ -75,7 +75,7 @@ it.each(['/status', '/entries'])(
   },
 )
 
-it('loads the clock again if a change was sent meanwhile, even if no answer came', async () => {
+it('reloads the clock if a change was sent during the load, even if its answer got lost', async () => {
   let answer = () => {}
   const answers: Parameters<typeof startServer>[0] = {
     '/status': new Promise(resolve => (answer = () => resolve([200, {time_tracking_state: 'ON'}]))),
@@ -92,7 +92,7 @@ it('loads the clock again if a change was sent meanwhile, even if no answer came
 
 const position = {latitude: 1, longitude: 2}
 
-it('clocks in on a work order, with what the user typed made harmless', async () => {
+it('clocks in on a work order, and makes HTML in the notes harmless', async () => {
   const {events} = startServer({'/events': [201, {}]})
   const selectedWorkCodes = [{work_code_id: 8, name: 'Repair', custom_id: '8'}]
   await dispatch(
@@ -126,7 +126,7 @@ it.each([
   [429, {}, TIME_FAILED],
   [500, {}, TIME_FAILED],
   [NO_ANSWER, {}, NOT_CONFIRMED],
-])('gives the fitting reason when time is not saved (%i %j)', async (status, answer, savingError) => {
+])('shows the right reason if time is not saved (%i %j)', async (status, answer, savingError) => {
   startServer({'/events': [status, answer]})
   await dispatch(clockIn({workOrderId: 12}))
   expect(clock()).toMatchObject({saving: false, savingError, activeEntry: null})
@@ -134,7 +134,7 @@ it.each([
 
 const job = {job_id: 6, name: 'Site'}
 
-it('takes out of an entry what was cleared in the form, and is silent if the clock cannot be read then', async () => {
+it('removes cleared fields from a time entry, and shows no error if only the reload fails', async () => {
   const {events} = startServer({'/status': [502]})
   const [startTime, endTime] = [new Date('2026-03-02T08:00Z'), new Date('2026-03-02T09:00Z')]
   await dispatch(
@@ -167,11 +167,11 @@ const working: Record<string, Answer> = {
 const goingOn = {job_id: 6, work_code_ids: []}
 
 it.each<[string, Answer, string, object]>([
-  ['whose company tracks time by work order', BY_WORK_ORDER, 'ON', {event_type_id: 2}],
-  ['with a time card', [200, {preferences: {}}], 'ON', {event_type_id: 1, ...goingOn}],
-  ['without preferences', [404], 'ON', {event_type_id: 1, ...goingOn}],
-  ['who is having lunch', [404], 'BREAK', {event_type_id: 3, ...goingOn}],
-])('stops the time of someone %s', async (_, preferences, event_type, event) => {
+  ['clocks out if the company tracks time by work order', BY_WORK_ORDER, 'ON', {event_type_id: 2}],
+  ['stays clocked in if time cards are used', [200, {preferences: {}}], 'ON', {event_type_id: 1, ...goingOn}],
+  ['stays clocked in if there are no preferences', [404], 'ON', {event_type_id: 1, ...goingOn}],
+  ['stays on break', [404], 'BREAK', {event_type_id: 3, ...goingOn}],
+])('stops time on a work order and %s', async (_, preferences, event_type, event) => {
   const entries = [{...onWorkOrder, event_type}]
   const {events} = startServer({...working, '/entries': [200, entries], '/preferences': preferences})
   dispatch(setActiveTimeTrackingEntry(onWorkOrder))
@@ -181,11 +181,11 @@ it.each<[string, Answer, string, object]>([
 })
 
 it.each<[string, Parameters<typeof startServer>[0]]>([
-  ['the status fails', {'/status': [502]}],
-  ['the status is out of reach', {'/status': [NO_ANSWER]}],
-  ['the status is silent', {'/status': new Promise<never>(() => {})}],
-  ['only the status tells of a break', {'/status': [200, {time_tracking_state: 'BREAK'}], '/entries': [502]}],
-])('stops time that is known to run while %s', async (_, answers) => {
+  ['loading the clock fails', {'/status': [502]}],
+  ['loading the clock gets no connection', {'/status': [NO_ANSWER]}],
+  ['loading the clock never ends', {'/status': new Promise<never>(() => {})}],
+  ['entries fail to load on a break', {'/status': [200, {time_tracking_state: 'BREAK'}], '/entries': [502]}],
+])('stops running time even if %s', async (_, answers) => {
   const {events} = startServer({...answers, '/preferences': BY_WORK_ORDER})
   dispatch(setActiveTimeTrackingEntry(onWorkOrder))
   const stopping = dispatch(stopTime(position))
@@ -195,7 +195,7 @@ it.each<[string, Parameters<typeof startServer>[0]]>([
   expect(clock()).toMatchObject({status: {time_tracking_state: 'OFF'}, activeEntry: null, saving: false})
 })
 
-it('does not guess how to stop time', async () => {
+it('shows an error and does not stop time if the preferences cannot be loaded', async () => {
   const {events} = startServer({...working, '/preferences': [NO_ANSWER]})
   dispatch(setActiveTimeTrackingEntry(onWorkOrder))
   await dispatch(stopTime(position))
@@ -204,7 +204,7 @@ it('does not guess how to stop time', async () => {
   expect(shownToast()).toBe('error: There was a problem stopping time on this work order.')
 })
 
-it('takes the user off a completed work order and keeps the job', async () => {
+it('ends time on a completed work order, but stays clocked in on the job', async () => {
   const {events} = startServer({})
   expect(dispatch(clockOutOfWorkOrderConditionally(position))).toBeNull()
 
@@ -227,7 +227,7 @@ it('takes the user off a completed work order and keeps the job', async () => {
   expect(clock().activeEntry).toBeNull()
 })
 
-it('takes someone who tracks time by work order off the clock with the work order', async () => {
+it('clocks out with a completed work order if the company tracks time by work order', async () => {
   const {events} = startServer({'/preferences': BY_WORK_ORDER})
   dispatch(setActiveTimeTrackingEntry(onWorkOrder))
   await dispatch(clockOutOfWorkOrderConditionally(position, 41))
@@ -235,9 +235,9 @@ it('takes someone who tracks time by work order off the clock with the work orde
 })
 
 it.each([
-  ['is, although the answer got lost', null, false],
-  ['is not', 41, true],
-])('finds out whether the user %s off the work order', async (_, work_order_id, isTold) => {
+  ['shows no error if the answer failed but time has stopped', null, false],
+  ['shows an error if the answer failed and time is still running', 41, true],
+])('%s', async (_, work_order_id, isTold) => {
   const entries = [{start_date: '2025-03-04', work_order_id}]
   startServer({...working, '/events': [502], '/entries': [200, entries]})
   dispatch(setActiveTimeTrackingEntry({work_order_id: 41}))
@@ -245,19 +245,19 @@ it.each([
   expect(shownToast()).toBe(isTold ? 'error: Your time is still running.' : undefined)
 })
 
-it('says so when an event is refused', async () => {
+it('shows an error if the server cannot save a clock event', async () => {
   startServer({'/events': [500]})
   await dispatch(createEvent('ON_DUTY'))
   expect(shownToast()).toBe(`error: ${TIME_FAILED}`)
 })
 
-it('leaves out of the work-code query what is not known', async () => {
+it('leaves unknown values out of the query for work codes', async () => {
   const {asked} = startServer({})
   await dispatch(fetchWorkCodes({branch_id: 4, job_id: undefined}))
   expect(asked[0]).toMatch(/work-codes\?branch_id=4$/)
 })
 
-it('orders jobs by name, each with its phases, and judges them by their own work codes', () => {
+it('sorts jobs by name, each followed by its phases, and filters them by work code', () => {
   const phase = (job_id: number) => ({job_id, name: 'A phase', parent_job_id: 1})
   const code = (work_code_id: number) => [{work_code_id, name: '', custom_id: ''}]
   const jobs: TimeTrackingJob[] = [

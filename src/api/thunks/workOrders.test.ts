@@ -20,7 +20,7 @@ const leak = {id: 1, name: 'Leak', color: '#FF0000'}
 const workOrder = {id: 12, asset: {asset_id: 7}, tags: [leak], images: [{id: 3}], branch: {branch_id: 2}}
 const GET = 'get /work-orders/12'
 
-it('loads a work order under its busy key, or silently', async () => {
+it('loads a work order with or without the loading overlay', async () => {
   startFakeServer({[GET]: [200, workOrder]})
   const loading = dispatch(fetchWorkOrder(12))
   expect(getState().loading.fetchesInProgress).toEqual({fetchWorkOrder: true})
@@ -40,7 +40,7 @@ it('loads a work order under its busy key, or silently', async () => {
 it.each([
   ['a later load', () => void dispatch(fetchWorkOrder(12, true))],
   ['a change', () => void dispatch(updateWorkOrder(12, {description: 'Pump changed'}))],
-])('keeps what %s has brought when the answer to an earlier load comes last', async (_, ask) => {
+])('keeps the result of %s if an earlier load answers last', async (_, ask) => {
   startFakeServer({})
   const answers: ((description: string) => void)[] = []
   Kernel.setClient({
@@ -60,7 +60,7 @@ it.each([
   expect(getState().workOrders.byId[12].description).toBe('Pump changed')
 })
 
-it('keeps a work order when an empty answer comes in its place', async () => {
+it('keeps a work order if its reload returns an empty answer', async () => {
   const {answers} = startFakeServer({[GET]: [200, workOrder]})
   await dispatch(loadWorkOrder(12))
   answers[GET] = [200, {}]
@@ -68,7 +68,7 @@ it('keeps a work order when an empty answer comes in its place', async () => {
   expect(getState().workOrders.byId[12]).toMatchObject(workOrder)
 })
 
-it('keeps the ids of similar issues only when it was asked for them', async () => {
+it('stores the ids of similar issues only after a search for similar issues', async () => {
   startFakeServer({'get /work-orders': [200, [{id: 4}, {id: 2}]]})
   const search = {originator_type_id: [1, 4], equipment_make_id: '', equipment_model_id: 3}
   await dispatch(fetchWorkOrders(search))
@@ -86,9 +86,9 @@ it.each([
   ],
   ['a busy server', [503], undefined, `error: ${CHANGE_FAILED}`],
   ['no connection', [NO_ANSWER], undefined, `error: ${CHANGE_FAILED}`],
-  ['an answer that is neither', [200], undefined, `error: ${CHANGE_FAILED}`],
+  ['an empty answer', [200], undefined, `error: ${CHANGE_FAILED}`],
 ] as const)(
-  'rejects a change after %s, says so and lets go of the overlay',
+  'shows an error and hides the loading overlay if a change fails: %s',
   async (_, answer, error, toast) => {
     const {bodies} = startFakeServer({'post /work-orders/12/assignments': [...answer]})
     await expect(dispatch(addAssignment(12))).rejects.toEqual(error)
@@ -98,7 +98,7 @@ it.each([
   },
 )
 
-it('shows a changed tag at once and fetches the work order again', async () => {
+it('shows an added or removed tag at once, and reloads the work order', async () => {
   const {requests} = startFakeServer({
     [GET]: [200, workOrder],
     'post /work-orders/12/tags': [201, {}],
@@ -120,7 +120,7 @@ it('shows a changed tag at once and fetches the work order again', async () => {
   await settle()
 })
 
-it('shows who works on it, also when the work order can’t be loaded anew', async () => {
+it('shows a started or ended assignment even if the work order cannot be reloaded', async () => {
   const assignment = {id: 610, user: {user_id: 5}}
   const answers: Parameters<typeof startFakeServer>[0] = {
     [GET]: [200, workOrder],
@@ -136,7 +136,7 @@ it('shows who works on it, also when the work order can’t be loaded anew', asy
   expect(getState().workOrders.byId[12].user_assignments).toEqual([])
 })
 
-it('opens a new work order, or only announces one that the user may not see', async () => {
+it('opens a new work order, or only shows its number if the user may not see it', async () => {
   const open = jest.fn()
   startFakeServer({'post /work-orders': [201, {id: 40}]})
   await dispatch(createWorkOrder({}, open))
@@ -151,7 +151,7 @@ it('opens a new work order, or only announces one that the user may not see', as
   await expect(dispatch(createWorkOrder({}, open))).resolves.toBeUndefined()
 })
 
-it('congratulates only on a completion that the server confirms', async () => {
+it('shows "successfully completed" only if the server confirms the new status', async () => {
   const answers: Parameters<typeof startFakeServer>[0] = {
     [GET]: [200, workOrder],
     'patch /work-orders/12': [200, workOrder],
@@ -166,7 +166,7 @@ it('congratulates only on a completion that the server confirms', async () => {
   expect(shownToast()).toBe('success: Work Order 12 was successfully completed')
 })
 
-it('shows a changed work order with its files, and no error, when it can’t be loaded anew', async () => {
+it('shows a changed work order with its files, and no error, if the reload fails', async () => {
   const file = {id: 1, url: 'https://cdn.test/a.jpg'}
   startFakeServer({[GET]: [500], 'patch /work-orders/12': [200, {...workOrder, work_order_files: [file]}]})
   await dispatch(updateWorkOrder(12, {solution: 'Sealed'}))
@@ -184,7 +184,7 @@ it('keeps an image that the server refuses to delete', async () => {
   expect(getState().workOrders.images).toEqual({3: {id: 3}})
 })
 
-it('takes an image for deleted when only the answer got lost', async () => {
+it('removes a deleted image even if the answer got lost', async () => {
   const answers: Parameters<typeof startFakeServer>[0] = {
     [GET]: [200, workOrder],
     'delete /work-orders/12/images/3': [NO_ANSWER],
@@ -205,7 +205,7 @@ it.each([
   [400, {}, 'warning: There was an error adding your time'],
   [500, {message: 'KeyError'}, 'warning: There was an error adding your time'],
 ])(
-  'has words of its own for time that was not saved, unless the server explains its refusal (%i %j)',
+  'shows the server’s reason if added time is refused, or a general warning (%i %j)',
   async (status, answer, toast) => {
     startFakeServer({'post /work-order-user-times': [status, answer]})
     await expect(dispatch(addTime({}))).rejects.toEqual(status === 400 ? answer : undefined)

@@ -56,7 +56,7 @@ const wait = (ms = 10) => act(() => jest.advanceTimersByTimeAsync(ms))
 const event = (n: number) => `id: ${n}/0\ndata: {"n":${n}}\n\n`
 const topic = (options = {}) => ({name: 'asset-statuses', streamId: 'details', options})
 
-it('hands over each message once, also those that came while the connection was lost', async () => {
+it('delivers each message once, even after a lost connection', async () => {
   const seen: (Message | undefined)[] = []
   const {unmount} = renderHook(
     () => {
@@ -89,7 +89,7 @@ it('hands over each message once, also those that came while the connection was 
   expect(connections).toHaveLength(2)
 })
 
-it('opens a connection again that has gone silent', async () => {
+it('reconnects when the connection has gone silent', async () => {
   renderHook(() => useTopicSubscription(topic(), []), {wrapper: App})
   await wait(50_000)
   latest().send(':heartbeat\n\n')
@@ -99,7 +99,7 @@ it('opens a connection again that has gone silent', async () => {
   expect(connections).toHaveLength(2)
 })
 
-it('names a refused token when it asks for the next', async () => {
+it('reconnects with a new token after a 401', async () => {
   const connect = globalThis.fetch
   globalThis.fetch = async () => {
     globalThis.fetch = connect
@@ -111,7 +111,7 @@ it('names a refused token when it asks for the next', async () => {
   expect(latest().headers).toMatchObject({authorization: 'Bearer token-2'})
 })
 
-it('stays idle until it is enabled, and subscribes anew for another asset', async () => {
+it('connects only when it is enabled, and reconnects for another asset', async () => {
   const {rerender, result} = renderHook(
     ({assetId}: {assetId?: number}) =>
       useTopicSubscription(topic({asset_ids: [assetId], enabled: Boolean(assetId)}), [assetId]),
@@ -133,7 +133,7 @@ it('stays idle until it is enabled, and subscribes anew for another asset', asyn
   expect(result.current).toBeUndefined()
 })
 
-it('gathers messages until no further one comes', async () => {
+it('collects messages until no new one has come for a second', async () => {
   const {result} = renderHook(() => useDebouncedTopicSubscription<Message>(topic(), []), {wrapper: App})
   await wait()
   latest().send(event(1))
@@ -149,8 +149,8 @@ it('gathers messages until no further one comes', async () => {
   expect(result.current).toEqual([{n: 3}])
 })
 
-it.each(['another stack', 'another screen of its kind'])(
-  'holds no connection under %s, and goes on where it was',
+it.each(['another stack', 'another screen of the same kind'])(
+  'disconnects while covered by %s, then continues after the last message',
   async cover => {
     const route = {key: '1', name: 'Details'}
     let isCovered = false

@@ -18,7 +18,7 @@ const App = ({children}: PropsWithChildren) => (
   </QueryClientProvider>
 )
 
-it('tells of a failed load and a failed save, and stores what is sent again', async () => {
+it('reports if notification settings cannot be loaded or saved, and saves them at the next try', async () => {
   const stored = {WORK_ORDER_USER_ASSIGNMENT: {enabled_channels: ['push' as const]}}
   const fetch = jest.fn(async (_url: string, _init: RequestInit) =>
     Response.json({message: 'Out of order'}, {status: 500}),

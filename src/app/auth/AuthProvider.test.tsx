@@ -115,7 +115,7 @@ beforeEach(async () => {
   await setItem('ANY_ENTRY', '')
 })
 
-it('signs in, tells everybody who it is, and ignores a second press', async () => {
+it('signs in only once after a double tap, and makes the user known everywhere in the app', async () => {
   const credentials = credentialsOf(ADA)
   provider.authorize.mockResolvedValue(credentials)
   await start()
@@ -138,7 +138,7 @@ it('signs in, tells everybody who it is, and ignores a second press', async () =
   expect(LocaleSettings.get()).toMatchObject({locale: 'de-DE', unit: 'imperial', timezone: 'Europe/Berlin'})
 })
 
-it('hands a renewed token to all who hold one', async () => {
+it('replaces the access token everywhere in the app after a renewal', async () => {
   jest.useFakeTimers()
   storeSession(credentialsOf(ADA))
   provider.refresh.mockResolvedValueOnce(credentialsOf(ADA, {lifetimeMs: 10_000}))
@@ -156,7 +156,7 @@ it('hands a renewed token to all who hold one', async () => {
   jest.useRealTimers()
 })
 
-it('tells once that the session was refused, and closes nothing', async () => {
+it('shows only one message if the session was refused, and does not sign out', async () => {
   storeSession(credentialsOf(ADA))
   provider.refresh.mockResolvedValueOnce(credentialsOf(ADA)).mockRejectedValue(refused('invalid_grant'))
   await start()
@@ -180,7 +180,7 @@ it('tells once that the session was refused, and closes nothing', async () => {
   expect(provider.refresh).toHaveBeenCalledTimes(2)
 })
 
-it('finishes at its start a sign-out that the app did not survive', async () => {
+it('finishes an interrupted sign-out when the app starts again', async () => {
   // The sign-out had erased the tokens, but nothing else.
   root.store.dispatch(authSetUserId(ADA.userId))
   await setItem(STORAGE_KEYS.THEME, 'dark')
@@ -199,7 +199,7 @@ it('finishes at its start a sign-out that the app did not survive', async () => 
   expect(push.removeExternalUserId).toHaveBeenCalledTimes(1)
 })
 
-it('signs out for good, though a clean-up step fails and a renewal is still under way', async () => {
+it('signs out completely even if a clean-up step fails during a token renewal', async () => {
   storeSession(credentialsOf(ADA))
   provider.refresh.mockResolvedValueOnce(credentialsOf(ADA, {lifetimeMs: -1000}))
   await start()
@@ -233,18 +233,18 @@ it('signs out for good, though a clean-up step fails and a renewal is still unde
 })
 
 it.each([
-  ['the user endpoint fails', () => fetchUser.mockResolvedValueOnce(answer(500, {}))],
-  ['a cache answers with the last user', () => fetchUser.mockResolvedValueOnce(answer(200, recordOf(BEN)))],
+  ['the user cannot be loaded', () => fetchUser.mockResolvedValueOnce(answer(500, {}))],
+  ['the server returns another user', () => fetchUser.mockResolvedValueOnce(answer(200, recordOf(BEN)))],
   ['the user has no company', () => fetchUser.mockResolvedValueOnce(answer(200, {user_id: 7}))],
   [
-    'a claim is missing',
+    'the token contains no user id',
     () =>
       provider.authorize.mockResolvedValueOnce(
         credentialsOf(ADA, {claims: {'https://api.test/cv_user_id': undefined}}),
       ),
   ],
-  ['the provider refuses', () => provider.authorize.mockRejectedValueOnce(refused('unauthorized'))],
-])('when %s, says so and lets the next press succeed', async (_, fail) => {
+  ['the identity provider refuses', () => provider.authorize.mockRejectedValueOnce(refused('unauthorized'))],
+])('shows an error at sign-in if %s, and lets the user try again', async (_, fail) => {
   fail()
   provider.authorize.mockResolvedValue(credentialsOf(ADA))
   await start()
@@ -258,7 +258,7 @@ it.each([
   expect(toast().isVisible).toBe(false)
 })
 
-it('says nothing when the user closes the sign-in page', async () => {
+it('shows no error if the user closes the sign-in page', async () => {
   provider.authorize.mockRejectedValue(cancelled)
   await start()
   await act(async () => expect(await auth().login()).toBe(false))
@@ -276,7 +276,7 @@ describe('with a stored session', () => {
   it.each([
     ['the identity provider', () => provider.refresh.mockRejectedValueOnce(noNetwork)],
     ['the user endpoint', () => fetchUser.mockRejectedValueOnce(new TypeError('Network request failed'))],
-  ])('goes on when one answer of %s gets lost', async (_, loseAnswer) => {
+  ])('signs in at the start even if one answer of %s gets lost', async (_, loseAnswer) => {
     provider.refresh.mockResolvedValue(credentialsOf(ADA))
     loseAnswer()
     await start()
@@ -288,7 +288,7 @@ describe('with a stored session', () => {
   it.each([
     ['the identity provider', () => provider.refresh.mockRejectedValue({status: 503})],
     ['the user endpoint', () => fetchUser.mockImplementationOnce(beBusy).mockImplementationOnce(beBusy)],
-  ])('keeps it when %s is busy, and lets another person sign in', async (_, makeBusy) => {
+  ])('keeps the session if %s is busy, and lets another user sign in', async (_, makeBusy) => {
     provider.refresh.mockResolvedValue(credentialsOf(ADA))
     root.store.dispatch(authSetUserId(ADA.userId))
     makeBusy()
@@ -306,9 +306,9 @@ describe('with a stored session', () => {
   })
 
   it.each([
-    ['when the app comes to the front', () => bringToFront('active')],
-    ['at the next press', () => void auth().login()],
-  ])('waits for the network and goes on %s, without asking for a password', async (_, retry) => {
+    ['when the app returns to the foreground', () => bringToFront('active')],
+    ['at the next press on "Sign In"', () => void auth().login()],
+  ])('signs in without a password after an offline start %s', async (_, retry) => {
     provider.refresh.mockRejectedValue(noNetwork)
     await start()
     provider.refresh.mockResolvedValue(credentialsOf(ADA))
@@ -320,7 +320,7 @@ describe('with a stored session', () => {
     expect(provider.authorize).not.toHaveBeenCalled()
   })
 
-  it('ends it when the app was deleted and installed again', async () => {
+  it('ends the session after the app was reinstalled', async () => {
     await clear()
     provider.refresh.mockResolvedValue(credentialsOf(ADA))
     await start()
@@ -328,7 +328,7 @@ describe('with a stored session', () => {
     expect(secureStore.contents.size).toBe(0)
   })
 
-  it('clears what the last user left when their session is refused', async () => {
+  it('removes the data of the last user if the session is refused', async () => {
     provider.refresh.mockRejectedValueOnce(refused('invalid_grant'))
     await start()
     await isIdle()
@@ -338,7 +338,7 @@ describe('with a stored session', () => {
     expect(toast().isVisible).toBe(true)
   })
 
-  it('ends a mimicry session with the run', async () => {
+  it('does not restore a mimicry session after a restart', async () => {
     secureStore.contents.set('mimicPayload', 'payload')
     await start()
     await isIdle()
@@ -365,7 +365,7 @@ describe('a mimicry link', () => {
       await jest.advanceTimersByTimeAsync(500)
     })
 
-  it('takes over the running session', async () => {
+  it('replaces the running session with the session of the other user', async () => {
     provider.authorize.mockResolvedValue(mimicry())
     await start()
     queryCaches.forEach(cache => cache.setQueryData(['assets'], ['Digger 9000']))
@@ -391,11 +391,11 @@ describe('a mimicry link', () => {
   })
 
   it.each([
-    ['is not wanted', link, () => jest.mocked(dialogs.ask).mockResolvedValue(0)],
+    ['is declined', link, () => jest.mocked(dialogs.ask).mockResolvedValue(0)],
     ['is cancelled', link, () => provider.authorize.mockRejectedValue(cancelled)],
     ['is refused', link, () => provider.authorize.mockRejectedValue(refused('unauthorized'))],
     [
-      'leads to a user who cannot be read',
+      'leads to a user who cannot be loaded',
       link,
       () => {
         provider.authorize.mockResolvedValue(mimicry())
@@ -405,7 +405,7 @@ describe('a mimicry link', () => {
       },
     ],
     ['is malformed', 'ambrel://mimicLink?mimicPayload=', () => {}],
-  ])('that %s leaves the running session and its next renewal alone', async (_, url, arrange) => {
+  ])('that %s does not change the running session', async (_, url, arrange) => {
     arrange()
     const logged = jest.spyOn(logService, 'error')
     await start()
@@ -421,7 +421,7 @@ describe('a mimicry link', () => {
     expect(JSON.stringify(log)).not.toContain('secret')
   })
 
-  it('lets nobody in as the last user, whom the provider still knows after a sign-out', async () => {
+  it('does not sign in the previous user again after a sign-out', async () => {
     secureStore.contents.clear()
     provider.authorize.mockResolvedValue(credentialsOf(ADA))
     await start()
@@ -431,7 +431,7 @@ describe('a mimicry link', () => {
   })
 
   it.each([
-    ['is not wanted', link, () => jest.mocked(dialogs.ask).mockResolvedValue(0), ''],
+    ['is declined', link, () => jest.mocked(dialogs.ask).mockResolvedValue(0), ''],
     ['is cancelled', link, () => provider.authorize.mockRejectedValue(cancelled), ''],
     [
       'is refused',
@@ -440,7 +440,7 @@ describe('a mimicry link', () => {
       'You could not be signed in: Ask your manager for access',
     ],
     ['is malformed', 'ambrel://mimicLink?mimicPayload=', () => {}, 'This sign-in link is not valid.'],
-  ])('that launched the app and %s gives way to the stored session', async (_, url, arrange, message) => {
+  ])('that starts the app and %s restores the stored session', async (_, url, arrange, message) => {
     arrange()
     await start({launchUrl: url})
     expect(provider.refresh).not.toHaveBeenCalled()

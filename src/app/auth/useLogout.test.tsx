@@ -18,11 +18,11 @@ const [STAY, LEAVE] = [0, 1]
 type Case = {savedAfter?: number; failsAfter?: number; choice?: number}
 
 it.each<[string, Case, string[]]>([
-  ['after a change that is saved soon', {savedAfter: 500}, ['logout']],
-  ['not after a change that fails', {failsAfter: 500}, [`error: ${CHANGE_FAILED}`]],
-  ['during a long change, if the user wants to', {savedAfter: 5000, choice: LEAVE}, ['asked', 'logout']],
-  ['not if the user rather stays', {savedAfter: 5000, choice: STAY}, ['asked']],
-])('logs out: %s', async (_, {savedAfter, failsAfter, choice}, expected) => {
+  ['logs out after a running change is saved', {savedAfter: 500}, ['logout']],
+  ['does not log out if a running change fails', {failsAfter: 500}, [`error: ${CHANGE_FAILED}`]],
+  ['logs out during a long save if the user agrees', {savedAfter: 5000, choice: LEAVE}, ['asked', 'logout']],
+  ['does not log out during a long save if the user declines', {savedAfter: 5000, choice: STAY}, ['asked']],
+])('%s', async (_, {savedAfter, failsAfter, choice}, expected) => {
   jest.useFakeTimers()
   forgetChanges()
   root.store.dispatch(dismissToast())

@@ -38,7 +38,7 @@ it.each([
   ['production', false, true, false],
   ['staging', true, true, false],
 ])(
-  'a %s build, flag %s, newer version %s: invites to the store: %s',
+  'shows "Update" in a %s build (flag: %s, newer version: %s): %s',
   async (level, flag, isNeeded, invites) => {
     expect((await show(level, flag, isNeeded)) !== null).toBe(invites)
     expect(checkStoreVersion).toHaveBeenCalledTimes(level === 'production' && flag ? 1 : 0)
@@ -48,7 +48,7 @@ it.each([
 it.each([
   ['https://store.test/ambrel', 'https://store.test/ambrel'],
   ['', expect.stringContaining('apple.com')],
-])('leads to the store page "%s"', async (storeUrl, page) => {
+])('opens the store page "%s", or the default page if there is none', async (storeUrl, page) => {
   fireEvent.press((await show('production', true, true, storeUrl))!)
   expect(links.openUrl).toHaveBeenLastCalledWith(page)
 })

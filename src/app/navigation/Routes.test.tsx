@@ -10,7 +10,7 @@ import Routes from './Routes'
 jest.mock('./RootStack', () => ({RootStack: () => null}))
 jest.mock('./UploadsSheet', () => ({UploadsSheet: () => null}))
 
-it('tells the log service at its end which container was watched', () => {
+it('stops tracking screens in the log service when the app is closed', () => {
   const stop = jest.spyOn(logService, 'stopTrackingViews')
   const {unmount} = render(
     <Provider store={root.store}>

@@ -12,25 +12,25 @@ const withoutBranches: Subscriptions = {
 const emailOnly: Subscriptions = {WORK_ORDER_USER_ASSIGNMENT: {enabled_channels: ['email']}}
 
 it.each([
-  ['nothing has changed', loaded, {...loaded}, BOTH, false],
+  ['disables Save if nothing has changed', loaded, {...loaded}, BOTH, false],
   [
-    'only the order of the keys has changed',
+    'disables Save if only the order of the keys has changed',
     loaded,
     {...loaded, BRANCH_CREATE_WORK_ORDER: {branch_ids: [7], enabled_channels: ['push']}},
     BOTH,
     false,
   ],
-  ['a channel was taken away', loaded, {...loaded, ...emailOnly}, BOTH, true],
-  ['news of no branch are asked for', loaded, withoutBranches, BOTH, false],
+  ['enables Save if a channel was removed', loaded, {...loaded, ...emailOnly}, BOTH, true],
+  ['disables Save if notifications for new work orders have no branch', loaded, withoutBranches, BOTH, false],
   [
-    'the row that lacks its branches is hidden',
+    'enables Save if the row without a branch is hidden',
     withoutBranches,
     {...withoutBranches, ...emailOnly},
     ['WORK_ORDER_USER_ASSIGNMENT'],
     true,
   ],
 ] as [string, Subscriptions, Subscriptions, NotificationType[], boolean][])(
-  'Save when %s',
+  '%s',
   (_, before, edit, shownTypes, isPossible) => {
     expect(canSave(before, edit, shownTypes)).toBe(isPossible)
   },

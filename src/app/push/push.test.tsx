@@ -49,19 +49,19 @@ describe('a pressed notification', () => {
       'WorkOrderDetailsStack',
       {screen: 'InspectionComplete', params: {workOrderId: 7}},
     ],
-  ])('%j opens its screen, with nothing but ids', async (additionalData, name, params) => {
+  ])('%j opens its screen and passes on only the id', async (additionalData, name, params) => {
     await openNotification({additionalData})
     expect(dispatch.mock.lastCall).toEqual([{type: 'NAVIGATE', payload: {name, params}, target: 'root'}])
   })
 
-  it('leaves a screen that is open already as it is, with what was begun there', async () => {
+  it('does not open its screen again if that screen is already open', async () => {
     const shown = {key: '', name: 'RentalDetails', params: {rentalId: 42}}
     jest.mocked(navRef.getCurrentRoute).mockReturnValue(shown)
     await openNotification({additionalData: {action: 'view-rental', rental_id: '42'}})
     expect(dispatch).not.toHaveBeenCalled()
   })
 
-  it('names the record if its screen is not in this version of the app', async () => {
+  it('shows the work order number if this version of the app does not have its screen', async () => {
     await openNotification({additionalData: {routeName: 'FutureScreen', routeParams: {workOrderId: 84261}}})
     expect(dispatch).not.toHaveBeenCalled()
     expect(root.store.getState().toast.message.text).toContain('work order 84261')
@@ -79,13 +79,13 @@ describe('a pressed notification', () => {
     {routeName: 'InspectionComplete'},
     {routeName: 'InspectionComplete', routeParams: {workOrderId: '7?x'}},
     {routeName: 'InspectionComplete', routeParams: {workOrderId: {toString: null}}},
-  ])('%j only opens the app', async additionalData => {
+  ])('%j opens no screen and shows no error', async additionalData => {
     await openNotification({additionalData})
     expect(dispatch).not.toHaveBeenCalled()
     expect(root.store.getState().toast.isVisible).toBe(false)
   })
 
-  it('waits until the question of the screen below has gone, which counts as cancelled', async () => {
+  it('cancels an open question, and opens its screen after the question has closed', async () => {
     const alert = jest.spyOn(Alert, 'alert').mockImplementation()
     const answer = dialogs.ask('Discard?', '', [{text: 'Discard'}, {text: 'Stay', style: 'cancel'}])
     const opened = openNotification({additionalData: {action: 'view-rental', rental_id: 42}})
@@ -98,14 +98,14 @@ describe('a pressed notification', () => {
     expect(dispatch).toHaveBeenCalled()
   })
 
-  it('opens nothing while nobody is signed in', async () => {
+  it('opens no screen while nobody is signed in', async () => {
     jest.spyOn(KernelAuthentication, 'isUserAuthenticated').mockReturnValue(false)
     await openNotification({additionalData: {action: 'view-rental', rental_id: 42}})
     expect(dispatch).not.toHaveBeenCalled()
   })
 })
 
-describe('this device', () => {
+describe('a device for push notifications', () => {
   const ada = {
     user_id: 7,
     first_name: 'Ada',
@@ -135,11 +135,11 @@ describe('this device', () => {
   })
 
   it.each([
-    ['a user', {}, ['7'], 1],
-    ['a user whose device is known', {ambrel_device_push_id: 'device-1'}, ['7'], 0],
-    ['a user who may only read', {read_only: true}, ['7'], 0],
-    ['a mimicry session', {_spoofed: true}, undefined, 0],
-  ])('is registered for %s', async (_, fields, externalId, updates) => {
+    ['is registered for a user', {}, ['7'], 1],
+    ['is not saved on the server again if it is known there', {ambrel_device_push_id: 'device-1'}, ['7'], 0],
+    ['is not saved on the server for a read-only user', {read_only: true}, ['7'], 0],
+    ['is not registered in a mimicry session', {_spoofed: true}, undefined, 0],
+  ])('%s', async (_, fields, externalId, updates) => {
     showDashboardTo({...ada, ...fields})
     await settled()
 
@@ -148,7 +148,7 @@ describe('this device', () => {
     if (updates) expect(root.store.getState().auth.user.ambrel_device_push_id).toBe('device-1')
   })
 
-  it('troubles nobody when the platform does not take it', async () => {
+  it('causes no error message if the server cannot save it', async () => {
     fetch.mockImplementation(async () => new Response('{"message":"Out of order"}', {status: 500}))
     showDashboardTo(ada)
     await settled()
@@ -158,7 +158,7 @@ describe('this device', () => {
     expect(root.store.getState().auth.user.ambrel_device_push_id).toBeUndefined()
   })
 
-  it('is not registered for somebody who left before the push service answered', async () => {
+  it('is not registered if another user has signed in meanwhile', async () => {
     let answer = (_id: string) => {}
     jest.mocked(push.getSubscriptionId).mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
     showDashboardTo(ada)

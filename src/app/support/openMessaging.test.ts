@@ -10,7 +10,7 @@ it.each([
     'Customer support could not be opened. Please try again later.',
   ],
   ['displaySurvey', openImprovementSurvey, 'The survey could not be opened. Please try again later.'],
-] as const)('tells the user when %s fails', async (operation, open, text) => {
+] as const)('shows an error if %s fails', async (operation, open, text) => {
   jest.spyOn(console, 'warn').mockImplementation()
   root.store.dispatch(resetAppState())
   jest.spyOn(messaging, operation).mockRejectedValue(new Error('No signal'))

@@ -26,23 +26,23 @@ function draw(card: React.JSX.Element) {
 }
 
 it.each<[string, string, Partial<AssetRecord>, Partial<AssetStatusRecord>]>([
-  ['a vehicle under way', 'Driving', {}, {...street, ...moving}],
-  ['a machine that moves', '1 Main St\nTulsa, OK', {asset_type_id: 1}, {...street, ...moving}],
-  ['a hauled asset', 'Being Hauled', {}, {...street, is_being_hauled: true}],
-  ['an asset of which only the state is known', 'OK', {}, {state: street.state}],
+  ['"Driving" for a moving vehicle', 'Driving', {}, {...street, ...moving}],
+  ['the address of a moving machine', '1 Main St\nTulsa, OK', {asset_type_id: 1}, {...street, ...moving}],
+  ['"Being Hauled" for a hauled asset', 'Being Hauled', {}, {...street, is_being_hauled: true}],
+  ['the state if the rest of the address is unknown', 'OK', {}, {state: street.state}],
   [
-    'an asset on a known site, even while hauled',
+    'the name of the geofence, even while the asset is hauled',
     'North Yard',
     {},
     {is_being_hauled: true, geofences: [{geofence_id: 4, name: ''}]},
   ],
-])('tells where %s is', (_, text, fields, assetStatus) => {
+])('shows %s', (_, text, fields, assetStatus) => {
   root.store.dispatch(createGeofencesSetData([{geofence_id: 4, name: 'North Yard'}]))
   draw(<AssetLink asset={{...asset, ...fields}} assetStatus={assetStatus} />)
   expect(screen.getByText(text)).toBeTruthy()
 })
 
-it('says in words what its pictures show', () => {
+it('describes its icons for screen readers', () => {
   const keypad = {keypad_id: 1} as unknown as AssetRecord['keypad']
   draw(
     <AssetLink
@@ -56,7 +56,7 @@ it('says in words what its pictures show', () => {
 it.each([
   ['its large copy', {large: true}, '/uploads/large/a.jpg'],
   ['the original if there is no large copy', {}, '/uploads/a.jpg'],
-])('shows a photo on the whole screen by %s', (_, copies, path) => {
+])('opens the full-screen photo from %s', (_, copies, path) => {
   const photo = {filename: 'a.jpg', thumbnail: true, small: true, medium: true, ...copies}
   draw(<AssetLink asset={{...asset, photo}} showPhotoPreviewIfPressed />)
   fireEvent.press(screen.getByLabelText('Show photo'))
@@ -66,12 +66,12 @@ it.each([
   })
 })
 
-it('calls an asset without a name by its number', () => {
+it('shows the id of an asset that has no name', () => {
   draw(<AssetLink asset={{...asset, custom_name: ''}} />)
   expect(screen.getByText('7')).toBeTruthy()
 })
 
-it('counts open work orders and trouble codes, and says nothing of none', () => {
+it('shows how many open work orders and trouble codes there are, but no zeros', () => {
   const card = (codes: unknown[], openWorkOrderStatusCounts: number) => (
     <AssetLink
       asset={{...asset, diagnostic_codes: codes}}
@@ -93,7 +93,7 @@ const navigationWith = (...routeNames: string[]) => {
   } as unknown as NonNullable<AssetLinkProps['navigation']> & {navigate: jest.Mock}
 }
 
-it('opens the asset only where its screen exists', () => {
+it('opens the asset details on a press, but only where that screen exists', () => {
   const nowhere = navigationWith('Login')
   draw(<AssetLink asset={asset} navigation={nowhere} />)
   expect(screen.queryByRole('button')).toBeNull()

@@ -16,7 +16,7 @@ jest.spyOn(navRef, 'getCurrentRoute').mockReturnValue({key: '', name: 'AssetDeta
 
 beforeEach(() => jest.clearAllMocks())
 
-it('shares what is held down, and reports it', async () => {
+it('shares a value on a long press and reports it to analytics', async () => {
   const onLongPress = jest.fn()
   render(
     <Share content={1234} onLongPress={onLongPress}>
@@ -38,7 +38,7 @@ it('shares what is held down, and reports it', async () => {
   })
 })
 
-it('has nothing to share of an empty value', () => {
+it('does not open the share sheet for an empty value', () => {
   render(
     <Share content="" pressTrigger="onPress">
       <Text>VIN</Text>

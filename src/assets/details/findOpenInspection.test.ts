@@ -19,13 +19,13 @@ async function inspect(answers: Parameters<typeof startFakeServer>[0], branchId?
   return {...server, opened}
 }
 
-it("opens the asset's open inspection", async () => {
+it('opens the existing inspection of the asset instead of creating a new one', async () => {
   const {opened, requests} = await inspect({[LIST]: [200, [{id: 12}, {id: 13}]]})
   expect(opened).toEqual([12])
   expect(requests).not.toContain(CREATE)
 })
 
-it('creates one where there is none, opens it, and assigns it to the user', async () => {
+it('creates an inspection if none is open, opens it and assigns the user', async () => {
   const {opened, requests, bodies} = await inspect({
     [LIST]: [200, []],
     [CREATE]: [201, {id: 41}],
@@ -44,7 +44,7 @@ it('creates one where there is none, opens it, and assigns it to the user', asyn
   expect(bodies[3]).toEqual({assignment_type_id: 1, user_id: 5})
 })
 
-it("creates none for a hired machine: it would be its owner's", async () => {
+it('creates no inspection for an asset that is rented from another company', async () => {
   const {opened, requests} = await inspect({
     [LIST]: [200, []],
     [ASSET]: [200, {...own, company_id: 3, rental_id: 4}],
@@ -53,7 +53,7 @@ it("creates none for a hired machine: it would be its owner's", async () => {
   expect(shownToast()).toBe('info: This asset is on rent from another company, which inspects it.')
 })
 
-it('says whose a started inspection is not, and the next press assigns it', async () => {
+it('warns if the user could not be assigned to a new inspection, and assigns them on the next press', async () => {
   const answers = {
     [LIST]: [200, []],
     [CREATE]: [201, {id: 41}],
@@ -71,7 +71,7 @@ it('says whose a started inspection is not, and the next press assigns it', asyn
   expect(shownToast()).toBeUndefined()
 })
 
-it('shows no error while it looks whether an unanswered assignment has come about', async () => {
+it('shows no error if the answer to the assignment got lost but the user was assigned', async () => {
   const seen: unknown[] = []
   const {opened} = await inspect({
     [LIST]: [200, []],
@@ -85,13 +85,13 @@ it('shows no error while it looks whether an unanswered assignment has come abou
   expect([opened, seen, shownToast()]).toEqual([[41], [undefined], undefined])
 })
 
-it('says that none was started when the answer holds none', async () => {
+it("shows an error if the server's answer does not contain the new inspection", async () => {
   const {opened} = await inspect({[LIST]: [200, []], [CREATE]: [201, {}]})
   expect(opened).toEqual([])
   expect(shownToast()).toBe('error: The inspection could not be opened. Please try again.')
 })
 
-it('starts one inspection when it is pressed twice on a slow line', async () => {
+it('creates only one inspection on a double tap', async () => {
   const {requests} = startFakeServer({
     [LIST]: [200, []],
     [ASSET]: [200, own],
@@ -109,12 +109,12 @@ it('starts one inspection when it is pressed twice on a slow line', async () => 
 it.each([
   ['no connection', [NO_ANSWER], 'error: The inspection could not be opened. Please try again.'],
   [
-    'a fault of the server',
+    'server error',
     [500, {message: 'KeyError'}],
     'error: The inspection could not be opened. Please try again.',
   ],
-  ['a refusal', [403, {message: 'Not your asset'}], 'error: Not your asset'],
-] as const)('creates nothing after %s, and says why', async (_, answer, toast) => {
+  ['refused', [403, {message: 'Not your asset'}], 'error: Not your asset'],
+] as const)('shows an error and creates no inspection if loading fails: %s', async (_, answer, toast) => {
   const {opened, requests} = await inspect({[LIST]: [...answer]}, 3)
   expect([opened, requests]).toEqual([[], [LIST]])
   expect(shownToast()).toBe(toast)

@@ -36,12 +36,12 @@ it.each([
   ['5354 miles remaining', 10, byUsage(6000, MILES, 0.107513333333333)],
   ['35 hours overdue', 100, byUsage(250, HOURS, 1.14)],
   ['35 overdue', 100, byUsage(250, null, 1.14)],
-])('%s, %i %%', (text, percentage, [interval, lengths]) => {
+])('shows %s and %i %% used', (text, percentage, [interval, lengths]) => {
   expect(getIntervalRemaining(interval, lengths)).toBe(text)
   expect(getPercentage(interval)).toBe(percentage)
 })
 
-it('counts in kilometers for a company that does', () => {
+it('shows service intervals in kilometers if the company uses them', () => {
   LocaleSettings.set({unit: 'metric'})
   const [interval, lengths] = byUsage(6000, MILES, 0.107513333333333)
   const points = {...interval, previous_interval: 18_000, next_interval: 24_000}
@@ -49,7 +49,7 @@ it('counts in kilometers for a company that does', () => {
   expect([getPreviousInterval(points, lengths), getNextInterval(points, lengths)]).toEqual(['28968', '38624'])
 })
 
-it('reads the hours of a service as the meter shows them', () => {
+it('rounds the hours of a service to one decimal', () => {
   const [interval, lengths] = byUsage(250, HOURS, 0.5)
   const points = {...interval, previous_interval: 125.69999999999999, next_interval: 375}
   expect([getPreviousInterval(points, lengths), getNextInterval(points, lengths)]).toEqual(['125.7', '375'])
@@ -58,7 +58,7 @@ it('reads the hours of a service as the meter shows them', () => {
 it.each([
   ['by time', byTime(365, 'Days', 0)],
   ['by use', byUsage(250, HOURS, 0)],
-])('tells neither a day nor a reading of a service %s that has none', (_, [interval, lengths]) => {
+])('leaves unknown previous and next services empty: interval %s', (_, [interval, lengths]) => {
   const points = {...interval, previous_interval: null, next_interval: null}
   expect([getPreviousInterval(points, lengths), getNextInterval(points, lengths)]).toEqual([
     undefined,
@@ -66,7 +66,7 @@ it.each([
   ])
 })
 
-it('warns before it alarms', () => {
+it('uses different colors for services that are in time, due soon and overdue', () => {
   const colorOf = (warn_exceeded: boolean, trigger_exceeded: boolean) =>
     getStrokeColor({warn_exceeded, trigger_exceeded} as UpcomingServiceInterval)
   expect(new Set([colorOf(false, false), colorOf(true, false), colorOf(true, true)]).size).toBe(3)

@@ -18,27 +18,27 @@ const opened = {
 }
 
 it.each([
-  ['the machine runs on', {assetYear: '2020'}, {assetHours: '1201'}, {assetYear: '2020'}, []],
-  ['a corrected meter runs on', {assetHours: '900'}, {assetHours: '1201'}, {assetHours: '900'}, []],
-  ['other details changed', {assetYear: '2020'}, {assetCustomName: 'L7'}, {assetYear: '2020'}, []],
-  ['an earlier try got through', {assetYear: '2020'}, {assetYear: '2020'}, {}, []],
+  ['the hours on the server went up', {assetYear: '2020'}, {assetHours: '1201'}, {assetYear: '2020'}, []],
+  ['the user corrected the hours', {assetHours: '900'}, {assetHours: '1201'}, {assetHours: '900'}, []],
+  ['a colleague changed the name', {assetYear: '2020'}, {assetCustomName: 'L7'}, {assetYear: '2020'}, []],
+  ['the server already has the change', {assetYear: '2020'}, {assetYear: '2020'}, {}, []],
   [
-    'both gave it a name',
+    'both changed the name',
     {assetCustomName: 'A'},
     {assetCustomName: 'B'},
     {assetCustomName: 'A'},
     ['assetCustomName'],
   ],
   [
-    'both changed groups',
+    'both changed the groups',
     {assetGroup: [south, east]},
     {assetGroup: [north]},
     {assetGroup: [south, east]},
     ['assetGroup'],
   ],
-  ['an earlier try got through, written otherwise', {assetYear: ' 2020 '}, {assetYear: '2020'}, {}, []],
-  ['no group is left', {assetGroup: []}, {}, {assetGroup: []}, []],
-])('sends only what the user has changed, while %s', (_, mine, theirs, sent, overtaken) => {
+  ['the server has the change without extra spaces', {assetYear: ' 2020 '}, {assetYear: '2020'}, {}, []],
+  ['the user removed all groups', {assetGroup: []}, {}, {assetGroup: []}, []],
+])('sends only the fields that the user changed: %s', (_, mine, theirs, sent, overtaken) => {
   const latest = {...opened, ...theirs}
   const rebased = rebase({...opened, ...mine}, opened, latest)
   const changed = getChangedFields(rebased.form, latest)
@@ -46,7 +46,7 @@ it.each([
   expect(rebased.overtaken).toEqual(overtaken)
 })
 
-it('joins no model to the make that a colleague has chosen meanwhile', () => {
+it('keeps the make that belongs to the entered model if a colleague changes the make', () => {
   const [bobcat, genie] = ['Bobcat', 'Genie'].map((name, index) => ({equipment_make_id: index, name}))
   const chosen = {assetMake: bobcat, assetCustomModel: 'T999'}
   const rebased = rebase(chosen, {assetMake: bobcat}, {assetMake: genie})
@@ -56,38 +56,38 @@ it('joins no model to the make that a colleague has chosen meanwhile', () => {
 const fileOf = (asset: Partial<AssetRecord>, status: Partial<AssetStatusRecord> = {}) =>
   ({asset: {asset_id: 1, custom_name: 'Truck', ...asset}, status}) as AssetFile
 
-it("shows the odometer in the company's unit, and no group that the user can't see", () => {
+it("shows the odometer in the company's unit, and only the groups that the user can see", () => {
   LocaleSettings.set({unit: 'metric'})
   const file = fileOf({organizations_assets: [{organization_id: 9}, north]}, {odometer: 100})
   const form = openAdditionalDetails({...file, organizations: [north, south] as AssetFile['organizations']})
   expect(form).toMatchObject({assetOdometer: '160.93', assetGroup: [north]})
 })
 
-it('shows a price as money', () => {
+it('formats the purchase price as money', () => {
   const form = openAdditionalDetails({...fileOf({}), purchase: {oec: 12500}})
   expect(form.assetPurchasePrice).toBe('12,500.00')
   expect(getDisplayValue(form, 'assetPurchasePrice')).toBe('$12,500.00')
 })
 
-it('keeps a model of the user beside an empty one of the catalogue', () => {
+it('shows the typed model if the asset has no model from the catalogue', () => {
   const empty = {equipment_model_id: null, name: null} as unknown as AssetRecord['equipment_model']
   const form = openPrimaryDetails(fileOf({model: 'T999', equipment_model: empty}))
   expect(form).toMatchObject({assetModel: undefined, assetCustomModel: 'T999'})
 })
 
 it.each([
-  ['a missing name', {assetCustomName: ' '}, ['assetCustomName']],
-  ['an empty meter', {assetHours: ''}, ['assetHours']],
-  ['a reading with words', {assetHours: '1200 h'}, ['assetHours']],
-  ['a number of a thousand or of one', {assetOdometer: '12,500'}, ['assetOdometer']],
-  ['a year of two digits', {assetYear: '19'}, ['assetYear']],
-  ['a letter that no VIN has', {assetVin: '1M8GDM9AXKPO42788'}, ['assetVin']],
-  ['a VIN without its end', {assetVin: '1M8GDM9AXKP04278'}, ['assetVin']],
-  ['no fault in a VIN from Europe', {assetVin: 'wvwzzz1kzaw123456 '}, []],
-  ['a price that may be another', {assetPurchasePrice: '12,50,00'}, ['assetPurchasePrice']],
-  ['no fault in a price in thousands', {assetPurchasePrice: '12,500'}, []],
-  ['what may be empty', {assetVin: '', assetYear: '', assetPurchasePrice: '', assetName: ''}, []],
-])('finds %s', (_, changes, problems) => {
+  ['refuses a missing name', {assetCustomName: ' '}, ['assetCustomName']],
+  ['refuses empty hours', {assetHours: ''}, ['assetHours']],
+  ['refuses hours with letters', {assetHours: '1200 h'}, ['assetHours']],
+  ['refuses an odometer of "12,500", which can also mean 12.5', {assetOdometer: '12,500'}, ['assetOdometer']],
+  ['refuses a year with two digits', {assetYear: '19'}, ['assetYear']],
+  ['refuses a VIN with the letter O', {assetVin: '1M8GDM9AXKPO42788'}, ['assetVin']],
+  ['refuses a VIN that is too short', {assetVin: '1M8GDM9AXKP04278'}, ['assetVin']],
+  ['accepts a European VIN', {assetVin: 'wvwzzz1kzaw123456 '}, []],
+  ['refuses a price with misplaced commas', {assetPurchasePrice: '12,50,00'}, ['assetPurchasePrice']],
+  ['accepts a price with a thousands separator', {assetPurchasePrice: '12,500'}, []],
+  ['accepts empty optional fields', {assetVin: '', assetYear: '', assetPurchasePrice: '', assetName: ''}, []],
+])('%s', (_, changes, problems) => {
   // Values that were wrong before must not keep the user from changing other fields.
   const form = openAdditionalDetails(fileOf({vin: 'OLD-1', year: 7}, {hours: 5}))
   expect(Object.keys(findProblems({...form, ...changes}, form))).toEqual(problems)

@@ -34,18 +34,18 @@ const send = (form: AssetFormValues, held: AssetFormValues = {}, changes: Partia
   )
 
 it.each<[string, AssetFormValues, [string, object], Partial<AssetFile>?]>([
-  ['no price any more', {assetPurchasePrice: ''}, ['PATCH /assets/7/purchase-history-v2/5', {oec: null}]],
+  ['a removed price', {assetPurchasePrice: ''}, ['PATCH /assets/7/purchase-history-v2/5', {oec: null}]],
   [
-    'the first price',
+    'the first price as a new purchase record',
     {assetPurchasePrice: '12,500.50'},
     ['POST /purchase-history-v2/2', {asset_id: 7, oec: 12500.5}],
     {purchase: {}},
   ],
-  ['kilometres as miles', {assetOdometer: '321.87'}, ['PATCH /assets/7', {odometer: 200}]],
-  ['a VIN as one', {assetVin: '1m8gd m9axk p042788'}, ['PATCH /assets/7', {vin: '1M8GDM9AXKP042788'}]],
-  ['no tracker any more', {assetTracker: undefined}, ['PATCH /assets/7', {tracker_id: null}]],
+  ['an odometer in kilometers as miles', {assetOdometer: '321.87'}, ['PATCH /assets/7', {odometer: 200}]],
+  ['a normalized VIN', {assetVin: '1m8gd m9axk p042788'}, ['PATCH /assets/7', {vin: '1M8GDM9AXKP042788'}]],
+  ['a removed tracker', {assetTracker: undefined}, ['PATCH /assets/7', {tracker_id: null}]],
   [
-    "another group beside one that the user can't see",
+    "a new group together with a group that the user can't see",
     {assetGroup: [group(2)]},
     ['PUT /assets/7/organizations', {organization_ids: [9, 2]}],
   ],
@@ -56,8 +56,8 @@ it.each<[string, AssetFormValues, [string, object], Partial<AssetFile>?]>([
 })
 
 it.each([
-  ['goes on when only the answer got lost', {assetCustomName: 'Loader'}, 2, 0],
-  ['sends no more when the asset was not saved', {}, 1, 1],
+  ['continues after a lost answer if the server saved the change', {assetCustomName: 'Loader'}, 2, 0],
+  ['sends nothing more if the first change was not saved', {}, 1, 1],
 ])('%s', async (_, held, sent, failed) => {
   fetchMock.mockRejectedValueOnce(new Error('offline'))
   const {failures} = await send({assetCustomName: 'Loader', assetGroup: [group(1)]}, held)
@@ -67,16 +67,16 @@ it.each([
 const bought = (time: string) => ({assetPurchaseDate: new Date(`2026-05-04T${time}Z`)})
 
 it.each<[string, AssetFormValues, AssetFormValues]>([
-  ['groups in another order', {assetGroup: [group(1), group(2)]}, {assetGroup: [group(2), group(1)]}],
-  ['a name without its last blank', {assetCustomName: 'Loader '}, {assetCustomName: 'Loader'}],
-  ['a price without its last zero', {assetPurchasePrice: '950.50'}, {assetPurchasePrice: '950.5'}],
-  ['a day with another time', bought('15:00:00.123'), bought('15:00:00')],
-])('takes for saved, when the answer got lost, %s', async (_, form, held) => {
+  ['same groups in another order', {assetGroup: [group(1), group(2)]}, {assetGroup: [group(2), group(1)]}],
+  ['name without its trailing space', {assetCustomName: 'Loader '}, {assetCustomName: 'Loader'}],
+  ['price without its trailing zero', {assetPurchasePrice: '950.50'}, {assetPurchasePrice: '950.5'}],
+  ['date without its milliseconds', bought('15:00:00.123'), bought('15:00:00')],
+])('recognizes a saved change after a lost answer: %s', async (_, form, held) => {
   fetchMock.mockRejectedValueOnce(new Error('offline'))
   await expect(send(form, held)).resolves.toEqual({saved: Object.keys(form), failures: []})
 })
 
-it('saves no further part in the name of a user who signs in meanwhile', async () => {
+it('stops saving if another user signs in meanwhile', async () => {
   function signIn(person: typeof ADA) {
     const {accessToken} = credentialsOf(person)
     Object.assign(KernelAuthentication, {isUserAuthenticated: () => true, getUserId: () => person.userId})

@@ -45,7 +45,7 @@ const openFacet = (name: string) => press(screen.getByRole('button', {name: new 
 const goBack = () => press(screen.getAllByRole('button', {name: 'Back'}).at(-1)!)
 const values = () => screen.queryAllByText(/ \(4\)$/).map(({props}) => props.children)
 
-it('lists the values of a facet after a failure, those chosen before on top, and tells what was chosen', async () => {
+it('retries failed filter values, lists selected ones first and reports the filters to analytics', async () => {
   const modal = createRef<SheetHandle>()
   const {client} = createApolloClient(async () => 'token')
   const onClose = jest.fn()

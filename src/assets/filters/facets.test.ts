@@ -8,11 +8,11 @@ it.each<[FilterFacet, string, string | null, string]>([
   ['ASSET_TYPE_ID', '7', 'Tier4_Engine, Diesel', 'Tier 4 engine diesel'],
   ['BRANCHES', '12', 'smallTown #4', 'smallTown #4'],
   ['BRANCHES', '12', null, '12'],
-])('a value of %s: %s, %s', (facet, id, label, shown) => {
+])('shows the %s filter value %s with the label %s as "%s"', (facet, id, label, shown) => {
   expect(getItemLabel({id, label}, facet)).toBe(shown)
 })
 
-it('lists what was chosen before first, the rest by name, and nothing without a name', () => {
+it('lists selected values first, the others by name, and leaves out values without a name', () => {
   const labels = ['Wichita', 'Tulsa', null, 'Omaha', 'Boise', '']
   const entries = labels.map((label, index) => ({id: `${index}`, label, count: 0, isSelected: false}))
   const found = (search: string) => listEntries(entries, search, ['0', '3']).map(({label}) => label)

@@ -58,7 +58,7 @@ beforeEach(() => {
   root.store.dispatch(authSetUser({user_id: 5, company_id: 9} as AuthUser))
 })
 
-it('lists an asset once however it was found, and asks for more where there is more', async () => {
+it('lists each asset once, and loads further pages only for searches that have more', async () => {
   pages = {
     custom_name: [
       [1, 2],
@@ -81,7 +81,7 @@ it('lists an asset once however it was found, and asks for more where there is m
   ])
 })
 
-it('leaves the list to the others when one search fails, and says so when there is nothing', async () => {
+it('shows an error for a failed search only if the others find nothing, and retries only that search', async () => {
   pages = {custom_name: [], vin: [[8]]}
   const {result, rerender, found} = search('Lift')
   await waitFor(() => expect(result.current.isLoading).toBe(false))
@@ -99,7 +99,7 @@ it('leaves the list to the others when one search fails, and says so when there 
   expect(asked).toHaveLength(7 + 7 + 1)
 })
 
-it('asks again for a further page that could not be had', async () => {
+it('keeps the results if the next page fails to load, and can retry it', async () => {
   const further = [undefined as unknown as number[], [3]]
   pages = {custom_name: [[1], ...further]}
   const {result, found} = search('Lift')
@@ -114,7 +114,7 @@ it('asks again for a further page that could not be had', async () => {
   expect(result.current.hasFailed).toBe(false)
 })
 
-it('gives up a search as soon as there is another', async () => {
+it('aborts the requests of the old search when the search text changes', async () => {
   isSlow = ({value}) => value === 'li'
   pages = {custom_name: [[1]]}
   const {rerender, found} = search('Li')

@@ -16,22 +16,22 @@ const places = (points: AssetPoint[]) =>
   points.map(({id, geometry}) => [id, ...geometry.coordinates].join(' ')).join(', ')
 
 it.each([
-  ['a line', '12,1,90,-97.5,35.2', '12 -97.5 35.2'],
-  ['nothing', '', ''],
-  ['no text', null, ''],
-  ['blank lines', '\n\n7,1,0,-97,35\n', '7 -97 35'],
-  ['a tracker without a fix', '7,1,0,0,35\n8,1,0,-97,0', ''],
-  ['too few fields', '7,1,0,-97', ''],
-  ['an asset without a place', '7,1,0,,', ''],
-  ['an asset that is told twice', '7,1,0,-97,35\n8,1,0,-96,36\n7,1,0,-95,37', '7 -95 37, 8 -96 36'],
-])('reads the places of assets from %s', (_, text, expected) => {
+  ['one line', '12,1,90,-97.5,35.2', '12 -97.5 35.2'],
+  ['an empty answer', '', ''],
+  ['a missing answer', null, ''],
+  ['skips blank lines', '\n\n7,1,0,-97,35\n', '7 -97 35'],
+  ['skips trackers without a GPS position', '7,1,0,0,35\n8,1,0,-97,0', ''],
+  ['skips lines with too few fields', '7,1,0,-97', ''],
+  ['skips assets without a position', '7,1,0,,', ''],
+  ['uses the last of several positions', '7,1,0,-97,35\n8,1,0,-96,36\n7,1,0,-95,37', '7 -95 37, 8 -96 36'],
+])('reads asset positions: %s', (_, text, expected) => {
   expect(places(readAssetPoints(answer(text)))).toBe(expected)
 })
 
 it.each([
   ['170 to -170', 170, -170, [175, -175]],
   ['-100 to -90', -100, -90, [-95]],
-])('finds what lies in a view from %s', (_, west, east, expected) => {
+])('finds the markers in a map view from longitude %s', (_, west, east, expected) => {
   const points = pointsAt([175, 5], [-175, 5], [0.1, 5], [-95, 5], [-90, 5], [-95, 10], [175, 10])
   const found = findMarkersInBounds(points, {
     southWest: {latitude: 1, longitude: west},
@@ -42,16 +42,16 @@ it.each([
 })
 
 it.each([
-  ['one', [-97], -97, 0],
-  ['two', [-100, -80], -90, 20],
-  ['Texas and New Zealand', [-97, 175, -122], -141, 88],
+  ['one asset', [-97], -97, 0],
+  ['two assets', [-100, -80], -90, 20],
+  ['on both sides of the date line', [-97, 175, -122], -141, 88],
   ['all around the world', [-100, 10, 120], 10, 220],
-])('frames assets: %s', (_, longitudes, longitude, longitudeDelta) => {
+])('centers the map on all assets: %s', (_, longitudes, longitude, longitudeDelta) => {
   const points = pointsAt(...longitudes.map(east => [east, 35] as [number, number]))
   expect(findCenterOfVisibleAssets(points)).toMatchObject({longitude, longitudeDelta, latitudeDelta: 0})
 })
 
-it('moves the assets that have moved, and keeps the others as they are', () => {
+it('updates only the positions of assets that have moved', () => {
   const points = pointsAt([-97, 35], [-96, 36], [-95, 37])
   const at = (longitude: number, latitude: number) => ({longitude, latitude})
   const reports = new Map([[2, at(-96.5, 36)]]).set(9, at(1, 1))

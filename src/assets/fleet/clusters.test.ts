@@ -30,7 +30,7 @@ const fleet = Array.from({length: 51}, (_, index) => {
   return examplePoint(index + 1, longitude + (index % 6) / 2000, latitude + (index % 5) / 2000)
 })
 
-it('shows each asset once, and a cluster until it comes apart', () => {
+it('groups nearby assets into clusters and splits them on zooming in', () => {
   const gather = createClusterer()
   const far = gather(fleet, view(-97, 36, 6), WIDTH)
   expect(far.map(count).sort()).toEqual([1, 20, 30])
@@ -43,7 +43,7 @@ it('shows each asset once, and a cluster until it comes apart', () => {
   expect(near).toEqual(fleet.slice(0, 30))
 })
 
-it('keeps what looks the same, though the map and some assets have moved', () => {
+it('reuses clusters that look the same after the map or some assets moved a little', () => {
   const gather = createClusterer()
   const before = gather(fleet, view(-97, 36, 6), WIDTH)
   const moved = fleet.map(asset => {
@@ -60,7 +60,7 @@ it('keeps what looks the same, though the map and some assets have moved', () =>
   expect(yard.longitude).toBeCloseTo(-95.92 + 0.0015, 5)
 })
 
-it('makes another cluster of a yard that a machine has left', () => {
+it('gives a cluster a new id when an asset has left it', () => {
   const gather = createClusterer()
   const yard = Array.from({length: 10}, (_, index) => examplePoint(index + 1, -95.92, 36.17))
   const [[full], [left]] = [yard, yard.slice(1)].map(assets => gather(assets, view(-97, 36, 6), WIDTH))
@@ -68,7 +68,7 @@ it('makes another cluster of a yard that a machine has left', () => {
   expect(left.id).not.toBe(full.id)
 })
 
-it('keeps a yard of a thousand machines in clusters, which come apart one after the other', () => {
+it('groups 1,000 assets in one yard into clusters that split up within three presses', () => {
   const yard = Array.from({length: 1000}, (_, index) =>
     examplePoint(index + 1, -95.92 + (index % 40) / 6000, 36.17 + Math.floor(index / 40) / 4000),
   )
@@ -84,7 +84,7 @@ it('keeps a yard of a thousand machines in clusters, which come apart one after 
   expect(items.some(isCluster)).toBe(false)
 })
 
-it('waits for the map', () => {
+it('shows nothing until the bounds and the width of the map are known', () => {
   const {activeRegion, activeBounds} = view(-97, 36, 6)
   expect(createClusterer()(fleet, {activeRegion}, WIDTH)).toEqual([])
   expect(createClusterer()(fleet, {activeRegion, activeBounds}, 0)).toEqual([])
@@ -103,6 +103,6 @@ it.each([
   [{altitude: 4_000_000}, 40],
   [{}, 40],
   [undefined, undefined],
-])('gathers assets seen from %j within a radius of %s', (camera, radius) => {
+])('clusters assets for the map camera %j within a radius of %s', (camera, radius) => {
   expect(getClusterRadius(camera)).toBe(radius)
 })

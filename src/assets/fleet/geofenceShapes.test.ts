@@ -20,7 +20,7 @@ const geofence = (geofence_id: number, longitude: number, color?: string) =>
     },
   }) as unknown as GeofenceRecord
 
-it('draws the geofences that have a corner in the region', () => {
+it('draws only geofences that have a shape and a corner in the visible region', () => {
   const all = [
     geofence(1, -97, '#005AC6'),
     geofence(2, -80),

@@ -57,7 +57,7 @@ function open<Result>(useIt: () => Result) {
   }).result
 }
 
-it('asks for an asset only if no search has brought it in', async () => {
+it('finds assets of earlier searches in the cache', async () => {
   const result = open(() => ({
     data: useMapData({fetchPolicy: 'network-only'}),
     pages: useMapPagedAssetQuery(),
@@ -82,14 +82,14 @@ it('asks for an asset only if no search has brought it in', async () => {
   expect(asked).toHaveLength(2)
 })
 
-it('asks once for an asset on the map, however many show it', async () => {
+it('requests an asset only once if several components show it', async () => {
   const result = open(() => [useMapAsset({variables: {id: 10}}), useMapAsset({variables: {id: '10'}})])
   await waitFor(() => expect(result.current[1].data?.asset?.customName).toBe('EX-10'))
   expect(result.current[0].data).toEqual(result.current[1].data)
   expect(asked).toHaveLength(1)
 })
 
-it('tells of each answer of a facet, and of a failure', async () => {
+it('calls onCompleted for each loaded answer, and onError for a failure', async () => {
   const onCompleted = jest.fn()
   const onError = jest.fn()
   const result = open(() =>

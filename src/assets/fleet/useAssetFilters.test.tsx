@@ -23,7 +23,7 @@ async function open() {
 
 beforeEach(() => setItem(STORAGE_KEYS.ASSET_FILTERS_STATE, '{}'))
 
-it('searches with what was toggled in the same tap', async () => {
+it('applies a filter that was toggled in the same tap', async () => {
   const {filters, tap} = await open()
   tap(({toggleFilter, applyFilters}) => {
     toggleFilter(idling)
@@ -39,7 +39,7 @@ it('searches with what was toggled in the same tap', async () => {
   expect([idling, {...idling, value: 'OFF'}].map(filters().isFilterSelected)).toEqual([true, false])
 })
 
-it('searches for a text of two characters or more, and otherwise for everything', async () => {
+it('searches by text only from two characters on', async () => {
   const {filters, tap} = await open()
   const asked = [filters().variables]
   for (const text of ['d', 'di', 'd', '']) {
@@ -53,7 +53,7 @@ it('searches for a text of two characters or more, and otherwise for everything'
   expect(asked[4]).toBe(asked[3])
 })
 
-it('opens with the filters of the last search, but without its text', async () => {
+it('restores the filters after a restart, but not the search text', async () => {
   const {filters, tap} = await open()
   tap(({toggleFilter, handleSearchChange}) => {
     toggleFilter(tulsa)
@@ -73,7 +73,7 @@ it.each([
   [`{"userId":5,"value":${KEPT}}`, [tulsa]],
   ['{"filters": [', []],
   ['{"filters":null}', []],
-])('opens also with what an earlier version has stored: %s', async (text, expected) => {
+])('opens with the stored filters, even if they are old or damaged: %s', async (text, expected) => {
   await setItem(STORAGE_KEYS.ASSET_FILTERS_STATE, text)
   const {filters, tap} = await open()
   expect(filters().activeFilters).toEqual(expected)

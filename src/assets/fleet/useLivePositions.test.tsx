@@ -9,7 +9,7 @@ import {useLivePositions} from './useLivePositions'
 jest.useFakeTimers()
 Object.assign(globalThis, {navigator: {userAgent: ''}}) // Jest has no navigator, but the Apollo client reads it.
 
-it('moves machines that report, and asks what those on the screen are doing', async () => {
+it('moves assets on live reports, and reloads the status only of assets on the screen', async () => {
   const asked: string[] = []
   let report = (_assetId: string, _lat: number) => {}
   const link = new ApolloLink(

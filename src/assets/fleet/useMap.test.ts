@@ -43,7 +43,7 @@ function open() {
   }
 }
 
-it('follows the assets until the user takes over, and again when they search', async () => {
+it('centers on the assets until the user touches the map, and again after a new search', async () => {
   const {doThis, flights, result} = open()
   await doThis(it => it.setAssetsCenter([examplePoint(1, -100, 30), examplePoint(2, -80, 40)]))
   expect(flights).toEqual([{latitude: 35, longitude: -90, latitudeDelta: 12.5, longitudeDelta: 25}])
@@ -74,7 +74,7 @@ it('follows the assets until the user takes over, and again when they search', a
   expect(flights.slice(4)).toMatchObject([{longitude: -98, latitude: 35}])
 })
 
-it('shows the assets once the map is there, though they came first', async () => {
+it('centers on assets that were loaded before the map was ready', async () => {
   const {doThis, flights, ref} = open()
   const map = ref.current
   ref.current = null
@@ -85,7 +85,7 @@ it('shows the assets once the map is there, though they came first', async () =>
   expect(flights).toMatchObject([{longitude: -97, latitude: 35}])
 })
 
-it('stays where it is when the map is opened anew, though less of it is covered by then', async () => {
+it('keeps its position when the map is reopened, even if less of it is covered', async () => {
   const {doThis, flights, cover} = open()
   cover(5)
   await doThis(it => it.setAssetsCenter([examplePoint(1, -97, 35)]))
@@ -94,7 +94,7 @@ it('stays where it is when the map is opened anew, though less of it is covered 
   expect(flights[1]).toEqual(flights[0])
 })
 
-it('returns from an asset to where the map was when it was pressed', async () => {
+it('returns to the previous map region when an asset is unselected', async () => {
   const {doThis, lastFlight, result} = open()
   await doThis(it => it.onRegionChangeComplete(region(-90)))
   await doThis(it => it.onAssetMarkerPress(examplePoint(7, -97, 35)))
@@ -113,7 +113,7 @@ it('returns from an asset to where the map was when it was pressed', async () =>
   expect(lastFlight()).toMatchObject({longitude: -141.5, latitude: -3})
 })
 
-it('knows the last place of the map, though an earlier one is read more slowly', async () => {
+it('keeps the latest map region if the answer for an earlier one arrives later', async () => {
   const {doThis, result, getMapBoundaries} = open()
   const corner = {latitude: 0, longitude: 0}
   let answer = () => {}

@@ -18,11 +18,11 @@ it.each([
   [{name: '', user: {first_name: null, last_name: 'Bello'}, is_local_code: true}, 'Bello'],
   [{user: {first_name: '', last_name: ''}, is_local_code: true}, 'Local Code'],
   [{}, 'Unnamed Code'],
-])('calls a code with %j %s', (fields, name) => {
+])('shows a keypad code with %j as "%s"', (fields, name) => {
   expect(getKeypadCodeName(code(1, fields))).toBe(name)
 })
 
-it('names a code as its company does, and shows what the keypad knows', () => {
+it("shows the company's name for a code, but the digits that are on the keypad", () => {
   const company = {1: code(1, {name: 'Yard', keypad_code: {keypad_code_id: 1, code: '2'}})}
   expect(withCompanyCode(onKeypad(1, 2, 'Old yard'), company)).toMatchObject({
     name: 'Yard',
@@ -30,7 +30,7 @@ it('names a code as its company does, and shows what the keypad knows', () => {
   })
 })
 
-it('offers the codes that are not on the keypad, nor on their way', () => {
+it('separates pending, installed and available codes', () => {
   const company = Object.fromEntries([1, 2, 3, 4, 5, 6].map(id => [id, code(id)]))
   const assignments = [onKeypad(1, 2), onKeypad(2, 1), onKeypad(3, 3), onKeypad(4, 6), onKeypad(5, 4)]
   const {pending, installed, available} = splitKeypadCodes(assignments, company)
@@ -39,17 +39,17 @@ it('offers the codes that are not on the keypad, nor on their way', () => {
   expect([pending, installed, available].map(ids)).toEqual([[2, 3, 4], [1], [5, 6]])
 })
 
-it('sorts codes by what happens to them, and then by name', () => {
+it('sorts codes by status, then by name', () => {
   const codes = [onKeypad(1, 3, 'A'), onKeypad(2, 1, 'b'), onKeypad(3, 1, 'C')]
   expect(sortKeypadCodes(codes).map(({name}) => name)).toEqual(['C', 'b', 'A'])
 })
 
 it.each([
-  ['is not on rent', null, {}, {kind: 'asset', id: 7}],
-  ['is on rent', 4, {4: {rental_status_id: 5}}, {kind: 'rental', id: 4}],
-  ['waits to be fetched', 4, {4: {rental_status_id: 6}}, {kind: 'rental', id: 4}],
-  ['is on a rental that nobody has looked at', 4, {}, {kind: 'rental', id: 4}],
-  ['was on rent', 4, {4: {rental_status_id: 7}}, {kind: 'asset', id: 7}],
-])('a machine that %s has its own codes, or those of its rental', (_, rental_id, rentals, owner) => {
+  ['not on rent', null, {}, {kind: 'asset', id: 7}],
+  ['on rent', 4, {4: {rental_status_id: 5}}, {kind: 'rental', id: 4}],
+  ['off rent, waiting for pickup', 4, {4: {rental_status_id: 6}}, {kind: 'rental', id: 4}],
+  ['rental not loaded yet', 4, {}, {kind: 'rental', id: 4}],
+  ['rental completed', 4, {4: {rental_status_id: 7}}, {kind: 'asset', id: 7}],
+])("uses the rental's codes during a rental, else the asset's: %s", (_, rental_id, rentals, owner) => {
   expect(getKeypadOwner(7, {rental_id}, rentals as never)).toEqual(owner)
 })

@@ -58,7 +58,7 @@ function open(total: number) {
   }
 }
 
-it('puts each page in its place, in whatever order they come, and asks for nothing beyond the end', async () => {
+it('keeps pages in order if the answers arrive out of order, and requests none beyond the end', async () => {
   const {waiting, list, loadMore, tryAgain} = open(14)
   await loadMore()
   await loadMore()
@@ -74,7 +74,7 @@ it('puts each page in its place, in whatever order they come, and asks for nothi
   expect(list()).toEqual([...FIRST, '4', '5', '14'])
 })
 
-it('begins anew after a refresh, whatever is still on its way', async () => {
+it('ignores a late answer for a page that was requested before a refresh', async () => {
   const {waiting, list, loadMore, forget, receive} = open(20)
   await loadMore()
   await forget()
@@ -83,7 +83,7 @@ it('begins anew after a refresh, whatever is still on its way', async () => {
   expect(list()).toEqual(['9', '1', '2'])
 })
 
-it('keeps its pages in view while they are renewed, and takes in what has come', async () => {
+it('keeps showing the loaded pages during a reload, even if it fails, and then updates them', async () => {
   const {waiting, list, loadMore, receive, renew} = open(5)
   await loadMore()
   await waiting[3](['4', '5'])

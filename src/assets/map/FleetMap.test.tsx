@@ -61,7 +61,7 @@ function Screen() {
   )
 }
 
-it('draws a marker anew only when it has changed, and asks once for each machine', async () => {
+it('redraws and reloads only the marker of the asset that has moved', async () => {
   const client = new ApolloClient({link, cache: new InMemoryCache()})
   render(
     <ApolloProvider client={client}>

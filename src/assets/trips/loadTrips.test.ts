@@ -16,10 +16,10 @@ const trip = {trip_id: 2, asset_id: 1, start_timestamp: `${DAY}T12:00:00Z`, even
 const card = {date: DAY, trip_count: 1, on_time: 60, distance: 1}
 
 it.each([
-  ['of the company', {}, 'assets/1'],
-  ['that is hired', {rental_id: 9}, 'rentals/9'],
-  ['that is rented out', {rental_id: 9, _isTSPOwned: false}, 'assets/1'],
-])('asks for the use of a machine %s', async (_, asset, subject) => {
+  ['an asset of the company', {}, 'assets/1'],
+  ['a hired asset through its rental', {rental_id: 9}, 'rentals/9'],
+  ['an asset that is rented out to others', {rental_id: 9, _isTSPOwned: false}, 'assets/1'],
+])('loads the trips and daily usage of %s', async (_, asset, subject) => {
   startFakeServer({[`get /${subject}/trips`]: [200, [trip]], [`get /${subject}/timecard`]: [200, [card]]})
   dispatch(setAssets({assets: {1: {asset_id: 1, ...asset} as never}}))
 
@@ -37,7 +37,7 @@ it.each([
   [500, {message: 'Out of order'}],
   [200, {message: 'No list'}],
   [NO_ANSWER, undefined],
-])('says that nothing came, and stores nothing of it (%i)', async (status, content) => {
+])('fails and stores nothing after an error or an invalid answer (status %i)', async (status, content) => {
   startFakeServer({'get /assets/1/trips': [status, content], 'get /assets/1/timecard': [status, content]})
   const loads = [dispatch(fetchTrips(1, DAY)), dispatch(fetchTimecards(1, DAY, DAY))]
   expect(await Promise.allSettled(loads)).toMatchObject([{status: 'rejected'}, {status: 'rejected'}])
@@ -47,9 +47,9 @@ it.each([
 })
 
 it.each([
-  ['over a change of the clocks', undefined, '2027-03-09'],
-  ['of a longer rental', '2027-03-01', '2027-03-09'],
-  ['of a rental that began meanwhile', '2027-03-12', '2027-03-12'],
-])('reaches a week back: %s', (_, rentalStart, start) => {
+  ['across a clock change', undefined, '2027-03-09'],
+  ['the rental began earlier', '2027-03-01', '2027-03-09'],
+  ['the rental began this week', '2027-03-12', '2027-03-12'],
+])('loads the usage of the last week, but not from before the rental: %s', (_, rentalStart, start) => {
   expect(getTimecardDates('2027-03-16', rentalStart)).toEqual({start, end: '2027-03-16'})
 })

@@ -36,7 +36,7 @@ const trip = (fields: Partial<TripRecord> = {}) =>
 
 const rowsOf = (incidents: TrackingIncident[]) => createTimelineFromIncidents(trip({incidents})).slice(1, -1)
 
-it('runs from the first place to the last', () => {
+it('shows where and when a trip started and ended', () => {
   expect(createTimelineFromIncidents(trip())).toEqual([
     {
       key: 'start-1',
@@ -60,7 +60,7 @@ it('runs from the first place to the last', () => {
   ])
 })
 
-it('knows no places of a trip without positions, and no end of one that still runs', () => {
+it('leaves out unknown places, and the end time of a running trip', () => {
   const [start, end] = createTimelineFromIncidents(trip({events: [], end_timestamp: null}))
   expect(start).toEqual({
     key: 'start-start-7',
@@ -72,7 +72,7 @@ it('knows no places of a trip without positions, and no end of one that still ru
   expect(end).toEqual({key: 'end-end-7', id: 'end-7', severity: 'end', title: 'Ending Location'})
 })
 
-it('tells of all that matters, in the order in which it was reported', () => {
+it('lists only the relevant incidents, sorted by time and with their severity', () => {
   const ids = [-1, ...Object.keys(incidentNameById).map(Number)]
   const rows = rowsOf(ids.map(id => incident(id)).reverse())
   expect(rows.map(({title, severity}) => `${severity}: ${title}`)).toEqual([
@@ -98,43 +98,43 @@ const postedSpeed = threshold('Amount Over Posted Speed', '[5,]')
 
 it.each<[string, TrackingIncident, object]>([
   [
-    'idling from when it began',
+    'idling with its start time and duration',
     incident(5, {duration: 299_000}, 30),
     {title: 'Idling', content: '4 mins', dateTime: new Date(minute(30).getTime() - 299_000)},
   ],
   [
-    'the top speed',
+    'speeding with its top speed and duration',
     incident(2, {duration: 60_000, optional_fields: {maxSpeed: 80.5}}, 30),
     {subtitle: '81 mph', content: '60 seconds', dateTime: minute(29)},
   ],
-  ['speeding without a speed', incident(2), {subtitle: '0 mph', content: '0 seconds'}],
+  ['speeding without a recorded speed as 0 mph', incident(2), {subtitle: '0 mph', content: '0 seconds'}],
   [
-    'a speed and its limit',
+    'the speed and the posted limit',
     incident(36, {optional_fields: speeds}),
     {content: '57 mph', subtitle: 'Posted Limit: 45 mph'},
   ],
   [
-    'no speed without a unit',
+    'no speed if its unit is missing',
     incident(36, {optional_fields: {...speeds, speed_unit: undefined}}),
     {content: '', subtitle: ''},
   ],
   [
-    'the posted speed exceeded',
+    'a speed above the posted limit',
     incident(32, {...postedSpeed, optional_fields: speeds}),
     {title: 'Over Speed Limit', severity: 'crit', key: 'crit-132', content: '57 mph'},
   ],
-  ['the posted speed kept again', incident(33, postedSpeed), {title: 'Under Speed Limit', severity: 'info'}],
+  ['a speed back under the limit', incident(33, postedSpeed), {title: 'Under Speed Limit', severity: 'info'}],
   ['a low value', incident(32, threshold('Fuel', '[,50]')), {title: 'Fuel (Low)', severity: 'info'}],
   ['a high value', incident(32, threshold('Oil', '[80,]')), {title: 'Oil (High)'}],
   ['a value out of range', incident(32, threshold('Oil', '[10, 80]')), {title: 'Oil (Outside Range)'}],
-  ['a range that can’t be read', incident(32, threshold('Oil', '[-5,]')), {title: 'Oil'}],
-  ['a value that is fine again', incident(33, threshold('Oil', '[80,]')), {title: 'Type 33'}],
+  ['only the name if the range can’t be read', incident(32, threshold('Oil', '[-5,]')), {title: 'Oil'}],
+  ['a value that is back to normal', incident(33, threshold('Oil', '[80,]')), {title: 'Type 33'}],
   [
-    'something without a name',
+    'an incident without a name as "Unknown Type"',
     incident(19, {tracking_incident_type: null as never}),
     {title: 'Unknown Type'},
   ],
-])('tells of %s', (_, reported, row) => {
+])('shows %s', (_, reported, row) => {
   expect(rowsOf([reported])[0]).toMatchObject(row)
 })
 
@@ -145,7 +145,7 @@ it.each([
   [3, 0, [{severity: 'haul', title: 'Hauled'}]],
   [4, 0, [{title: 'Hauled'}]],
   [5, 0, []],
-])('tells of a trip of type %i with %i assets on board', (trip_type_id, count, rows) => {
+])('shows whether it was a hauling trip: type %i with %i hauled assets', (trip_type_id, count, rows) => {
   const hauling = Array.from({length: count}, (_, asset_id) => ({hauled_asset: {asset_id} as never}))
   const timeline = createTimelineFromIncidents(
     trip({trip_type: {trip_type_id, name: 'regular'}, hauling_trip_hauled_assets: hauling}),
@@ -162,7 +162,7 @@ it.each([
   [-1, 'camera', 'unknown'],
   [9, undefined, 'trackerInstalled'],
   [28, undefined, 'unknown'],
-])('files type %i under %s as %s', (id, category, name) => {
+])('gives incident type %i the category %s and the name %s', (id, category, name) => {
   expect(getIncidentCategory(id)).toBe(category)
   expect(getIncidentName(incident(id))).toBe(name)
 })

@@ -22,7 +22,7 @@ it.each([
   [5460, '1 hr 31 mins'],
   [86_400, '24 hrs 0 mins'],
   [90_060, '25 hrs 1 min'],
-])('%p seconds last "%s"', (seconds, text) => {
+])('shows a duration of %p seconds as "%s"', (seconds, text) => {
   expect(getDurationText(seconds)).toBe(text)
 })
 
@@ -34,12 +34,12 @@ it.each([
   ['metric', 0.4, '0.64 kilometer'],
   ['metric', 10, '16.09 kilometers'],
   ['metric', undefined, '< 1 kilometer'],
-])('in %s units, %p miles read "%s"', (unit, miles, text) => {
+])('in %s units, shows a distance of %p miles as "%s"', (unit, miles, text) => {
   LocaleSettings.set({unit})
   expect(getTripDistance(miles)).toBe(text)
 })
 
-it('counts no trips of a machine that stood still', () => {
+it('counts no trips for a day when the machine did not run or move', () => {
   const day = {date: '2027-01-05', trip_count: 3}
   expect(getTripCount({...day, on_time: 0, distance: 0})).toBe(0)
   expect(getTripCount({...day, on_time: 5, distance: 0})).toBe(3)
@@ -49,10 +49,10 @@ const NOW = '2027-01-05T06:10:00Z' // ten past midnight in Chicago
 
 it.each([
   ['late in the evening', '2027-01-05T04:00:00Z', '2027-01-05T05:00:00Z', ['2027-01-04']],
-  ['over midnight', '2027-01-05T05:50:00Z', '2027-01-05T06:05:00Z', ['2027-01-04', '2027-01-05']],
-  ['until now', '2027-01-05T05:50:00Z', null, ['2027-01-04', '2027-01-05']],
+  ['across midnight', '2027-01-05T05:50:00Z', '2027-01-05T06:05:00Z', ['2027-01-04', '2027-01-05']],
+  ['still running after midnight', '2027-01-05T05:50:00Z', null, ['2027-01-04', '2027-01-05']],
   ['a year ago', '2026-01-05T12:00:00Z', '2026-01-05T13:00:00Z', []],
-])('files a trip %s under the days of the company', (_, start_timestamp, end_timestamp, days) => {
+])("lists trips by day in the company's time zone: %s", (_, start_timestamp, end_timestamp, days) => {
   jest.useFakeTimers({now: new Date(NOW)})
   const trip = {asset_id: 1, start_timestamp, end_timestamp}
   const week = ['2027-01-03', '2027-01-04', '2027-01-05', '2027-01-06']
@@ -67,7 +67,7 @@ const at = (minute: number, latitude: number | null) =>
     location: latitude === null ? null : {latitude, longitude: -90},
   }) as TrackingEvent
 
-it('finds the way of each trip, without the places that nobody was at', () => {
+it('sorts trips by start time, and leaves invalid positions out of their paths', () => {
   const trips = [
     {start_timestamp: '2027-01-05T12:00:00Z', events: [at(20, 36), at(10, 35), at(15, 0), at(30, null)]},
     // This trip began earlier, though its timestamp is greater when compared as text.
@@ -79,7 +79,7 @@ it('finds the way of each trip, without the places that nobody was at', () => {
   expect(ordered.at(-1)?.incidents).toEqual([])
 })
 
-it('cuts a running trip to a span of time', () => {
+it('trims a running trip to the given time span', () => {
   const incident = (minute: number, typeId = 5) => ({...at(minute, 1), tracking_incident_type_id: typeId})
   const trip = {
     start_timestamp: '2027-01-05T12:00:00Z',

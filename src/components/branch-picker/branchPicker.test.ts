@@ -20,11 +20,11 @@ it.each([
   ['North Yard', 'Acme - North Yard'],
   ['A,B,C', 'Acme - A, B'],
   ['Dallas, TX', 'Acme - Dallas,  TX'],
-])('names the outside branch %s', (name, title) => {
+])('shows the branch "%s" of another company as "%s"', (name, title) => {
   expect(formatThirdPartyBranchName(branch(1, name))).toBe(title)
 })
 
-it('offers each branch once, what is selected first, and searches outside branches by company too', () => {
+it('lists each branch once, selected ones first, and finds branches of other companies by company name', () => {
   const lists = {companyBranches: [austin, dallas, north], mspBranches: [dallas, waco]}
   const offered = (query: string, selected: number[]) => {
     const {companyBranches, mspBranches} = offerBranches(lists, query, selected)
@@ -53,13 +53,13 @@ describe('usePicker', () => {
     [true, [dallas, austin, dallas], [7]],
     [false, [dallas, austin], [7]],
     [false, [dallas, dallas], [5]],
-  ])('with several allowed: %s', (allowMultiple, taps, selected) => {
+  ])('selects or unselects tapped branches, several allowed: %s', (allowMultiple, taps, selected) => {
     const {result} = pick(allowMultiple)
     taps.forEach(option => act(() => result.current.handleSelect(option)))
     expect(ids(result.current.selectedOptions)).toEqual(selected)
   })
 
-  it('takes up what was selected before when its list comes late, and keeps the taps made meanwhile', () => {
+  it('adds an earlier selection that loads late, and keeps the taps made meanwhile', () => {
     const {result, rerender} = pick(true, [north])
     act(() => result.current.handleSelect({...north}))
     act(() => result.current.handleSelect(austin))

@@ -65,9 +65,9 @@ async function start() {
 
 it.each([
   ['allowed', true, false, 32, 0],
-  ['not decided, then allowed', false, true, 32, 1],
+  ['not decided yet, then allowed', false, true, 32, 1],
   ['denied', false, false, DENIED, 1],
-])('when the permission is %s', async (_, isAllowed, isGranted, known, questions) => {
+])('asks for the location permission at most once: %s', async (_, isAllowed, isGranted, known, questions) => {
   device.hasPermission.mockResolvedValue(isAllowed)
   device.requestPermission.mockResolvedValue(isGranted)
   const position = await start()
@@ -78,7 +78,7 @@ it.each([
   expect(device.requestPermission).toHaveBeenCalledTimes(questions)
 })
 
-it('finds the position though Android says only after the first draw that the app is in front', async () => {
+it('finds the position even if Android reports the app as active only after the first render', async () => {
   AppState.currentState = 'background'
   jest.mocked(AppState.addEventListener).mockImplementationOnce(() => {
     AppState.currentState = 'active'
@@ -88,7 +88,7 @@ it('finds the position though Android says only after the first draw that the ap
   expect(position()).toBe(32)
 })
 
-it('says that it is denied while the question is open, and finds the position once that is allowed in the settings', async () => {
+it('shows an error until the location permission is given in the settings, then finds the position', async () => {
   device.hasPermission.mockResolvedValue(false)
   device.requestPermission.mockReturnValue(new Promise(() => {}))
   const position = await start()
@@ -109,7 +109,7 @@ it.each([
   ['Network Error.', ERROR_CODES.NETWORK_ERROR],
   ['Location Timeout.', ERROR_CODES.LOCATION_TIMEOUT],
   ['Location Request Cancelled.', ERROR_CODES.LOCATION_REQUEST_CANCELLED],
-])('says "%s" until the next fix', async (text, reason) => {
+])('shows "%s" until the next position is found', async (text, reason) => {
   const position = await start()
   device.watch.mockImplementationOnce((_, onFailure) => {
     onFailure(reason)
@@ -121,7 +121,7 @@ it.each([
   expect(position()).toBe(32)
 })
 
-it('ends a search that has no end, and still takes a late answer', async () => {
+it('shows a timeout after 30 seconds without a position, but still accepts a late position', async () => {
   device.watch.mockImplementation(search)
   const position = await start()
   await pass(29_000)
@@ -132,12 +132,12 @@ it('ends a search that has no end, and still takes a late answer', async () => {
   expect(position()).toBe(33)
 })
 
-it('says so when the device fails altogether', async () => {
+it('shows "Location Unknown." if the location service fails', async () => {
   device.hasPermission.mockRejectedValue(new Error('No location service'))
   expect((await start())()).toBe('Location Unknown.')
 })
 
-it('does not show where the phone was hours ago', async () => {
+it('drops the old position when the app returns after hours in the background', async () => {
   const position = await start()
   await change('background')
   jest.setSystemTime(Date.now() + 3 * 3_600_000)
@@ -147,7 +147,7 @@ it('does not show where the phone was hours ago', async () => {
   expect(position()).toBeNull()
 })
 
-it('goes on behind other apps only while the user is clocked in', async () => {
+it('tracks the position in the background only while the user is clocked in', async () => {
   const stop = jest.fn()
   device.watchInBackground.mockReturnValue(stop)
   const {result} = renderHook(useAll, {wrapper: LocationProvider})

@@ -20,7 +20,7 @@ const renderPicker = (props: Partial<React.ComponentProps<typeof ModalPicker>> =
   return selectItem
 }
 
-it('finds entries by a part of their text and hands back the last one tapped', () => {
+it('finds entries by part of their text, and selects the last one tapped', () => {
   const selectItem = renderPicker({selectedItem: 'xyz'})
   fireEvent.changeText(screen.getByPlaceholderText('Search Items'), 'ab')
   expect(screen.getAllByText(/^(cab|abc|xyz)$/i).map(entry => entry.props.children)).toEqual([
@@ -37,16 +37,16 @@ it('finds entries by a part of their text and hands back the last one tapped', (
   expect(selectItem.mock.calls).toEqual([['ABC']])
 })
 
-it('leaves out what has no name', () => {
+it('leaves out entries without a name', () => {
   renderPicker({pickerValues: [null as never, 'Cab']})
   expect(screen.getByText('Cab')).toBeVisible()
 })
 
 it.each([
-  ['nothing to list', {}, ['None Selected', 'Use search to list results']],
-  ['entries that are still to be loaded', {onOpenCallback: () => {}}, ['None Selected', 'None Selected']],
-  ['a search without a match', {searchText: 'q'}, ['None Selected']],
-])('%s', (_, props, texts) => {
+  ['an empty list', {}, ['None Selected', 'Use search to list results']],
+  ['a list that is loaded on opening', {onOpenCallback: () => {}}, ['None Selected', 'None Selected']],
+  ['a search without results', {searchText: 'q'}, ['None Selected']],
+])('shows the right text for %s', (_, props, texts) => {
   renderPicker({pickerValues: [], ...props})
   const shown = screen.getAllByText(/None Selected|Use search/).map(text => text.props.children)
   expect(shown).toEqual(texts)

@@ -12,10 +12,10 @@ import {WorkOrdersList} from './WorkOrdersList'
 const at = (id: number, name?: string) => ({id, branch: name ? ({name} as WorkOrder['branch']) : null})
 
 it.each([
-  ['nothing', [], []],
+  ['no work orders', [], []],
   ['one branch', [at(1, 'A'), at(2, 'A')], [['A', 1, 2]]],
   [
-    'branches in turn, and rows without any',
+    'several branches, and work orders without a branch',
     [at(1, 'B'), at(2, 'A'), at(3), at(4, 'B')],
     [
       ['B', 1, 4],
@@ -23,7 +23,7 @@ it.each([
       ['No Branch', 3],
     ],
   ],
-])('groups %s', (_, rows, sections) => {
+])('groups work orders by branch: %s', (_, rows, sections) => {
   expect(groupByBranch(rows).map(({title, data}) => [title, ...data.map(({id}) => id)])).toEqual(sections)
 })
 
@@ -49,7 +49,7 @@ const assigned = (first_name: string | undefined, last_name: string, end_date: s
 
 it.each<[string, Partial<WorkOrder>, string[]]>([
   [
-    'an open work order by its creation, even when it was completed once',
+    'the creation date of an open work order, even if it was completed before',
     {
       id: 42,
       date_completed: '2025-03-09T12:00:00Z',
@@ -58,12 +58,12 @@ it.each<[string, Partial<WorkOrder>, string[]]>([
     ['WO-42', 'Leaks', 'Open: 3/4/2025, 9:20 AM', 'Asset: #17 CAT'],
   ],
   [
-    'a closed inspection without a date or an asset',
+    'a closed inspection without a completion date or an asset',
     {id: 42, work_order_type_id: 2, status: closed, date_completed: null, asset_id: null},
     ['INSP-42', 'Leaks'],
   ],
   [
-    'tags, and whoever is still on the job',
+    'tags, and the initials of users who are still assigned',
     {
       id: 42,
       asset_id: null,
@@ -82,7 +82,7 @@ it.each<[string, Partial<WorkOrder>, string[]]>([
   expect(textsOf(fields)).toEqual(texts)
 })
 
-it('opens a row by a press, but none that the user may only know of', () => {
+it('opens a work order on a press, unless the user has only limited visibility', () => {
   const open = jest.fn()
   const rows = [
     {...workOrder, id: 1},

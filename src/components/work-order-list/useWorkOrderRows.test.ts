@@ -4,7 +4,7 @@ import {mockWorkOrderWithAsset as workOrder} from '@/api-types/examples'
 
 import {LIST, showInLists} from './useWorkOrderRows'
 
-it('updates one row, and still knows that the last refresh of the list has failed', async () => {
+it('updates one row, and keeps the error of the last failed refresh', async () => {
   const cache = new QueryClient({defaultOptions: {queries: {gcTime: Infinity}}})
   const queryKey = [LIST.ofBranches, 5]
   const rows = [workOrder, {...workOrder, id: 2}]

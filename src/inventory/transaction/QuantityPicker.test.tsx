@@ -3,7 +3,7 @@ import {AccessibilityInfo} from 'react-native'
 
 import {QuantityPicker} from './QuantityPicker'
 
-it('lets an iPhone say the new quantity', () => {
+it('announces the new quantity to screen readers', () => {
   const say = jest.spyOn(AccessibilityInfo, 'announceForAccessibility')
   const setQuantity = jest.fn()
   render(<QuantityPicker current={2} max={5} setQuantity={setQuantity} />)

@@ -10,14 +10,14 @@ const stored = (availableQuantity: number, reservedQuantity: number, currentQuan
 const bought = (cost: number | undefined, currentQuantity = 1) => ({id: 8, cost, currentQuantity})
 
 it.each([
-  ['nothing', [], false],
-  ['all that is free and laid aside', [stored(3, 2, 5)], true],
-  ['more than there is', [stored(3, 2, 5), stored(3, 2, 6)], false],
-  ['what is out of stock', [stored(0, 0, 1)], false],
-  ['a gift', [bought(0)], true],
-  ['a purchase without a price', [bought(undefined)], false],
-  ['a purchase of what can’t be read', [bought(NaN)], false],
-])('can %s be submitted?', (_, items, isReady) => {
+  ['refuses a request without parts', [], false],
+  ['accepts all available and reserved parts', [stored(3, 2, 5)], true],
+  ['refuses more parts than the store has', [stored(3, 2, 5), stored(3, 2, 6)], false],
+  ['refuses a part that is out of stock', [stored(0, 0, 1)], false],
+  ['accepts a purchase at a price of 0', [bought(0)], true],
+  ['refuses a purchase without a price', [bought(undefined)], false],
+  ['refuses a purchase with an unreadable price', [bought(NaN)], false],
+])('%s', (_, items, isReady) => {
   expect(hasParts(items)).toBe(isReady)
 })
 
@@ -25,7 +25,7 @@ it.each([
   ['', undefined],
   ['   ', ''],
   [' Bay 4 ', 'Bay 4'],
-])('sends the memo "%s" as %j, and the part instead of its place in the store', (memo, sent) => {
+])('sends the memo "%s" as %j, and the part id instead of the id in the store', (memo, sent) => {
   expect(toRequest({memo, transactionItems: [stored(3, 0, 2)]}, 5)).toMatchObject({
     memo: sent,
     transactionItems: [{partId: 7, quantity: 2, costPerItem: 12.5}],
@@ -35,12 +35,12 @@ it.each([
 const on = (id: number, quantity: number) => ({part: {id}, quantity, costPerItem: 1})
 
 it.each([
-  ['nothing new', [on(7, 2)], false],
-  ['one of two parts', [on(7, 4)], false],
-  ['both, one of them beside the old ones', [on(7, 2), on(7, 2), on(8, 1)], true],
-  ['both, put together with the old ones', [on(8, 1), on(7, 4)], true],
-  ['less than was asked for', [on(7, 3), on(8, 1)], false],
-])('has a request arrived when the work order has %s?', (_, now, isThere) => {
+  ['no new parts', [on(7, 2)], false],
+  ['only one of two parts', [on(7, 4)], false],
+  ['both parts, listed separately from old ones', [on(7, 2), on(7, 2), on(8, 1)], true],
+  ['both parts, added to old ones', [on(8, 1), on(7, 4)], true],
+  ['fewer parts than requested', [on(7, 3), on(8, 1)], false],
+])('recognizes a saved request by the parts on the work order: %s', (_, now, isThere) => {
   const transactionItems = [
     {partId: 7, quantity: 2},
     {partId: 8, quantity: 1},
@@ -55,7 +55,7 @@ const store = (id: number, name: string, parent?: {id: number; name: string}) =>
   parent: parent && {...parent, __typename: 'Branch' as const},
 })
 
-it('lists stores under those that they belong to, also where these are not the user’s', () => {
+it("lists stores under their parent, even if the user can't select the parent", () => {
   const [a, e] = [
     {id: 1, name: 'A'},
     {id: 5, name: 'E'},
@@ -79,7 +79,7 @@ it('lists stores under those that they belong to, also where these are not the u
   expect(find('truck 2')).toEqual(['Truck 2'])
 })
 
-it('tells apart the two rows of a store that has a parent, and is one', () => {
+it('gives a store different keys where it is listed as a parent and as a child', () => {
   const shed = {id: 2, name: 'Shed'}
   const stores = formatStores([store(2, 'Shed', {id: 1, name: 'A'}), store(3, 'Bin', shed)])
   expect(stores.map(({name}) => name)).toEqual(['A', 'Shed', 'Shed', 'Bin'])

@@ -29,7 +29,7 @@ function open(stored: Rental) {
   return {result, save, requests, showStored: () => rerender(stored)}
 }
 
-it("replaces a colleague's new end only after the user has read it, even if it came after the choice", async () => {
+it('shows the new end date of a colleague before replacing it, even if it arrived during editing', async () => {
   const {result, save, requests, showStored} = open(endingOn(6))
   act(() => result.current.noteSeen())
   showStored()
@@ -40,7 +40,7 @@ it("replaces a colleague's new end only after the user has read it, even if it c
   await waitFor(() => expect(requests).toContain(PATCH))
 })
 
-it('takes the same end for no change if the server writes it in another way', async () => {
+it('reports no conflict if the server only writes the same end date in another format', async () => {
   const {save, requests} = open({...endingOn(5), end_date: '2027-01-05T12:00:00+00:00'})
   await save()
   await waitFor(() => expect(requests).toContain(PATCH))

@@ -33,7 +33,7 @@ function openForm(opened: {rental: Rental; turn?: Turn} = {rental}) {
   }
 }
 
-it('records an inspection once, though its first try got no answer', async () => {
+it('saves an inspection only once if the first answer got lost', async () => {
   const {answers, requests} = startFakeServer({
     [POST]: [NO_ANSWER],
     'get /rentals/4': [NO_ANSWER],
@@ -46,7 +46,7 @@ it('records an inspection once, though its first try got no answer', async () =>
   expect(requests.filter(request => request === POST)).toHaveLength(1)
 })
 
-it("takes no colleague's inspection for this one", async () => {
+it("does not mistake a colleague's inspection for its own after a lost answer", async () => {
   const {answers, requests} = startFakeServer({
     [POST]: [NO_ANSWER],
     'get /rentals/4': [200, inspected('other.png')],
@@ -60,7 +60,7 @@ it("takes no colleague's inspection for this one", async () => {
   expect(requests.slice(-2)).toEqual([POST, 'get /rentals/4'])
 })
 
-it('writes down the meters of the machine that is there when the rental starts', async () => {
+it('saves the hours of the asset that the rental really starts with', async () => {
   const {bodies, requests} = startFakeServer({
     'patch /velloqs/4/rental-status': [200, {...rental, equipment: {asset_id: 8}}],
     'get /rentals/4': [200, inspected('a.png')],
@@ -73,7 +73,7 @@ it('writes down the meters of the machine that is there when the rental starts',
   expect(bodies[requests.indexOf(POST)]).toMatchObject({hours_reading: 800})
 })
 
-it('sends nothing in the name of the next user', async () => {
+it('sends nothing if another user signs in meanwhile', async () => {
   const {requests} = startFakeServer({})
   const submission = openForm()('a.png')
   Object.assign(KernelAuthentication, {getUserId: () => 6})

@@ -10,23 +10,23 @@ const choose = (...presses: string[]) =>
   presses.reduce((chosen, press) => toggle(chosen, ...(press.split('/') as [string, string])), [] as string[])
 
 it.each([
-  ['nothing', [], [], 'Apply filters'],
+  ['no filter selected', [], [], 'Apply filters'],
   ['a type and a branch', ['type/aerial lift', 'branches/Tulsa'], [1, 2, 3], 'Apply 2 filters'],
-  ['one that is taken back', ['type/aerial lift', 'type/aerial lift'], [], 'Apply filters'],
-  ['all managed ones', ['managedAssets/allManagedAssets'], [4, 5], 'Apply 2 filters'],
+  ['a type selected and unselected again', ['type/aerial lift', 'type/aerial lift'], [], 'Apply filters'],
+  ['all managed assets', ['managedAssets/allManagedAssets'], [4, 5], 'Apply 2 filters'],
   [
-    'all managed ones but the second kind',
+    'all managed assets except one kind',
     ['managedAssets/allManagedAssets', 'managedAssets/asset_is_tsp'],
     [4],
     'Apply 1 filter',
   ],
-])('%s', (_, presses, assetIds, label) => {
+])('finds the assets and counts the filters: %s', (_, presses, assetIds, label) => {
   const chosen = choose(...presses)
   expect(assetIdsOf(sections, chosen)).toEqual(assetIds)
   expect(applyLabel(chosen, [])).toBe(label)
 })
 
-it('writes types with capitals, and has its sections before anything is known', () => {
+it('capitalizes asset types, and shows all sections before the filters are loaded', () => {
   expect(sections[0].options.map(({label}) => label)).toEqual(['Aerial Lift', 'Truck'])
   expect(sectionsOf().map(({options}) => options.length)).toEqual([0, 0, 0, 3])
 })

@@ -69,13 +69,13 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers())
 
 it.each([
-  ['a user who is clocked in', 'ON', ADA, {}, at(32), ['7 at 32', '7 at 32', '7 at 32']],
-  ['a user without a position', 'ON', ADA, {}, NOT_KNOWN_YET, []],
-  ['a user on a break', 'BREAK', ADA, {}, at(32), []],
-  ['a user who is clocked out', 'OFF', ADA, {}, at(32), []],
-  ['someone who looks through a user’s eyes', 'ON', ADA, {_spoofed: true}, at(32), []],
-  ['nobody', 'ON', undefined, {}, at(32), []],
-])('every two minutes, for %s', async (_, clock, userId, fields, position, left) => {
+  ['clocked in', 'ON', ADA, {}, at(32), ['7 at 32', '7 at 32', '7 at 32']],
+  ['clocked in, but without a position', 'ON', ADA, {}, NOT_KNOWN_YET, []],
+  ['on a break', 'BREAK', ADA, {}, at(32), []],
+  ['clocked out', 'OFF', ADA, {}, at(32), []],
+  ['someone else views the app as this user', 'ON', ADA, {_spoofed: true}, at(32), []],
+  ['signed out', 'ON', undefined, {}, at(32), []],
+])('sends the position only while clocked in: %s', async (_, clock, userId, fields, position, left) => {
   clocks[ADA] = clock
   arrive(userId, fields)
   render(<App position={position} />)
@@ -83,7 +83,7 @@ it.each([
   expect(breadcrumbs()).toEqual(left)
 })
 
-it('begins when the user clocks in on a work order, and ends when they clock out anywhere', async () => {
+it('tracks from the clock-in on a work order until the clock-out, even on another device', async () => {
   clocks[ADA] = 'OFF'
   arrive(ADA)
   render(<App />)
@@ -107,7 +107,7 @@ it('begins when the user clocks in on a work order, and ends when they clock out
   expect(followInBackground).toHaveBeenLastCalledWith(false)
 })
 
-it('goes by the fixes while the phone stops the timers', async () => {
+it('keeps sending positions while the phone pauses the timers', async () => {
   clocks[ADA] = 'ON'
   arrive(ADA)
   const {rerender} = render(<App />)
@@ -121,9 +121,9 @@ it('goes by the fixes while the phone stops the timers', async () => {
 })
 
 it.each([
-  ['the next user', BEN],
-  ['nobody', undefined],
-])('does not take the word about one user for %s', async (_, next) => {
+  ['another user has signed in', BEN],
+  ['nobody is signed in', undefined],
+])('ignores a late clock status of the previous user: %s', async (_, next) => {
   let answer = () => {}
   requests = startFakeServer({
     [`GET /time-tracking/users/${ADA}/status`]: () =>

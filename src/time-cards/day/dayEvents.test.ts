@@ -26,7 +26,7 @@ const describe = (texts: string[]) =>
 
 it.each([
   [
-    'one event for what lies between two breaks',
+    'joins the activities between two breaks',
     ['ON 8-10', 'ON 10-12', 'BREAK 12-12.5', 'ON 12.5-17'],
     [
       'ON 8:00 AM - 12:00 PM, 4 h: 0,1',
@@ -35,15 +35,15 @@ it.each([
     ],
   ],
   ['the oldest activity first', ['ON 10-12', 'ON 8-10'], ['ON 8:00 AM - 12:00 PM, 4 h: 1,0']],
-  ['time that still runs has no end', ['ON 8-10', 'ON 10-'], ['ON 8:00 AM - now, null h: 0,1']],
-  ['a day without time', [], []],
-])('groups a day: %s', (_, entries, events) => expect(describe(entries)).toEqual(events))
+  ['running time has no end', ['ON 8-10', 'ON 10-'], ['ON 8:00 AM - now, null h: 0,1']],
+  ['no entries', [], []],
+])('groups the entries of a day: %s', (_, entries, events) => expect(describe(entries)).toEqual(events))
 
 it.each([
-  ['breaks count for nothing', ['BREAK 7-8', 'ON 13-17.5', 'ON 8-12'], [8, 17.5, 8.5]],
+  ["breaks don't count", ['BREAK 7-8', 'ON 13-17.5', 'ON 8-12'], [8, 17.5, 8.5]],
   ['still at work', ['ON 8-12', 'ON 13-'], [8, undefined, 4]],
   ['never at work', ['OFF 8-12'], [undefined, undefined, undefined]],
-])('sums up a day: %s', (_, entries, [start, end, total]) => {
+])('shows start, end and total hours of a day: %s', (_, entries, [start, end, total]) => {
   const hourOf = (date?: string | null) => {
     const time = date ? new Date(date) : undefined
     return time && time.getHours() + time.getMinutes() / 60
@@ -62,11 +62,11 @@ const work_codes = [{work_code_id: 1, name: 'Repair', custom_id: '10', joined_co
 it.each([
   ['nothing', {}, 'NA None'],
   ['a branch', {branch}, 'B Branch', 'Tulsa, OK'],
-  ['codes', {work_codes}, 'W Work Codes', 'Repair (10-7)'],
+  ['work codes', {work_codes}, 'W Work Codes', 'Repair (10-7)'],
   ['a work order', {work_order: {id: 5, name: 'WO-5', description: 'Leak'}}, 'W Work Order', 'WO-5: Leak'],
-  ['the id of a work order', {work_order_id: 5}, 'W Work Order', '5'],
-  ['branch and notes', {branch, notes: 'Wet'}, 'M Multiple', 'Tulsa, OK', 'Wet'],
-])('tells what time was spent on: %s', (_, fields, head, ...texts) => {
+  ['a work order of which only the id is known', {work_order_id: 5}, 'W Work Order', '5'],
+  ['a branch and notes', {branch, notes: 'Wet'}, 'M Multiple', 'Tulsa, OK', 'Wet'],
+])('shows what time was spent on: %s', (_, fields, head, ...texts) => {
   const {symbolText, title, details} = getActivityDisplayProps(fields as TimeCardEntry, true)
   expect([`${symbolText} ${title}`, ...details.map(({description}) => description)]).toEqual([head, ...texts])
 })

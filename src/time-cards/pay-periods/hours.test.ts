@@ -7,14 +7,14 @@ it.each([
   ['MONDAY', [[15, 8], [7, 1]]], // prettier-ignore
   ['Sunday', [[15, 14], [13, 7], [6, 1]]], // prettier-ignore
   [undefined, [[15, 1]]],
-])('weeks that begin on %s', (start_of_work_week, weeks) => {
+])('splits a pay period into weeks that begin on %s', (start_of_work_week, weeks) => {
   const spans = divideSummaryIntoWeeks({days}, {start_of_work_week}).map(week =>
     [week[0], week.at(-1)!].map(({date}) => Number(date.slice(-2))),
   )
   expect(spans).toEqual(weeks)
 })
 
-it('has one week without days, and no part of nothing', () => {
+it('returns one empty week without days, and calculates percentages even for 0 hours', () => {
   expect(divideSummaryIntoWeeks()).toEqual([[]])
   expect(getFormattedHourTotalsFromSummaryTotals({total_hours: 0, regular_hours: 0})).toMatchObject({
     total: '0h 0m',

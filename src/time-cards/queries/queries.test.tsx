@@ -69,12 +69,12 @@ it.each([
   ['BREAK', '2'],
   ['OFF', undefined],
   ['NONE', undefined],
-])('%s: what the user is on the clock with', async (state, id) => {
+])('finds the active entry for the clock status %s', async (state, id) => {
   const {card} = await start(state)
   await waitFor(() => expect(card().active?.entry_id).toBe(id))
 })
 
-it('shows a clock event once the server has accepted it', async () => {
+it('updates the clock after the server has accepted a clock event', async () => {
   const {card, requests} = await start('OFF')
   act(() => card().event.mutate(clockEvent))
   await waitFor(() => expect(card().status?.time_tracking_state).toBe('ON'))
@@ -96,7 +96,7 @@ it('shows a clock event once the server has accepted it', async () => {
   expect(card().active).toBeNull()
 })
 
-it('takes no older answer for the clock after an event', async () => {
+it('ignores a late clock status that was requested before the latest clock event', async () => {
   const {card} = await start('OFF')
   let answerLate = (_: {body: object}) => {}
   startFakeServer({
@@ -110,7 +110,7 @@ it('takes no older answer for the clock after an event', async () => {
   expect(card().status?.time_tracking_state).toBe('ON')
 })
 
-it('leaves the clock alone when the server refuses', async () => {
+it('does not change the clock and does not retry if the server refuses a clock event', async () => {
   const {card, requests} = await start('OFF', 409)
   act(() => card().event.mutate(clockEvent))
   await waitFor(() => expect(card().event.isError).toBe(true))
@@ -126,22 +126,22 @@ it.each([
     {companyPreferences: {joined_codes: true}, preferences: {start_of_work_week: 'MONDAY'}},
     {joined_codes: true, start_of_work_week: 'MONDAY'},
   ],
-])('reads the preferences of a company from %j', async (body, preferences) => {
+])('reads the company preferences from %j', async (body, preferences) => {
   signIn(7)
   startFakeServer({'GET /time-tracking/organizations/3/preferences': () => ({body})})
   expect(await fetchCompanyPreferences()).toEqual(preferences)
 })
 
-it('reads the work codes of a company that has none', async () => {
+it('returns an empty list for a company without work codes', async () => {
   signIn(7)
   startFakeServer({'GET /time-tracking/organizations/3/work-codes': () => ({body: null})})
   expect(await fetchWorkCodes()).toEqual([])
 })
 
 it.each([
-  ['without it, for the same user', 7, 1],
-  ['never, for the next user', 8, 0],
-])('a change that waits too long for the branch of its user goes on %s', async (_, nextUserId, times) => {
+  ['continues without it', 7, 1],
+  ['of a previous user is dropped', 8, 0],
+])('if the branch of the user loads too slowly, a change %s', async (_, nextUserId, times) => {
   jest.useFakeTimers()
   signIn(7)
   startFakeServer({'GET /companies/3/users/7': () => new Promise(() => {})})

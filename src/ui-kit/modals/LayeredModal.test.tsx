@@ -49,7 +49,7 @@ beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 const settle = () => act(() => jest.advanceTimersByTime(1000))
 
-it('closes the topmost modal alone at a press of the back button, and hides what lies beneath it', () => {
+it('closes only the top modal on the back button, and hides the others from screen readers', () => {
   render(
     <ModalLayer>
       <TwoModals />
@@ -69,7 +69,7 @@ it('closes the topmost modal alone at a press of the back button, and hides what
   expect(moments).toEqual(['outer shown', 'inner shown', 'inner hidden', 'outer hidden'])
 })
 
-it('lets modals wait in their order while another screen lies above theirs', () => {
+it('hides open modals while another screen is shown, and shows them again afterwards', () => {
   let isFocused = true
   const watchers = new Set<() => void>()
   const addListener = (event: string, listener: () => void) => {
@@ -119,7 +119,7 @@ function Opener() {
   )
 }
 
-it('leads a screen reader back to what has opened it', () => {
+it('returns the screen reader focus to the button that opened the modal', () => {
   const button = {isConnected: true}
   const lead = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockReturnValue()
   render(

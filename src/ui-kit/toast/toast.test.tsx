@@ -26,7 +26,7 @@ function renderToasts() {
 }
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms))
 
-it('gives a new toast its full time, and tells nobody that the old one is gone', () => {
+it('shows a new toast for its full time, and does not call onClose of the replaced toast', () => {
   const toasts = renderToasts()
   const onClose = jest.fn()
   act(() => toasts.now.show({message: 'first', onClose}))
@@ -40,7 +40,7 @@ it('gives a new toast its full time, and tells nobody that the old one is gone',
   expect(onClose).not.toHaveBeenCalled()
 })
 
-it('stays without a duration until it is tapped', () => {
+it('keeps a toast with a duration of 0 until it is tapped', () => {
   const toasts = renderToasts()
   const onClose = jest.fn()
   act(() => toasts.now.show({message: 'stay', duration: 0, onClose}))
@@ -50,7 +50,7 @@ it('stays without a duration until it is tapped', () => {
   expect(onClose).toHaveBeenCalledTimes(1)
 })
 
-it('is hidden by functions that the caller was given before it showed', () => {
+it('hides a toast even if the hide function is older than the toast', () => {
   const toasts = renderToasts()
   const {showLoading, hide} = toasts.now
   const onClose = jest.fn()
@@ -60,7 +60,7 @@ it('is hidden by functions that the caller was given before it showed', () => {
   expect(onClose).toHaveBeenCalledTimes(1)
 })
 
-it('tells a success in the middle, whatever is asked', () => {
+it('shows a success toast in the middle, even if another position is requested', () => {
   const toasts = renderToasts()
   act(() => toasts.now.showSuccess({position: TOAST_POSITION.TOP}))
   expect(toasts.now.toast).toMatchObject({message: 'Success', iconName: 'check-circle', position: 0})

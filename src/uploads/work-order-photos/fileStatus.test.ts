@@ -8,7 +8,7 @@ import {
   getLabelTitle,
 } from './fileStatus'
 
-it('tells the size and the type of a file', () => {
+it('formats the size and the type of a file', () => {
   expect([0, 500, 1536, 2 ** 20, 2 ** 30, 5 * 2 ** 40].map(formatBytes)).toEqual([
     '0 Bytes',
     '500 Bytes',
@@ -27,13 +27,13 @@ it.each<[FileStatus[], string, RegExp]>([
   [['uploading', 'finished'], 'Uploading...', /stand by/],
   [['processing', 'finished'], 'Processing...', /being processed/],
   [['finished', 'finished'], 'Finished!', /successfully/],
-])('sums %j up', (statuses, title, text) => {
+])('shows the file statuses %j as "%s"', (statuses, title, text) => {
   const all = calculateFileStatuses(Object.fromEntries(statuses.map((status, file) => [file, {status}])))
   expect(getLabelTitle(all)).toBe(title)
   expect(getLabelText(all)).toMatch(text)
 })
 
-it('counts a file without progress as not begun', () => {
+it('counts a file without progress as 0 percent', () => {
   expect(getCurrentUploadProgress({a: {progress: 50, status: 'uploading'}, b: {status: 'uploading'}})).toBe(
     25,
   )

@@ -20,7 +20,7 @@ const inspection = (id: number, status: string, date_completed: string | null) =
   date_completed,
 })
 
-it('counts every inspection that isn’t open as complete, the newest first', async () => {
+it('lists all inspections that are not open under "Complete", the newest first', async () => {
   startFakeServer({
     'get /work-orders': [
       200,

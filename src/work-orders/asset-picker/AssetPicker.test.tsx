@@ -47,7 +47,7 @@ async function type(text: string, waitsForMs = 500) {
   await wait(waitsForMs)
 }
 
-it('asks for what was typed last, and takes no older answer', async () => {
+it('searches for the latest text and ignores late answers to earlier searches', async () => {
   await open({deferLoading: true})
   await type('Li')
   expect(asked).toHaveLength(0)
@@ -67,7 +67,7 @@ it('asks for what was typed last, and takes no older answer', async () => {
   expect(screen.getByText("No asset could be found matching 'Lo'")).toBeTruthy()
 })
 
-it('says that a search has failed, not that nothing was found, and tries again', async () => {
+it('shows an error instead of "No asset could be found" if a search fails, and can retry it', async () => {
   await open({deferLoading: true})
   await type('Loader')
   await asked[0].answer(undefined, 503)
@@ -103,7 +103,7 @@ it("filters the branch's serviced assets by plain text", async () => {
   expect(asked).toHaveLength(1)
 })
 
-it('hands over the selected asset once, and nothing when it is unselected', async () => {
+it('assigns the selected asset only once on a double tap, and hides the button if none is selected', async () => {
   const [onSelect, actionPress, close] = [jest.fn(), jest.fn(), jest.fn()]
   await open({onSelect, actionPress, close, actionTitle: 'Assign Asset'})
   await asked[0].answer([asset(71, 'Lift')])

@@ -5,7 +5,7 @@ import {groupByStatus} from './groupByStatus'
 const at = (id: number, statusId: number, name: string) =>
   ({id, status: {id: statusId, name}}) as unknown as WorkOrder
 
-it('puts open work first, and loses none that is pending', () => {
+it('groups work orders by status, with open and pending ones first', () => {
   const rows = [
     at(1, 3, 'Closed'),
     at(2, 1, 'Open'),

@@ -81,7 +81,7 @@ const press = async (name: string) => {
   await act(async () => fireEvent.press(button))
 }
 
-it('tells apart two failed items of the same wording', async () => {
+it('edits and removes the right one of two failed items with the same description', async () => {
   const {bodies} = open()
   await press('+ Add failed item')
   fireEvent.changeText(await screen.findByPlaceholderText('Describe inspection failure'), 'Brakes')
@@ -97,7 +97,7 @@ it('tells apart two failed items of the same wording', async () => {
   expect(bodies.filter(Boolean)[0]).toMatchObject({closing_args: {failing_items}})
 })
 
-it('keeps what was entered and leaves the clock alone when the server refuses, and closes at the next try', async () => {
+it('keeps the entries and the running time if completing fails, and completes on retry', async () => {
   const answers: Answers = {[PATCH]: [500]}
   const {clockEvents} = open(answers)
   const hours = screen.getAllByTestId('text-input-clearable')[0]
@@ -115,7 +115,7 @@ it('keeps what was entered and leaves the clock alone when the server refuses, a
   expect(shownToast()).toBe('success: Inspection 84 was successfully completed')
 })
 
-it("takes no colleague's completion for one whose answer was lost", async () => {
+it('shows an error if a colleague completed the inspection after a failed try', async () => {
   const answers: Answers = {[PATCH]: [500]}
   open(answers)
   fireEvent.changeText(screen.getAllByTestId('text-input-clearable')[0], '120.5')
@@ -128,9 +128,9 @@ it("takes no colleague's completion for one whose answer was lost", async () => 
 })
 
 it.each([
-  ['takes no event', 'events', 'error: INSP-84 is complete, but your time on it is still running.'],
+  ["can't be stopped", 'events', 'error: INSP-84 is complete, but your time on it is still running.'],
   ["can't be read", 'status', 'error: INSP-84 is complete, but your time on it may still be running.'],
-])('tells of the time on the inspection when the clock %s', async (_, path, message) => {
+])('warns that time may still run on the completed inspection if the clock %s', async (_, path, message) => {
   open({[PATCH]: [200, closed]})
   const answer = jest.mocked(fetch).getMockImplementation()!
   jest
@@ -143,7 +143,7 @@ it.each([
   expect(shownToast()).toBe(message)
 })
 
-it('lets go of entries only when the user says so', async () => {
+it('asks before it discards entries on "Back"', async () => {
   open()
   const hours = screen.getAllByTestId('text-input-clearable')[0]
   fireEvent.changeText(hours, '120.5')
@@ -160,10 +160,10 @@ const {work_order_task_list_items: _, ...withoutTasks} = inspection
 
 it.each<[string, unknown, string]>([
   ['a colleague has completed it', closed, 'INSP-84 has been completed in the meantime.'],
-  ['its only note is gone', {...inspection, notes: []}, 'You must have at least one note!'],
-  ['it was given another machine', {...inspection, asset_id: 8}, 'INSP-84 has been given another machine.'],
-  ['the brakes work again', withoutTasks, 'The failed tasks of INSP-84 have changed.'],
-])('sends nothing and keeps what was entered when, meanwhile, %s', async (_, current, message) => {
+  ['its only note was deleted', {...inspection, notes: []}, 'You must have at least one note!'],
+  ['it was moved to another asset', {...inspection, asset_id: 8}, 'INSP-84 has been given another machine.'],
+  ['its failed tasks have changed', withoutTasks, 'The failed tasks of INSP-84 have changed.'],
+])('does not complete the inspection and keeps the entries if %s', async (_, current, message) => {
   const {requests} = open({[GET]: [200, current]})
   const hours = screen.getAllByTestId('text-input-clearable')[0]
   fireEvent.changeText(hours, '120.5')
@@ -173,7 +173,7 @@ it.each<[string, unknown, string]>([
   expect(requests).not.toContain(PATCH)
 })
 
-it('hangs no failed item below a work order that a colleague has just completed', async () => {
+it('does not tie failed items to a work order that a colleague has completed', async () => {
   const {bodies} = open({
     [PATCH]: [200, closed],
     'get /work-orders/70': [200, {...closed, id: 70}],

@@ -34,7 +34,7 @@ it.each<[string, CompletionForm, object]>([
     },
   ],
   [
-    'failed, tied to an open work order, with both readings for the asset',
+    'failed, tied to an open work order, with readings that update the asset',
     {
       ...failed,
       isCombined: false,
@@ -59,7 +59,7 @@ it.each<[string, CompletionForm, object]>([
     },
   ],
   [
-    'passed after all, so that nothing is left to tie',
+    'passed because all failed items were removed',
     withItems({...failed, tiedTo: '70'}, []),
     {hours_at_service: null, mileage_at_service: null, closing_args: {passed: 'true'}},
   ],
@@ -81,7 +81,7 @@ it.each<[string, string, number | null | undefined]>([
   ['en-US', '-3', undefined],
   ['en-US', '1e5', undefined],
   ['en-US', '.', undefined],
-])('a company that writes as in %s reads "%s" as %s', (locale, entry, reading) => {
+])('in %s, reads the entry "%s" as %s', (locale, entry, reading) => {
   LocaleSettings.set({locale})
   const form = {...passed, hours: entry, odometer: entry}
   expect(areComplete(form)).toBe(reading !== undefined)
@@ -92,12 +92,12 @@ it.each<[string, string, number | null | undefined]>([
   })
 })
 
-it('cannot write a missing reading to the asset', () => {
+it('requires a reading if it should update the asset', () => {
   expect(areComplete({...passed, hours: ' ', updatesHours: true})).toBe(false)
   expect(areComplete({...passed, odometer: '', updatesOdometer: true})).toBe(false)
 })
 
-it('shows and takes kilometers where the company measures so, and sends miles', () => {
+it('shows the odometer in kilometers if the company uses them, and sends miles', () => {
   LocaleSettings.set({unit: 'metric'})
   const form = openForm([], {odometer: 905.5})
   expect(form.odometer).toBe('1457.26')

@@ -6,7 +6,7 @@ import {loadMeters} from './loadForCompletion'
 jest.mock('@/platform/logError')
 
 // Otherwise the form opens without the hours, and the work order is closed without them.
-it('asks for the meters once more when the first answer got lost', async () => {
+it('loads the meter readings again if the first answer got lost', async () => {
   let asked = 0
   const lostOnce = () =>
     (++asked === 1 ? [NO_ANSWER] : [200, [{asset_id: 7, hours: 12}]]) as [number, unknown]

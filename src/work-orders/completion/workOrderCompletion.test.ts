@@ -20,22 +20,22 @@ const closed = {date_completed: '2026-03-05T21:07:00.000Z', work_order_status_id
 
 afterEach(LocaleSettings.reset)
 
-it('starts with what the meters show, unless that is nothing', () => {
+it('starts with the current meter readings, or with empty fields if they are 0 or unknown', () => {
   expect([read.hours, read.odometer, unread.hours, unread.odometer]).toEqual(['812.35', '905.50', '', ''])
 })
 
 it.each<[string, WorkOrderCompletion, WorkOrder, object]>([
-  ['as it was opened', read, workOrder, {hours_at_service: 812.35, mileage_at_service: 905.5}],
+  ['with unchanged readings', read, workOrder, {hours_at_service: 812.35, mileage_at_service: 905.5}],
   ['without readings', unread, workOrder, {}],
-  ['on another bill', {...unread, billingType: INTERNAL}, workOrder, {billing_type_id: 3}],
+  ['with another billing type', {...unread, billingType: INTERNAL}, workOrder, {billing_type_id: 3}],
   [
-    'with a reading for the asset, too',
+    'with new hours that also update the asset',
     {...unread, hours: '12', updatesHours: true},
     workOrder,
     {hours_at_service: 12, closing_args: {asset_hours: 12}},
   ],
   [
-    'of a driver’s report',
+    'from a driver’s report, with signature and resolution',
     {...signed, defectsCorrected: false},
     dvir,
     {closing_args: {signed_by: 'Marcus', signed_on: signed.signedOn, resolution: 'UNRESOLVED'}},
@@ -44,7 +44,7 @@ it.each<[string, WorkOrderCompletion, WorkOrder, object]>([
   expect(toWorkOrderChanges(form, record)).toEqual({...closed, ...changes})
 })
 
-it('shows and takes kilometers where the company measures so, and sends miles', () => {
+it('shows the odometer in kilometers if the company uses them, and sends miles', () => {
   LocaleSettings.set({unit: 'metric'})
   const form = openCompletion(NOW, {odometer: 905.5})
   expect(form.odometer).toBe('1457.26')
@@ -53,21 +53,21 @@ it('shows and takes kilometers where the company measures so, and sends miles', 
 })
 
 it.each<[string, Partial<WorkOrderCompletion>, Partial<WorkOrder>, boolean]>([
-  ['as it was opened', {}, {}, true],
-  ['without a bill', {}, {billing_type_id: null}, false],
-  ['with a bill chosen now', {billingType: INTERNAL}, {billing_type_id: null}, true],
-  ['with blanks for its only note', {newNote: ' \n'}, {notes: []}, false],
-  ['with its first note', {newNote: 'Done'}, {notes: []}, true],
-  ['with an empty reading for the asset', {hours: '', updatesHours: true}, {}, false],
-  ['of a driver’s report that nobody has judged', {mechanicSignature: 'Marcus'}, dvir, false],
-  ['of a driver’s report signed with blanks', {mechanicSignature: ' ', defectsCorrected: true}, dvir, false],
-  ['of a driver’s report, without a note', {...signed, defectsCorrected: true}, {...dvir, notes: []}, false],
+  ['allows completion without changes', {}, {}, true],
+  ['requires a billing type', {}, {billing_type_id: null}, false],
+  ['accepts a billing type chosen in the form', {billingType: INTERNAL}, {billing_type_id: null}, true],
+  ['requires a note that is not only spaces', {newNote: ' \n'}, {notes: []}, false],
+  ['accepts a first note written in the form', {newNote: 'Done'}, {notes: []}, true],
+  ['requires hours if they should update the asset', {hours: '', updatesHours: true}, {}, false],
+  ['requires an answer about the defects of a driver’s report', {mechanicSignature: 'Marcus'}, dvir, false],
+  ['requires a signature on driver’s reports', {mechanicSignature: ' ', defectsCorrected: true}, dvir, false],
+  ['requires a note for a driver’s report', {...signed, defectsCorrected: true}, {...dvir, notes: []}, false],
   [
-    'of a driver’s report, without a bill',
+    'requires no billing type for a driver’s report',
     {...signed, defectsCorrected: true},
     {...dvir, billing_type_id: null},
     true,
   ],
-])('a work order %s can be completed, or not', (_, entries, fields, isPossible) => {
+])('%s', (_, entries, fields, isPossible) => {
   expect(canComplete({...read, ...entries}, {...workOrder, ...fields})).toBe(isPossible)
 })

@@ -111,7 +111,7 @@ async function submit(message: string) {
 const NOT_CREATED = 'There was an error creating the work order. Please try again.'
 const CREATED = 'Successfully Created WO-100'
 
-it('sends what was entered; two photos of one name stay two', async () => {
+it('sends all entries, and both photos if they have the same file name', async () => {
   const photo = {filename: 'image.jpg', mime: 'image/jpeg', width: 4, height: 3}
   jest.mocked(photos.choosePhotos).mockResolvedValue([
     {...photo, path: 'file:///a/image.jpg', size: 10},
@@ -155,20 +155,20 @@ it('sends what was entered; two photos of one name stay two', async () => {
 })
 
 it.each<[string, Record<string, Fault[]>, string[]]>([
-  ['refuses', {'POST /work-orders': ['refused']}, ['No branch', CREATED]],
-  ['breaks', {'POST /work-orders': ['broken', 'offline']}, [NOT_CREATED, NOT_CREATED, CREATED]],
-  ['does its work, and the answer is lost', {'POST /work-orders': ['answer lost']}, [CREATED]],
+  ['refused at first', {'POST /work-orders': ['refused']}, ['No branch', CREATED]],
+  ['server error', {'POST /work-orders': ['broken', 'offline']}, [NOT_CREATED, NOT_CREATED, CREATED]],
+  ['lost answer', {'POST /work-orders': ['answer lost']}, [CREATED]],
   [
-    'does its work, and is out of reach from then on',
+    'lost answer, then offline',
     {'POST /work-orders': ['answer lost'], 'GET /work-orders': ['offline', 'offline']},
     [NOT_CREATED, NOT_CREATED, CREATED],
   ],
   [
-    'breaks for someone who may not list work orders',
+    'server error for a user who may not list work orders',
     {'POST /work-orders': ['broken'], 'GET /work-orders': ['refused', 'refused']},
     [NOT_CREATED, CREATED],
   ],
-])('creates one work order and keeps the form until then when the server %s', async (_, plan, outcomes) => {
+])('creates one work order and keeps the entries until then: %s', async (_, plan, outcomes) => {
   faults = plan
   for (const outcome of outcomes) {
     expect(close).not.toHaveBeenCalled()
@@ -179,7 +179,7 @@ it.each<[string, Record<string, Fault[]>, string[]]>([
   expect(created).toHaveLength(1)
 })
 
-it('creates nothing in the name of someone who signed in while the photos were sent', async () => {
+it('creates no work order if another user signs in during the photo upload', async () => {
   jest
     .mocked(photos.choosePhotos)
     .mockResolvedValue([{filename: 'a.jpg', path: 'file:///a.jpg', mime: 'image/jpeg', width: 4, height: 3}])
@@ -196,7 +196,7 @@ it('creates nothing in the name of someone who signed in while the photos were s
   expect(root.store.getState().toast.isVisible).toBe(false)
 })
 
-it('tells of changes that came too late for a work order that exists already', async () => {
+it('warns that the latest changes were not saved if the first try already created the work order', async () => {
   faults = {'POST /work-orders': ['answer lost'], 'GET /work-orders': ['offline']}
   await submit(NOT_CREATED)
   fireEvent.changeText(screen.getByLabelText('Description (Required)'), 'Leaks coolant')
@@ -205,7 +205,7 @@ it('tells of changes that came too late for a work order that exists already', a
   expect([close.mock.calls.length, created.length]).toEqual([0, 1])
 })
 
-it('asks before it throws away what was typed', async () => {
+it('asks before it discards entries, but not if nothing was entered', async () => {
   const ask = jest.spyOn(dialogs, 'ask').mockResolvedValue(0)
   const leave = () => act(async () => fireEvent.press(screen.getByRole('button', {name: 'Close'})))
   await leave()

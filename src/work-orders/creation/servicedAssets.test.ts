@@ -15,6 +15,6 @@ const found = [
 it.each([
   ['Loader 5', [2, 4, 3, 1]],
   ['loader 5', [3, 2, 4, 1]],
-])('offers for "%s" every asset once, those of just this name first', (search, ids) => {
+])('lists each asset found for "%s" once, exact matches of the name first', (search, ids) => {
   expect(sortFoundAssets(found, search).map(({asset_id}) => asset_id)).toEqual(ids)
 })

@@ -16,6 +16,6 @@ it.each([
   [{due_date: '2027-01-04T16:00:30.271Z'}, false],
   [{solution: 'Greased'}, true],
   [{solution: 'Greased it'}, false],
-])('has the server taken %j? %s', (change, isTaken) => {
+])('checks if the server has saved %j: %s', (change, isTaken) => {
   expect(hasField(workOrder, change)).toBe(isTaken)
 })

@@ -73,7 +73,7 @@ const assignments = (id: number, statusId: 1 | 3) => {
 
 const shownRows = () => screen.queryAllByText(/^WO-/).map(title => title.props.children)
 
-it('shows the rows of the chosen filter, in whatever order the answers come', async () => {
+it('shows the work orders of the selected filter even if answers arrive out of order', async () => {
   openScreen()
   fireEvent.press(screen.getByText('Closed'))
   await answer(OPEN, 200, assignments(1, 1))
@@ -90,7 +90,7 @@ it('shows the rows of the chosen filter, in whatever order the answers come', as
   expect(shownRows()).toEqual(['WO-3'])
 })
 
-it('says that the first load has failed, and takes the error away with the next try', async () => {
+it('shows an error if the first load fails, and hides it on retry', async () => {
   openScreen()
   expect(screen.getByLabelText('Loading')).toBeTruthy()
   await answer(OPEN, 500)
@@ -111,7 +111,7 @@ it('says that the first load has failed, and takes the error away with the next 
   expect(isErrorShown()).toBe(false)
 })
 
-it('asks once, behind the rows that it knows, when it is opened again', async () => {
+it('shows cached work orders on reopening, and reloads them once', async () => {
   const {unmount} = openScreen()
   await answer(OPEN, 200, assignments(1, 1))
   unmount()
@@ -123,7 +123,7 @@ it('asks once, behind the rows that it knows, when it is opened again', async ()
   expect(waiting.filter(({url}) => url.endsWith(OPEN))).toHaveLength(1)
 })
 
-it('says that there is nothing only once it has looked again', async () => {
+it('hides "There are no available Work Orders" while an empty list is reloaded', async () => {
   openScreen()
   await answer(OPEN, 200, [])
   expect(screen.getByText('There are no available Work Orders')).toBeTruthy()
@@ -135,7 +135,7 @@ it('says that there is nothing only once it has looked again', async () => {
   expect(shownRows()).toEqual(['WO-1'])
 })
 
-it('leaves the work orders in their places while the branches of their user are on the way', async () => {
+it('keeps showing the work orders while the branches of the user are loading', async () => {
   root.store.dispatch(authSetUser({user_id: 5} as never))
   openScreen()
   await answer(OPEN, 200, assignments(1, 1))

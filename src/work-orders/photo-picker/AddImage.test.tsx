@@ -55,7 +55,7 @@ const press = (name: string) => act(async () => void fireEvent.press(screen.getB
 const chosen = () =>
   screen.UNSAFE_getByType(AddImage).props.selectedPhotos!.map(({uri}: PhotoUploadFile) => uri)
 
-it('shows 20 photos more of the camera roll at each end, and then asks no more', async () => {
+it('loads 20 more photos of the camera roll at the end of the list, until there are no more', async () => {
   getPhotos.mockClear()
   fillRoll(45)
   await open()
@@ -67,7 +67,7 @@ it('shows 20 photos more of the camera roll at each end, and then asks no more',
   expect(getPhotos.mock.calls).toEqual([[20], [40], [60]])
 })
 
-it('puts a photo back that was chosen in the library and is tapped in the camera roll', async () => {
+it('unselects a photo that was chosen in the library if it is tapped in the camera roll', async () => {
   fillRoll(2)
   jest
     .mocked(photos.choosePhotos)
@@ -82,7 +82,7 @@ it('puts a photo back that was chosen in the library and is tapped in the camera
   expect(chosen()).toEqual(['ph://0'])
 })
 
-it('says so when the camera or the camera roll is refused', async () => {
+it('shows a message if access to the camera or the photos is denied', async () => {
   getPhotos.mockRejectedValue(new PermissionRefused('photos'))
   jest.mocked(photos.takePhoto).mockRejectedValue(new PermissionRefused('camera'))
   await open()
@@ -91,7 +91,7 @@ it('says so when the camera or the camera roll is refused', async () => {
   expect(root.store.getState().toast.message.text).toMatch(/not allowed to use the camera/)
 })
 
-it('opens one camera for two presses, and another one after that', async () => {
+it('opens the camera only once on a double tap, and again after it was closed', async () => {
   fillRoll(0)
   const takePhoto = jest.mocked(photos.takePhoto).mockReset()
   let closeCamera = () => {}
@@ -105,7 +105,7 @@ it('opens one camera for two presses, and another one after that', async () => {
   expect(takePhoto).toHaveBeenCalledTimes(2)
 })
 
-it('covers the form until the chosen photos are there', async () => {
+it('blocks the form until the chosen photos are loaded', async () => {
   fillRoll(0)
   const isCovered = () => mapStateToProps(root.store.getState(), {}).isVisible
   let finish = () => {}

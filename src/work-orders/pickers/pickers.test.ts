@@ -6,7 +6,7 @@ import {filterUsersBySearch, getAssignmentsText, sortBySelectedUsers} from './us
 
 const tags = ['alpha', 'sump pump', 'Zeta', null, 'Brakes'].map((name, id) => ({id, name}) as CompanyTag)
 
-it('lists the chosen tags first, each group by character codes and what has no name last', () => {
+it('lists selected tags first, and sorts by name with capitals before small letters', () => {
   const sorted = sortBySelectedTags(tags, [1, 3])
   expect(sorted.map(({name}) => name)).toEqual(['sump pump', null, 'Brakes', 'Zeta', 'alpha'])
 })
@@ -29,14 +29,14 @@ const users = [
   user(5, 'Lou', 'Baker'),
 ]
 
-it('lists the chosen users first, by last and then first name, and leaves out the signed-in one', () => {
+it('lists selected users first, sorts by last name, and leaves out the signed-in user', () => {
   expect(sortBySelectedUsers(users, [2, 4], 5).map(({user_id}) => user_id)).toEqual([2, 4, 3, 1])
 })
 
 it.each([
   ['ANN', [2, 3, 4]],
   ['Ann Smith', []],
-])('finds users by "%s" in one of their names or their e-mail address', (search, ids) => {
+])('finds users by "%s" in their first name, last name or e-mail address', (search, ids) => {
   expect(filterUsersBySearch(users, search).map(({user_id}) => user_id)).toEqual(ids)
 })
 
@@ -46,6 +46,6 @@ it.each([
   [[users[2]], 'Ann Smith'],
   [[users[3]], 'Cody '],
   [[users[2], users[0], users[1]], 'Ann Smith, +2 more'],
-])('names who is assigned: %j', (assigned, text) => {
+])('shows who is assigned: %j', (assigned, text) => {
   expect(getAssignmentsText(assigned?.map(one => ({user: one})))).toBe(text)
 })

@@ -28,7 +28,7 @@ const withText = (text: string | null) => (
   </QueryClientProvider>
 )
 
-it('leaves a text as it is typed, though the server has taken its last blank away', async () => {
+it('keeps a trailing space during typing, even if the server saved the text without it', async () => {
   startFakeServer({
     [`get /work-orders/${mockWorkOrderWithAsset.id}`]: [200, mockWorkOrderWithAsset],
     'patch /work-order-text-items/7': [200, {text: 'Dent'}],

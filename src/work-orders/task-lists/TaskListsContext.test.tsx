@@ -34,17 +34,22 @@ const wrapper = ({children}: PropsWithChildren) => (
 )
 
 it.each<[string, WorkOrderTaskItem, TaskItemPatch, {slide?: number; list?: number; seen?: number}]>([
-  ['passed', guard, {work_order_state_item_type_id: STATE_TASK_TYPE_ID.Pass}, {slide: 1}],
-  ['failed', guard, {work_order_state_item_type_id: STATE_TASK_TYPE_ID.Fail}, {}],
-  ['not applicable', guard, {work_order_state_item_type_id: STATE_TASK_TYPE_ID.NA}, {}],
-  ['done, the last of its list', cleaned, {completed: true}, {list: 3}],
-  ['not done after all', cleaned, {completed: false}, {}],
-  ['written', damage, {text: 'Dent'}, {slide: 1}],
-  ['written, but the user has gone on already', damage, {text: 'Dent'}, {seen: 1}],
-  ['emptied', damage, {text: ''}, {}],
-  ['noted', guard, {note: 'Bent'}, {}],
-  ['chosen, the last of all', tires, {selection_id: 4}, {}],
-])('goes on after a task: %s', (_, answered, patch, {slide, list: nextList, seen}) => {
+  [
+    'goes to the next task after a pass',
+    guard,
+    {work_order_state_item_type_id: STATE_TASK_TYPE_ID.Pass},
+    {slide: 1},
+  ],
+  ['stays on a failed task', guard, {work_order_state_item_type_id: STATE_TASK_TYPE_ID.Fail}, {}],
+  ['stays on a task that does not apply', guard, {work_order_state_item_type_id: STATE_TASK_TYPE_ID.NA}, {}],
+  ['goes to the next list after the last task of a list', cleaned, {completed: true}, {list: 3}],
+  ['stays on a task that was unchecked', cleaned, {completed: false}, {}],
+  ['goes to the next task after a text answer', damage, {text: 'Dent'}, {slide: 1}],
+  ['stays if the user has already gone to another task', damage, {text: 'Dent'}, {seen: 1}],
+  ['stays on a task whose text was deleted', damage, {text: ''}, {}],
+  ['stays on a task after a note was added', guard, {note: 'Bent'}, {}],
+  ['stays on the last task of the last list', tires, {selection_id: 4}, {}],
+])('%s', (_, answered, patch, {slide, list: nextList, seen}) => {
   const {result} = renderHook(useTaskListsContext, {wrapper})
   act(() => result.current.setCurrentTask(answered))
   const {currentTaskList} = result.current
@@ -59,7 +64,7 @@ it.each<[string, WorkOrderTaskItem, TaskItemPatch, {slide?: number; list?: numbe
   expect(result.current.currentTaskList?.task_list_id).toBe(nextList ?? currentTaskList?.task_list_id)
 })
 
-it('leaves a closed modal closed', () => {
+it('does not reopen the closed task modal after a change', () => {
   const {result} = renderHook(useTaskListsContext, {wrapper})
   act(() => result.current.setCurrentTask(cleaned))
   result.current.carouselRef.current = {toIndex: jest.fn(), getIndex: () => 1}

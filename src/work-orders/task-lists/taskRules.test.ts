@@ -10,15 +10,15 @@ const judged = (work_order_state_item_type_id?: number) => ({
 })
 
 it.each<[string, object, icon: string, needsPhoto: boolean]>([
-  ['is ticked', {task_type_id: TASK_TYPE_ID.Boolean, completed: true}, 'check-circle', false],
-  ['holds blanks', {task_type_id: TASK_TYPE_ID.TextInput, text: ' \n'}, 'circle', false],
-  ['waits', judged(), 'circle', false],
+  ['is checked', {task_type_id: TASK_TYPE_ID.Boolean, completed: true}, 'check-circle', false],
+  ['has only spaces as its text', {task_type_id: TASK_TYPE_ID.TextInput, text: ' \n'}, 'circle', false],
+  ['has no state yet', judged(), 'circle', false],
   ['has passed', judged(Pass), 'check-circle', false],
-  ['doesn’t apply', judged(NA), 'ban', false],
+  ['is not applicable', judged(NA), 'ban', false],
   ['has failed', judged(Fail), 'times-circle', true],
   ['has failed and has its photo', {...judged(Fail), photos: [{}]}, 'times-circle', false],
-  ['has a state of a later version', judged(9), 'circle', false],
-])('a task that %s', (_, fields, icon, needsPhoto) => {
+  ['has an unknown state', judged(9), 'circle', false],
+])('shows the right icon and asks for a photo if needed: task that %s', (_, fields, icon, needsPhoto) => {
   const task = {photos: [], ...fields} as unknown as WorkOrderTaskItem
   expect(getTaskLook(task).name).toBe(icon)
   expect(shouldRequirePhoto({requirePhotoForFailedTask: true, task})).toBe(needsPhoto)

@@ -23,7 +23,7 @@ const entries = withUser([
   entry('0', 0, '01:00', '07:00'),
 ])
 
-it("counts time that still runs, and none that is nobody's", () => {
+it('counts running time, but no time without a user', () => {
   expect(calculateTotalTime(entries, now)).toBe('3 hr')
   expect(groupTimeByUser(entries, now)).toEqual([
     {id: 2, fullName: 'User 2', duration: '1 hr 30 min'},
@@ -32,7 +32,7 @@ it("counts time that still runs, and none that is nobody's", () => {
   expect(calculateTotalTime([entry('5', 1, '10:00', '09:00')], now)).toBe('None')
 })
 
-it('lists the oldest time first', () => {
+it('lists the oldest time entry first', () => {
   expect(createTimeline(entries, now)).toMatchObject([
     {entry: {entry_id: '2'}, isOldEntry: false},
     {entry: {entry_id: '1E-7'}, isOldEntry: true, notes: 'Pump'},

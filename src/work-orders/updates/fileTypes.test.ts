@@ -8,7 +8,7 @@ it.each([
   ['log.csv', 'FILE', 'file'],
   ['pdf', 'FILE', 'file'],
   ['', 'FILE', 'file'],
-])('tells what %j is by its ending', (name, fileInfo, icon) => {
+])('shows the type and icon of the file %j by its extension', (name, fileInfo, icon) => {
   const props = getFilePreviewProps(name)
   expect([props.fileInfo, getIcon(props.iconType)]).toEqual([fileInfo, icon])
 })

@@ -21,11 +21,11 @@ it.each([
   ['exactly 15 minutes apart', ['10:15:00', '10:00:00'], ['image-1: 1,2']],
   ['15.5 minutes apart', ['10:15:30', '10:00:00'], ['image-1: 1', 'image-2: 2']],
   [
-    'in a chain that is longer than the window',
+    '10 minutes apart each, but 20 minutes in total',
     ['10:20:00', '10:10:00', '10:00:00'],
     ['image-1: 1,2', 'image-2: 3'],
   ],
-])('groups the photos of one user that lie %s', (_, times, groups) => {
+])('groups photos of one user within 15 minutes: %s', (_, times, groups) => {
   expect(
     told(
       createUpdateLog(
@@ -41,7 +41,7 @@ it('keeps the uploads of one user together when a colleague uploads between them
   expect(told(createUpdateLog([], images))).toEqual(['image-2: 1,3', 'image-1: 2'])
 })
 
-it('puts notes, photos, files and changes in one order, and leaves the lists as they are', () => {
+it('sorts notes, photos, files and changes by time, and does not change the given lists', () => {
   const files = [
     file(4, 'image/png', '09:00:00'),
     file(5, 'application/pdf', '10:00:00'),
@@ -65,7 +65,7 @@ it('puts notes, photos, files and changes in one order, and leaves the lists as 
   expect(JSON.stringify([files, images])).toBe(given)
 })
 
-it('takes what is not there for nothing', () => {
+it('returns an empty log if there is no data', () => {
   expect(createUpdateLog()).toEqual([])
   expect(createUpdateLog([], [], [], 'none' as never)).toEqual([])
 })

@@ -10,7 +10,7 @@ it.each([
   ['TimeCardsStack-b1', []],
   ['Account-c2', []],
   [undefined, []],
-])('reports the press of %s', (routeKey, events) => {
+])('sends the right analytics event, or none, for the menu item %s', (routeKey, events) => {
   jest.mocked(heapEvent).mockClear()
   sendDrawerItemEvent(routeKey)
   expect(jest.mocked(heapEvent).mock.calls.map(([name]) => name)).toEqual(events)

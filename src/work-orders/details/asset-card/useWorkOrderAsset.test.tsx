@@ -59,14 +59,14 @@ it.each([
   [NO_ANSWER, true],
   [401, false],
   [403, false],
-])('status %i of the access check: can the asset be opened? %s', async (status, isAllowed) => {
+])('after an access check with status %i, the asset can be opened: %s', async (status, isAllowed) => {
   answerAccess(status)
   const {card, requests} = await open()
   expect(card()).toMatchObject({allowNavigationToAsset: isAllowed, isBarred: !isAllowed, hasFailed: false})
   expect(requests).toEqual(isAllowed ? LOADS : [])
 })
 
-it('asks again when the screen comes back into view', async () => {
+it('reloads the asset and checks the access again when the screen is shown again', async () => {
   answerAccess(200)
   const {card, requests} = await open()
   act(comeIntoView)
@@ -83,7 +83,7 @@ it.each([
   [500, {isBarred: false, hasFailed: true}],
   [NO_ANSWER, {isBarred: false, hasFailed: true}],
 ])(
-  'tells on the card alone that the asset was answered with %i after an unclear check',
+  'shows on the card, without a toast, that the asset could not be loaded (%i), and can retry',
   async (status, told) => {
     answerAccess(NO_ANSWER)
     const {card, answers} = await open(status)

@@ -52,7 +52,7 @@ function open(opensDialog: boolean) {
 }
 const button = () => screen.getByRole('button', {name: 'Save Changes'})
 
-it('saves what a picker in the sheet shows once the user says so, also an earlier time on a later day', async () => {
+it('saves the date from the picker in the sheet only after "Save Changes"', async () => {
   open(false)
   expect(button()).toBeDisabled()
   act(() => picker!.onPick(new Date(2027, 0, 8, 15)))
@@ -62,7 +62,7 @@ it('saves what a picker in the sheet shows once the user says so, also an earlie
   await waitFor(() => expect(save.mock.calls).toEqual([[friday]]))
 })
 
-it('saves what a dialog yields at once, and keeps it for another try when that is refused', async () => {
+it('saves the date from a dialog at once, and keeps it for a retry if it is refused', async () => {
   open(true)
   expect(screen.queryByText('Start')).toBeNull()
   save.mockRejectedValueOnce(new ApiError('', 409, 'The crew is taken.'))
