@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 
-import {findAsker} from '../local-platform/access'
+import {findSession} from '../local-platform/access'
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, signIn, signOut, test} from './fixtures'
 
@@ -152,7 +152,7 @@ test('Bluetooth tags are reported in the name of the signed-in user, and not aft
   const senders = () =>
     uploads(platform).map(
       ({status, headers}) =>
-        `${status} ${findAsker(platform, String(headers.authorization))?.user.first_name}`,
+        `${status} ${findSession(platform, String(headers.authorization))?.user.first_name}`,
     )
   platform.set({tokenLifetimeSeconds: 600})
   await signIn(page)

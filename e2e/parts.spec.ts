@@ -7,7 +7,7 @@ const REQUEST = 'POST /inventory/graphql StoreToWorkOrder'
 const READ = 'POST /inventory/graphql PartsOnWorkOrder'
 
 /** Creates the work order "Pump whines" with one gasket on it. Service Truck 12 has three hoses for it. */
-function giveParts({data}: LocalPlatform) {
+function seedParts({data}: LocalPlatform) {
   const {inventory} = data
   const workOrder = findOpen({data} as LocalPlatform)
   workOrder.description = 'Pump whines'
@@ -70,7 +70,7 @@ test('a parts request can be sent again after the store had too few parts @table
   page,
   platform,
 }) => {
-  const {workOrder, inventory, hose} = giveParts(platform)
+  const {workOrder, inventory, hose} = seedParts(platform)
   await openWorkOrder(page)
   await expect(page.getByText('$1.98')).toBeVisible()
   await beginRequest(page)
@@ -113,7 +113,7 @@ test('a parts request can be sent again after the store had too few parts @table
 })
 
 test('a parts request is not sent twice after a lost answer', async ({page, platform}) => {
-  const {inventory} = giveParts(platform)
+  const {inventory} = seedParts(platform)
   await openWorkOrder(page)
   await beginRequest(page)
   await addPart(page, 'Drive Belt')
@@ -134,7 +134,7 @@ test('a parts request is not sent twice after a lost answer', async ({page, plat
 })
 
 test('the user can leave while a parts request is being sent', async ({page, platform}) => {
-  const {inventory} = giveParts(platform)
+  const {inventory} = seedParts(platform)
   await openWorkOrder(page)
   await beginRequest(page)
   await addPart(page, 'Drive Belt')
@@ -169,7 +169,7 @@ test('parts can be added after a failed permission request, and a store search s
   page,
   platform,
 }) => {
-  const {inventory} = giveParts(platform)
+  const {inventory} = seedParts(platform)
   const truck = inventory.stores.get(792)!
   for (let number = 100; number < 200; number++)
     inventory.stores.set(9000 + number, {...truck, id: 9000 + number, name: `Van ${number}`})
@@ -186,7 +186,7 @@ test('parts can be added after a failed permission request, and a store search s
 })
 
 test('changing the store or leaving asks before it discards the selected parts', async ({page, platform}) => {
-  giveParts(platform)
+  seedParts(platform)
   await openWorkOrder(page)
   await beginRequest(page)
   await addPart(page, 'Drive Belt')
@@ -235,7 +235,7 @@ test('changing the store or leaving asks before it discards the selected parts',
 })
 
 test('a parts request is sent even if a notification opens another screen', async ({page, platform}) => {
-  const {workOrder, inventory} = giveParts(platform)
+  const {workOrder, inventory} = seedParts(platform)
   await signIn(page)
   platform.fail(READ, {status: 500, body: {message: 'Counting stock.'}})
   const routeParams = {workOrderId: String(workOrder.id), workOrderTitle: 'Pump whines'}

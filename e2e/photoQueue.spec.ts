@@ -4,7 +4,7 @@ import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 
 import type {LocalPlatform} from '../local-platform/server'
 import {expect, expectSilentReload, openApp, PICTURE, signIn, signOut, test} from './fixtures'
-import {expectTask, giveTasks, openTask} from './tasks'
+import {expectTask, seedTasks, openTask} from './tasks'
 
 /** Makes a photo file. Different contents give different photos. */
 const photo = (name: string, content = name) => ({
@@ -35,7 +35,7 @@ const expectPhotos = (platform: LocalPlatform, task: WorkOrderTaskItem, ...photo
     .toEqual(photos.map(({buffer}) => buffer.toString()).sort())
 
 test('a photo added offline is uploaded when the connection is back', async ({page, context, platform}) => {
-  const {guard} = giveTasks(platform)
+  const {guard} = seedTasks(platform)
   await openTask(page, 'Guard')
   await context.setOffline(true)
   const taken = photo('guard.png')
@@ -56,7 +56,7 @@ test('a failed task does not ask for a second photo while the first one waits of
   context,
   platform,
 }) => {
-  giveTasks(platform)
+  seedTasks(platform)
   await openTask(page, 'Guard')
   await context.setOffline(true)
   await page.getByRole('radio', {name: 'Fail'}).click()
@@ -71,7 +71,7 @@ test('a photo added offline is uploaded after a restart of the app, and only onc
   context,
   platform,
 }) => {
-  const {guard} = giveTasks(platform)
+  const {guard} = seedTasks(platform)
   await openTask(page, 'Guard')
   await context.setOffline(true)
   const taken = photo('guard.png')
@@ -99,7 +99,7 @@ for (const [moment, route, fault] of [
   ['before the last answer has arrived', 'POST /work-order-state-items/:id/photos', {stall: true}],
 ] as const)
   test(`a photo is stored once if the app restarts ${moment}`, async ({page, platform}) => {
-    const {guard} = giveTasks(platform)
+    const {guard} = seedTasks(platform)
     await openTask(page, 'Guard')
     platform.fail(route, fault)
     const taken = photo('guard.png')
@@ -121,7 +121,7 @@ test('a lost answer creates no second photo, and a refused photo does not block 
   page,
   platform,
 }) => {
-  const {guard} = giveTasks(platform)
+  const {guard} = seedTasks(platform)
   await openTask(page, 'Guard')
   platform.fail('POST /work-order-state-items/:id/photos', {drop: 'answer'})
   platform.fail('PUT /uploads/*-b.png', {status: 403})
@@ -147,7 +147,7 @@ test('a refused photo shows the reason, and is not sent after "Clear Uploads", e
   page,
   platform,
 }) => {
-  const {guard} = giveTasks(platform)
+  const {guard} = seedTasks(platform)
   await openTask(page, 'Guard')
   const refusal = {status: 409, body: {message: 'This list is closed.'}}
   platform.fail('POST /work-order-state-items/:id/photos', refusal)
@@ -172,7 +172,7 @@ test('a refused photo shows the reason, and is not sent after "Clear Uploads", e
 })
 
 test('photos with the same file name are added to the right tasks', async ({page, platform}) => {
-  const {guard, cleaned} = giveTasks(platform)
+  const {guard, cleaned} = seedTasks(platform)
   await openTask(page, 'Guard')
   platform.fail('PUT /uploads/*', {delayMs: 1000, times: 2})
   const [ofGuard, ofCleaned] = [photo('IMG_0001.png', 'one'), photo('IMG_0001.png', 'two')]
@@ -189,7 +189,7 @@ test('photos with the same file name are added to the right tasks', async ({page
 })
 
 test('a photo upload continues after sign-out, hidden from the next user', async ({page, platform}) => {
-  const {guard} = giveTasks(platform)
+  const {guard} = seedTasks(platform)
   await openTask(page, 'Guard')
   platform.fail('PUT /uploads/*', {delayMs: 8000})
   const arrived = page.waitForResponse(response => response.request().method() === 'PUT')
@@ -233,7 +233,7 @@ async function saveImage(page: Page) {
 }
 
 test('"Save Image" saves a task photo if the storage of the device is full', async ({page, platform}) => {
-  const {guard} = giveTasks(platform)
+  const {guard} = seedTasks(platform)
   await openTask(page, 'Guard')
   await dialog(page).getByRole('button', {name: 'Add photo'}).first().click()
   await takeWithoutRoom(page, () => page.getByRole('button', {name: 'Take photo'}).click())
@@ -247,7 +247,7 @@ test('"Save Image" saves a work order photo if the storage is full, and the phot
   context,
   platform,
 }) => {
-  const {workOrder} = giveTasks(platform)
+  const {workOrder} = seedTasks(platform)
   workOrder.work_order_files = []
   await openTask(page, 'Guard')
   await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
@@ -263,7 +263,7 @@ test('a task photo stays if its deletion is refused, and disappears if only the 
   page,
   platform,
 }) => {
-  const {guard} = giveTasks(platform)
+  const {guard} = seedTasks(platform)
   await openTask(page, 'Guard')
   await addPhotos(page, photo('a.png'), photo('b.png'))
   await page.getByRole('button', {name: 'Photos (2)'}).click()

@@ -4,12 +4,12 @@ import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 
 import {announce} from '../local-platform/activityFeed'
 import {expect, OPEN_TASK, row, signIn, test} from './fixtures'
-import {expectTask, giveTasks, openTask} from './tasks'
+import {expectTask, seedTasks, openTask} from './tasks'
 
 const close = (page: Page) => page.getByRole('button', {name: 'CLOSE', exact: true}).click()
 
 test('answering a task saves it and opens the next task @tablet', async ({page, platform}) => {
-  const {guard, cleaned, damage} = giveTasks(platform)
+  const {guard, cleaned, damage} = seedTasks(platform)
   await openTask(page, 'Guard')
   await expect(page.getByRole('button', {name: 'Add photo'}).first()).toBeInViewport({ratio: 1})
   await page.getByRole('radio', {name: 'Pass'}).click()
@@ -32,7 +32,7 @@ test('answering a task saves it and opens the next task @tablet', async ({page, 
 })
 
 test('a long task list opens at the first unanswered task', async ({page, platform}) => {
-  const {workOrder, damage} = giveTasks(platform)
+  const {workOrder, damage} = seedTasks(platform)
   workOrder.work_order_task_list_items[0].items = Array.from({length: 60}, (_, index) => {
     const id = index + 1
     const isDone = id < 30
@@ -45,7 +45,7 @@ test('a long task list opens at the first unanswered task', async ({page, platfo
 })
 
 test('a double tap on an answer does not answer the next task', async ({page, platform}) => {
-  const {workOrder, guard} = giveTasks(platform)
+  const {workOrder, guard} = seedTasks(platform)
   const brakes = {...guard, id: 2, work_order_state_item_id: 2, display_name: 'Brakes'}
   workOrder.work_order_task_list_items[0].items = [guard, brakes]
   await openTask(page, 'Guard')
@@ -73,7 +73,7 @@ test('choosing an option opens the next task, and a task can be opened while ano
   page,
   platform,
 }) => {
-  const {workOrder, guard, cleaned} = giveTasks(platform)
+  const {workOrder, guard, cleaned} = seedTasks(platform)
   const oil: WorkOrderTaskItem = {
     ...OPEN_TASK,
     id: 1,
@@ -96,7 +96,7 @@ test('choosing an option opens the next task, and a task can be opened while ano
 })
 
 test('a sheet closes when the user swipes it down', async ({page, platform}) => {
-  giveTasks(platform)
+  seedTasks(platform)
   await openTask(page, 'Guard')
   await page.getByRole('button', {name: 'Add photo'}).first().tap()
   await expect(page.getByRole('dialog')).toHaveCount(2)
@@ -111,7 +111,7 @@ test('a sheet closes when the user swipes it down', async ({page, platform}) => 
 })
 
 test('the next task list does not open while an answer is being typed', async ({page, platform}) => {
-  const {workOrder, guard, cleaned, damage} = giveTasks(platform)
+  const {workOrder, guard, cleaned, damage} = seedTasks(platform)
   const [before, after] = workOrder.work_order_task_list_items
   Object.assign(before, {items: [guard, damage]})
   Object.assign(after, {items: [cleaned]})
@@ -124,7 +124,7 @@ test('the next task list does not open while an answer is being typed', async ({
 })
 
 test('a typed answer is kept if its task is closed or the server refuses it', async ({page, platform}) => {
-  const {damage} = giveTasks(platform)
+  const {damage} = seedTasks(platform)
   await openTask(page, 'Damage')
   const answer = page.getByLabel('Answer: Damage')
   platform.fail('PATCH /work-order-text-items/:id', {delayMs: 3000})
@@ -156,7 +156,7 @@ test('a typed answer is kept if its task is closed or the server refuses it', as
 })
 
 test('a task stays completed if the server refuses to undo it', async ({page, platform}) => {
-  const {cleaned} = giveTasks(platform)
+  const {cleaned} = seedTasks(platform)
   Object.assign(cleaned, {completed: true})
   await openTask(page, 'Guard')
   await close(page)
@@ -181,7 +181,7 @@ test('tasks can be answered offline, and an answer that the server cannot store 
   context,
   platform,
 }) => {
-  const {guard} = giveTasks(platform)
+  const {guard} = seedTasks(platform)
   await openTask(page, 'Guard')
   await context.setOffline(true)
   await page.getByRole('radio', {name: 'Fail'}).click()
@@ -211,7 +211,7 @@ test('an offline answer can be corrected, also while the app is retrying it', as
   context,
   platform,
 }) => {
-  const {guard} = giveTasks(platform)
+  const {guard} = seedTasks(platform)
   await openTask(page, 'Guard')
   await context.setOffline(true)
   await page.getByRole('radio', {name: 'Fail'}).click()
@@ -228,7 +228,7 @@ test('an offline answer can be corrected, also while the app is retrying it', as
 })
 
 test("a colleague's answer does not replace the text that is being typed", async ({page, platform}) => {
-  const {workOrder, guard} = giveTasks(platform)
+  const {workOrder, guard} = seedTasks(platform)
   await openTask(page, 'Guard')
   await page.getByRole('button', {name: 'Note'}).first().click()
   const note = page.getByLabel('Note: Guard')
@@ -249,7 +249,7 @@ test("an answer typed offline is sent later, but does not overwrite a colleague'
   context,
   platform,
 }) => {
-  const {damage} = giveTasks(platform)
+  const {damage} = seedTasks(platform)
   await openTask(page, 'Damage')
   const answer = page.getByLabel('Answer: Damage')
   await context.setOffline(true)
@@ -273,7 +273,7 @@ test("an answer typed offline is sent later, but does not overwrite a colleague'
 })
 
 test('a task list is added only once, even if the answer gets lost', async ({page, platform}) => {
-  const {workOrder} = giveTasks(platform)
+  const {workOrder} = seedTasks(platform)
   workOrder.work_order_task_list_items = []
   await signIn(page)
   await page.getByTestId('dashboard-tile-work-orders').click()

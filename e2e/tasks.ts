@@ -6,7 +6,7 @@ import type {LocalPlatform} from '../local-platform/server'
 import {expect, findOpen, OPEN_TASK, row, signIn} from './fixtures'
 
 /** Creates the open work order "Pump whines" for Marcus. Some of its tasks have equal ids, but different kinds. */
-export function giveTasks(platform: LocalPlatform) {
+export function seedTasks(platform: LocalPlatform) {
   const workOrder = findOpen(platform)
   const guard: WorkOrderTaskItem = {
     ...OPEN_TASK,

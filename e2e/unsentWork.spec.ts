@@ -1,11 +1,11 @@
 import {expect, openApp, PICTURE, pressNotification, signIn, signOut, test} from './fixtures'
-import {giveTasks, openTask} from './tasks'
+import {seedTasks, openTask} from './tasks'
 
 test('answers and photos that are unsent at sign-out are sent later, and hidden from the next user', async ({
   page,
   platform,
 }) => {
-  const {workOrder, damage} = giveTasks(platform)
+  const {workOrder, damage} = seedTasks(platform)
   workOrder.work_order_files = []
   await openTask(page, 'Damage')
   platform.fail('PATCH /work-order-text-items/:id', {status: 503})
@@ -53,7 +53,7 @@ test('a work order photo added offline is uploaded when the connection is back',
   context,
   platform,
 }) => {
-  const {workOrder} = giveTasks(platform)
+  const {workOrder} = seedTasks(platform)
   workOrder.work_order_files = []
   await openTask(page, 'Damage')
   await page.getByRole('button', {name: 'CLOSE', exact: true}).click()
@@ -80,7 +80,7 @@ test('unsent answers and photos of a deleted work order can be read and discarde
   page,
   platform,
 }) => {
-  const {workOrder} = giveTasks(platform)
+  const {workOrder} = seedTasks(platform)
   await openTask(page, 'Damage')
   const gone = {status: 404, body: {message: 'No such work order.'}, times: 'all'} as const
   platform.fail('GET /work-orders/:id', gone)
@@ -121,7 +121,7 @@ test('answers and photos added offline are sent after a restart of the app', asy
   context,
   platform,
 }) => {
-  const {workOrder, damage} = giveTasks(platform)
+  const {workOrder, damage} = seedTasks(platform)
   workOrder.work_order_files = []
   await openTask(page, 'Damage')
   await context.setOffline(true)
@@ -143,7 +143,7 @@ test('answers and photos added offline are sent after a restart of the app', asy
 })
 
 test('a refused answer is kept after a restart, and not retried automatically', async ({page, platform}) => {
-  const {workOrder, damage} = giveTasks(platform)
+  const {workOrder, damage} = seedTasks(platform)
   await openTask(page, 'Damage')
   const route = 'PATCH /work-order-text-items/:id'
   platform.fail(route, {status: 409, body: {message: 'This list is closed.'}})

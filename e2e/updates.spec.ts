@@ -7,7 +7,7 @@ import {expect, expectSilentReload, findOpen, PICTURE, pressTwice, row, signIn, 
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
 
 /** Creates the work order "Pump whines" for Marcus with an empty log. Returns functions that add to the log. */
-function giveLog(platform: LocalPlatform) {
+function seedLog(platform: LocalPlatform) {
   const {data} = platform
   const make = workOrderParts(data.newId)
   const [marcus, grace] = [data.users.get(101)!, data.users.get(102)!]
@@ -47,7 +47,7 @@ test('a note can be added, changed and deleted, and keeps its text after an erro
   page,
   platform,
 }) => {
-  const {workOrder, grace, addNote} = giveLog(platform)
+  const {workOrder, grace, addNote} = seedLog(platform)
   addNote('Moved to bay 4.', grace)
   await openLog(page)
   await hold(page, 'Moved to bay 4.')
@@ -100,7 +100,7 @@ test('a note cannot be edited while it is being saved, and an error appears even
   page,
   platform,
 }) => {
-  const {workOrder} = giveLog(platform)
+  const {workOrder} = seedLog(platform)
   await openLog(page)
   await page.getByText('Add Update').click()
   await note(page).fill('Seal is gone')
@@ -116,7 +116,7 @@ test('a note cannot be edited while it is being saved, and an error appears even
 })
 
 test('a retry after a lost answer does not add a note twice', async ({page, platform}) => {
-  const {workOrder} = giveLog(platform)
+  const {workOrder} = seedLog(platform)
   await openLog(page)
   await page.getByText('Add Update').click()
   await note(page).fill('Seal is gone')
@@ -135,7 +135,7 @@ test('a retry after a lost answer does not add a note twice', async ({page, plat
 })
 
 test('editing a note shows if it was changed on another device', async ({page, platform}) => {
-  const {workOrder, addNote} = giveLog(platform)
+  const {workOrder, addNote} = seedLog(platform)
   addNote('Seal is gone')
   await openLog(page)
   await update(page, 'Seal is gone').waitFor()
@@ -153,7 +153,7 @@ test('editing a note shows if it was changed on another device', async ({page, p
 })
 
 test('photos can be swiped, and deleted only by the user who added them', async ({page, platform}) => {
-  const {workOrder, grace, make, marcus, addFile, addPhotos} = giveLog(platform)
+  const {workOrder, grace, make, marcus, addFile, addPhotos} = seedLog(platform)
   addPhotos('excavator-ff9900', 'pickup-0099ff')
   workOrder.images.push(make.image(`${platform.url}/uploads/roller-00aa00.svg`, marcus, minutesAgo(9)))
   addFile('boom-lift-ff0000.svg', 'image/svg', grace, 60)
@@ -201,7 +201,7 @@ test('photos can be swiped, and deleted only by the user who added them', async 
 })
 
 test('a PDF file opens, and notes of the parent inspection can be edited', async ({page, platform}) => {
-  const {workOrder, make, marcus, addFile} = giveLog(platform)
+  const {workOrder, make, marcus, addFile} = seedLog(platform)
   addFile('work_order_files/12.PDF', 'application/pdf')
   const parent = [...platform.data.workOrders.values()].find(
     one => one.work_order_type_id === 2 && one.branch_id === 1,
@@ -224,7 +224,7 @@ test('a PDF file opens, and notes of the parent inspection can be edited', async
 })
 
 test('a list of 200 updates scrolls to its end, but renders only a part', async ({page, platform}) => {
-  const {addNote} = giveLog(platform)
+  const {addNote} = seedLog(platform)
   for (let count = 0; count < 200; count++) addNote(`Round ${count}.`, undefined, count)
   await openLog(page)
   await page.getByText(/^Show \d+ More Updates$/).click()
@@ -255,7 +255,7 @@ async function addPictures(page: Page, ...pictures: ReturnType<typeof picture>[]
 }
 
 test('work order photos are still uploaded after their user has signed out', async ({page, platform}) => {
-  const {workOrder, marcus} = giveLog(platform)
+  const {workOrder, marcus} = seedLog(platform)
   await openLog(page)
   platform.fail('PUT /uploads/:file', {delayMs: 8000})
   const list = await addPictures(page, picture('IMG_1.png', 'a'))
@@ -268,7 +268,7 @@ test('work order photos are still uploaded after their user has signed out', asy
 })
 
 test('each photo is stored once, even after a refused upload or a lost answer', async ({page, platform}) => {
-  const {workOrder} = giveLog(platform)
+  const {workOrder} = seedLog(platform)
   await openLog(page)
   platform.fail('PUT /uploads/:file', {status: 403})
   platform.fail('POST /work-orders/:id/file', {drop: 'answer'})

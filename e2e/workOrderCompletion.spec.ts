@@ -10,7 +10,7 @@ const PATCH = 'PATCH /work-orders/:id'
 const NOT_COMPLETED = /could not be completed. Please try again.$/
 
 /** Prepares an open work order of Marcus that can be completed: it has a machine, one note and no tasks. */
-function giveWorkOrder(platform: LocalPlatform, type = 1) {
+function seedWorkOrder(platform: LocalPlatform, type = 1) {
   const workOrder = findOpen(platform, type)
   const note = {id: 1, work_order_note_id: 1, note: 'Heard it', creator: null, archived_date: null}
   workOrder.description = 'Pump whines'
@@ -20,7 +20,7 @@ function giveWorkOrder(platform: LocalPlatform, type = 1) {
 }
 
 /** Gives the work order two unanswered tasks of the kind "pass or fail". */
-function giveStateTasks(workOrder: WorkOrder) {
+function seedStateTasks(workOrder: WorkOrder) {
   const [guard, brakes] = ['Guard', 'Brakes'].map((display_name, index): WorkOrderTaskItem => ({
     ...OPEN_TASK,
     id: index + 1,
@@ -60,8 +60,8 @@ test('completing a work order requires one note and all tasks, and stops its run
   page,
   platform,
 }) => {
-  const workOrder = giveWorkOrder(platform)
-  const {brakes} = giveStateTasks(workOrder)
+  const workOrder = seedWorkOrder(platform)
+  const {brakes} = seedStateTasks(workOrder)
   Object.assign(brakes, {work_order_state_item_type_id: 1})
   const {notes} = workOrder
   workOrder.notes = []
@@ -106,7 +106,7 @@ test('completing a work order requires one note and all tasks, and stops its run
 })
 
 test('a failed completion keeps the entries of the form, and can be sent again', async ({page, platform}) => {
-  const workOrder = giveWorkOrder(platform)
+  const workOrder = seedWorkOrder(platform)
   await openDetails(page)
   await completeButton(page).click()
   await expect(hours(page)).toBeVisible()
@@ -136,7 +136,7 @@ test('a failed completion keeps the entries of the form, and can be sent again',
 })
 
 test('a completed work order stays closed, even if a reload returns old data', async ({page, platform}) => {
-  const workOrder = giveWorkOrder(platform)
+  const workOrder = seedWorkOrder(platform)
   await openDetails(page)
   await enterHours(page, '900')
   platform.fail('GET /work-orders/:id', {}) // lets one request succeed: the app's check before it sends
@@ -151,7 +151,7 @@ test('a completed work order stays closed, even if a reload returns old data', a
 })
 
 test('a retry after a lost answer does not complete a work order twice', async ({page, platform}) => {
-  const workOrder = giveWorkOrder(platform)
+  const workOrder = seedWorkOrder(platform)
   await openDetails(page)
   await enterHours(page, '900')
 
@@ -181,7 +181,7 @@ test('completing a work order that a colleague has closed shows a message, and k
   platform,
   browser,
 }) => {
-  const workOrder = giveWorkOrder(platform)
+  const workOrder = seedWorkOrder(platform)
   await openDetails(page)
   await enterHours(page, '900')
 
@@ -210,8 +210,8 @@ test('completing a work order that a colleague has closed shows a message, and k
 })
 
 test('an inspection cannot be completed while a failed task has no photo', async ({page, platform}) => {
-  const inspection = giveWorkOrder(platform, 2)
-  const {guard, brakes} = giveStateTasks(inspection)
+  const inspection = seedWorkOrder(platform, 2)
+  const {guard, brakes} = seedStateTasks(inspection)
   Object.assign(guard, {work_order_state_item_type_id: 1})
   Object.assign(brakes, {work_order_state_item_type_id: 2})
   await openDetails(page, 'inspections')
@@ -243,7 +243,7 @@ async function readEntries(page: Page, until: Locator, titles = new Set<string>(
 }
 
 test('the knowledge base lists each entry once after errors and late answers', async ({page, platform}) => {
-  const workOrder = giveWorkOrder(platform)
+  const workOrder = seedWorkOrder(platform)
   const {make, model} = workOrder.asset!
   const rattling = [...platform.data.workOrders.values()]
     .filter(one => one.solution && one.branch?.company_id === workOrder.branch?.company_id)
@@ -284,7 +284,7 @@ test('the knowledge base lists each entry once after errors and late answers', a
 })
 
 test('"Back" returns from a similar issue to the original work order', async ({page, platform}) => {
-  const workOrder = giveWorkOrder(platform)
+  const workOrder = seedWorkOrder(platform)
   const other = [...platform.data.workOrders.values()].find(one => one.solution && one.branch_id === 1)!
   const manual = {...workOrder.work_order_originator!, originator_type_id: 4}
   Object.assign(workOrder, {work_order_originator: manual})

@@ -7,19 +7,19 @@ import type {Asset} from './seed/assets'
 import type {Data, Person} from './seed/seed'
 
 /** Returns the user of an access token, and when it expires. Returns undefined if the token isn't valid. */
-export function findAsker(platform: Platform, authorization = '') {
+export function findSession(platform: Platform, authorization = '') {
   const claims = readToken(authorization.replace(/^Bearer /, ''))
   const user = platform.data.users.get(Number(claims?.[`${platform.url}/cv_user_id`]))
   return claims?.aud?.includes(platform.url) && user ? {user, expiresAt: (claims.exp ?? 0) * 1000} : undefined
 }
 
 /** Returns the user who sends the request, or answers 401. Only uploads may omit the word "Bearer". */
-export function askerOf({headers: {authorization}, url}: FastifyRequest, platform: Platform) {
-  const asker =
+export function authenticate({headers: {authorization}, url}: FastifyRequest, platform: Platform) {
+  const session =
     authorization?.startsWith('Bearer ') || url.startsWith('/uploads?')
-      ? findAsker(platform, authorization)
+      ? findSession(platform, authorization)
       : undefined
-  return asker ?? refuse(401, 'The access token is missing, wrong or expired.')
+  return session ?? refuse(401, 'The access token is missing, wrong or expired.')
 }
 
 /** A company sees the machines that it owns, repairs or rents. */

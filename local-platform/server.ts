@@ -8,7 +8,7 @@ import {PassThrough} from 'node:stream'
 import {setTimeout as wait} from 'node:timers/promises'
 import {URL} from 'node:url'
 
-import {askerOf, checkRights, findAsker} from './access'
+import {authenticate, checkRights, findSession} from './access'
 import {bluetooth} from './bluetooth'
 import {controlRoutes} from './control'
 import {type ExportedApp, exportedApp, sendPage, serveFiles} from './exportedApp'
@@ -120,7 +120,7 @@ export async function startLocalPlatform(options: Options): Promise<LocalPlatfor
   topicsRoute(app, platform)
   vehicleDecoder(app)
   for (const service of [fleet, inventory])
-    graphqlService(app, platform, service, authorization => findAsker(platform, authorization)?.user)
+    graphqlService(app, platform, service, authorization => findSession(platform, authorization)?.user)
   RESOURCES.forEach(routes => resourceRoutes(app, platform, routes))
 
   await app.listen({port: options.port, host: '127.0.0.1'})
@@ -243,7 +243,7 @@ function resourceRoutes(app: FastifyInstance, platform: Platform, routes: Routes
       method,
       url,
       handler: async (request, reply) => {
-        const {user} = askerOf(request, platform)
+        const {user} = authenticate(request, platform)
         const params = request.params as Record<string, string>
         checkRights(route, user, params)
         const result = await run({

@@ -1,12 +1,12 @@
 import type {FastifyInstance} from 'fastify'
 
-import {askerOf} from './access'
+import {authenticate} from './access'
 import type {Platform} from './platform'
 
 /** Answers GET /topics/{topic}?stream=…&options={…} with server-sent events. */
 export function topicsRoute(app: FastifyInstance, platform: Platform) {
   app.get<{Params: {topic: string}; Querystring: {options?: string}}>('/topics/:topic', (request, reply) => {
-    const {expiresAt} = askerOf(request, platform)
+    const {expiresAt} = authenticate(request, platform)
     const options = JSON.parse(request.query.options ?? '{}')
     const lastEventId = request.headers['last-event-id']
 

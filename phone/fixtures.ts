@@ -3,13 +3,13 @@ import {rmSync} from 'node:fs'
 
 import {type LocalPlatform, startLocalPlatform} from '../local-platform/server'
 import {createDisk, type Kind} from './device'
-import {createHands, type Hands} from './hands'
 import {type App, startApp} from './phone'
+import {createUserActions, type UserActions} from './userActions'
 
 export type PhoneOptions = {kind: Kind}
 
 type Phone = App &
-  Hands & {
+  UserActions & {
     /** Restarts the app. With `pressedNotification`, it starts from a press on a notification with this data. */
     restart(pressedNotification?: object): Promise<void>
   }
@@ -41,7 +41,7 @@ export const test = base.extend<{reportFaults: void}, PhoneOptions & Fixtures>({
       async function start(pressedNotification?: object) {
         const report = (fault: string) => void faults.push(fault)
         const app = await startApp({kind, disk, platformUrl: platform.url, pressedNotification, report})
-        return {...app, ...createHands(app)}
+        return {...app, ...createUserActions(app)}
       }
       const phone: Phone = {
         ...(await start()),

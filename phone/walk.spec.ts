@@ -1,7 +1,7 @@
 import {expect} from '@playwright/test'
 
 import {PICTURE} from '../e2e/fixtures'
-import {giveTasks} from '../e2e/tasks'
+import {seedTasks} from '../e2e/tasks'
 import {test} from './fixtures'
 
 /** The tests run one after the other on one phone. Each test starts on the screen where the previous one has ended. */
@@ -16,7 +16,7 @@ test('signs in, and registers this phone for notifications', async ({phone, plat
 })
 
 test('answers a task with a photo, and completes its work order', async ({phone, platform}) => {
-  const {workOrder, guard} = giveTasks(platform)
+  const {workOrder, guard} = seedTasks(platform)
   workOrder.work_order_task_list_items = [{task_list_id: 1, name: 'Before', description: '', items: [guard]}]
 
   await phone.press({id: 'dashboard-tile-work-orders'})
@@ -68,7 +68,7 @@ test('creates a work order with a due date in the time zone of the company', asy
 })
 
 test('sends an offline answer and its photo after the app has restarted', async ({phone, platform}) => {
-  const {cleaned} = giveTasks(platform)
+  const {cleaned} = seedTasks(platform)
   await phone.press({id: 'dashboard-tile-work-orders'})
   await phone.press(/Pump whines/)
   await phone.press(/^Cleaned/)

@@ -8,7 +8,7 @@ import {memo} from 'react'
 import {Text} from 'react-native'
 import {Provider} from 'react-redux'
 
-import {complete} from '@/api/request/parseAnswer'
+import {normalizeLists} from '@/api/request/parseAnswer'
 import {flatten, workOrdersSchema} from '@/api/resources/schemas'
 import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import type {AssetStatusRecord} from '@/api-types/assets'
@@ -53,8 +53,8 @@ it('puts answers into the store', () => {
   const storing = measure(
     () => ({...parse(), store: createAppStore().store}),
     ({statuses, workOrders, store}) => {
-      store.dispatch(updateAssetStatuses(complete(statuses)))
-      const flat = flatten(complete(workOrders), workOrdersSchema)
+      store.dispatch(updateAssetStatuses(normalizeLists(statuses)))
+      const flat = flatten(normalizeLists(workOrders), workOrdersSchema)
       store.dispatch(setBranches(flat.entities))
       store.dispatch(setAssets(flat.entities))
       store.dispatch(setWorkOrders(flat))

@@ -6,9 +6,9 @@ import {announce} from '../activityFeed'
 import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
 import {CORVANE} from '../seed/companies'
 import type {Data, Person} from '../seed/seed'
-import {SERVICE_DOCUMENTATION} from '../seed/shopTalk'
 import type {Entry} from '../seed/time'
 import {lookup, LOOKUPS, workOrderParts, workOrderRecord} from '../seed/workOrderRecords'
+import {SERVICE_DOCUMENTATION} from '../seed/workOrderTexts'
 
 /**
  * Returns how much of a work order a user may see. They see everything if the branch or the machine belongs to their

@@ -4,8 +4,8 @@ import type {Asset} from './assets'
 import {type Branch, CORVANE} from './companies'
 import {mention, type Person} from './people'
 import {createRandom, daysAgo} from './random'
-import {NOTES, REPAIRS, TAGS, TASK_LISTS} from './shopTalk'
 import {type Answer, type NewId, workOrderParts, workOrderRecord} from './workOrderRecords'
+import {NOTES, REPAIRS, TAGS, TASK_LISTS} from './workOrderTexts'
 
 export const createTags = (): CompanyTag[] =>
   TAGS.map((tag, index) => ({...tag, id: 61 + index, company_tag_id: 61 + index, company_id: CORVANE}))

@@ -3,8 +3,8 @@ import {useState} from 'react'
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {getHumanizedAssetType} from '@/assets/assetHelpers'
 import {ContentWrapper} from '@/assets/form/ContentWrapper'
-import {giveUpOnSilence} from '@/platform/giveUpOnSilence'
 import {logError} from '@/platform/logError'
+import {withIdleTimeout} from '@/platform/withIdleTimeout'
 
 import {NAME_TAKEN} from './createAssetOnce'
 import {CustomNameInput} from './CustomNameInput'
@@ -25,7 +25,7 @@ export function AssetName({navigation}: AddAssetScreenProps<'AssetName'>) {
     if (!name) return setProblem('Name is required.')
     setIsChecking(true)
     // Without an answer, the name counts as free: the server checks it again when it gets the asset.
-    const isFree = await giveUpOnSilence(ANSWERS_WITHIN_MS, () => creation.isNameFree(name)).catch(error => {
+    const isFree = await withIdleTimeout(ANSWERS_WITHIN_MS, () => creation.isNameFree(name)).catch(error => {
       logError('isCustomNameTaken', {error})
       return true
     })

@@ -1,6 +1,6 @@
 import {tieToUser} from '@/api/request/sameUser'
-import {type AssetFile, openAdditionalDetails, openPrimaryDetails} from '@/assets/edit/editForm'
-import {loadAssetFile} from '@/assets/edit/loadAssetFile'
+import {type AssetData, openAdditionalDetails, openPrimaryDetails} from '@/assets/edit/editForm'
+import {loadAssetData} from '@/assets/edit/loadAssetData'
 import {reportFailure, sendChanges} from '@/assets/edit/saveSteps'
 import {type AssetField, type AssetFormValues, getChangedFields, getFilled} from '@/assets/form/assetForm'
 import type {AppThunk} from '@/store/thunks'
@@ -35,22 +35,22 @@ export const saveNewAsset =
 
 /** Saves the fields that the servers don't have yet. Never rejects: the result names the fields that failed again. */
 export const saveRest =
-  (added: AddedAsset, known?: AssetFile): AppThunk<Promise<AddedAsset>> =>
+  (added: AddedAsset, known?: AssetData): AppThunk<Promise<AddedAsset>> =>
   async dispatch => {
     const {assetId, form, unsaved} = added
-    const load = () => dispatch(loadAssetFile(assetId))
-    const look = async () => {
-      const file = await load()
-      return {...openPrimaryDetails(file), ...openAdditionalDetails(file)}
+    const load = () => dispatch(loadAssetData(assetId))
+    const loadCurrent = async () => {
+      const data = await load()
+      return {...openPrimaryDetails(data), ...openAdditionalDetails(data)}
     }
-    let file = known
+    let data = known
     try {
-      file ??= await load()
+      data ??= await load()
     } catch (error) {
       dispatch(displayToast(reportFailure({text: 'The asset could not be loaded', error}), 'error'))
       return added
     }
-    const {saved, failures} = await sendChanges({form, changed: unsaved, file}, look)
+    const {saved, failures} = await sendChanges({form, changed: unsaved, data}, loadCurrent)
     if (failures.length > 0) dispatch(displayToast(failures.map(reportFailure).join('\n\n'), 'error'))
     return {...added, unsaved: unsaved.filter(field => !saved.includes(field))}
   }

@@ -19,7 +19,7 @@ import {Toast} from '@/ui-kit/toast/Toast'
 import {ToastProvider} from '@/ui-kit/toast/ToastProvider'
 import {SnackbarProvider} from '@/uploads/SnackbarProvider'
 import {WorkOrderUploadsProvider} from '@/uploads/WorkOrderUploadsProvider'
-import {UnsentAnswers} from '@/work-orders/task-lists/UnsentAnswers'
+import {AnswerSync} from '@/work-orders/task-lists/AnswerSync'
 
 initKernel()
 
@@ -53,7 +53,7 @@ export function SignedInApp() {
                   </ApolloProvider>
                 </WorkOrderUploadsProvider>
                 <LocationTracker />
-                <UnsentAnswers />
+                <AnswerSync />
               </SnackbarProvider>
             </ToastProvider>
           </QueryClientProvider>

@@ -1,7 +1,7 @@
 import {useRef} from 'react'
 
-import {areChangesUnderWay, changesToEnd} from '@/api/request/changesUnderWay'
 import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
+import {hasPendingChanges, waitForPendingChanges} from '@/api/request/pendingChanges'
 import {dialogs} from '@/platform/dialogs'
 import root from '@/store'
 import {displayToast, isFailure} from '@/store/toast'
@@ -30,11 +30,11 @@ const askToGoOn = async ({name, button}: Step) =>
  * has failed, because the user must read that.
  */
 async function waitForChanges(step: Step) {
-  if (!areChangesUnderWay()) return true
+  if (!hasPendingChanges()) return true
   const {dispatch, getState} = root.store
   const {message: earlier} = getState().toast
   const haveWorked = await Promise.race([
-    changesToEnd(),
+    waitForPendingChanges(),
     new Promise<undefined>(resolve => setTimeout(resolve, ASKS_AFTER_MS, undefined)),
   ])
   if (haveWorked === undefined) return askToGoOn(step)

@@ -12,7 +12,7 @@ const LOOKS_EVERY_MS = 10_000
 const GATHERS_FOR_MS = 200
 
 /** Copies the current values of a device for the list, because the device changes whenever it is heard. */
-const look = (device: BleDevice) => ({
+const toRow = (device: BleDevice) => ({
   id: device.id,
   serial: device.serialNumber && parseSerialNumber(device.serialNumber, device.trackerTypeId),
   trackerTypeId: device.trackerTypeId,
@@ -22,11 +22,11 @@ const look = (device: BleDevice) => ({
   machineSeconds: device.cumulativeMachineSeconds,
 })
 
-export type HeardTag = ReturnType<typeof look> & {serial: string}
+export type HeardTag = ReturnType<typeof toRow> & {serial: string}
 
 /** Returns the tags with a known serial number, the nearest first. If a tag changes its id, the newest entry counts. */
 function listTags(devices: BleDevice[]) {
-  const tags = devices.map(look).filter((tag): tag is HeardTag => Boolean(tag.serial))
+  const tags = devices.map(toRow).filter((tag): tag is HeardTag => Boolean(tag.serial))
   return [...new Map(tags.map(tag => [tag.serial, tag])).values()].sort((a, b) => b.rssi - a.rssi)
 }
 

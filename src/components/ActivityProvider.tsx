@@ -10,7 +10,7 @@ const Context = createContext({isScrolling: false, isKeyboardOpen: false})
 export const useActivityContext = () => use(Context)
 
 /** Returns the value after it has stayed the same for a while. */
-function useSettled(value: boolean) {
+function useDebouncedFlag(value: boolean) {
   const [settled, setSettled] = useState(value)
   useEffect(() => {
     const timer = setTimeout(() => setSettled(value), SETTLES_AFTER_MS)
@@ -23,7 +23,7 @@ export function ActivityProvider({children}: PropsWithChildren) {
   const [isTouched, setIsTouched] = useState(false)
   const [isKeyboardOpen, setIsKeyboardOpen] = useState(false)
   const touchEnds = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const isScrolling = useSettled(isTouched)
+  const isScrolling = useDebouncedFlag(isTouched)
 
   useEffect(() => {
     const subscriptions = [

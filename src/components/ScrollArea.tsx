@@ -7,7 +7,7 @@ const ScrollContext = createContext<Listeners | undefined>(undefined)
 
 const TELLS_EVERY_MS = 100
 
-/** A scroll view that tells its children when it has moved, so that a `LongColumn` draws only the visible part. */
+/** A scroll view that tells its children when it has moved, so that a `VirtualizedColumn` draws only the visible part. */
 export function ScrollArea({ref, onContentSizeChange, ...props}: ScrollViewProps & {ref?: Ref<ScrollView>}) {
   const [listeners] = useState<Listeners>(() => new Set())
   const tell = () => listeners.forEach(listener => listener())

@@ -2,7 +2,7 @@ import {focusManager, onlineManager} from '@tanstack/react-query'
 import {useEffect, useRef} from 'react'
 import {Platform} from 'react-native'
 
-import {isOld} from '@/api/cache/isOld'
+import {isStale} from '@/api/cache/isStale'
 import {useAppStateChange} from '@/platform/useAppStateChange'
 
 import {useNetworkStatus} from './useNetworkStatus'
@@ -23,7 +23,7 @@ export function useDeviceStateForQueries() {
   const changedAt = useRef(Infinity)
   useEffect(() => {
     // Not after a short absence: Android's camera is another app, and each photo would load all lists again.
-    if (Platform.OS !== 'web' && isInFront && isOld(changedAt.current)) focusManager.onFocus()
+    if (Platform.OS !== 'web' && isInFront && isStale(changedAt.current)) focusManager.onFocus()
     changedAt.current = Date.now()
   }, [isInFront])
 }

@@ -1,6 +1,6 @@
 import {useRef, useState} from 'react'
 
-import {trackChange} from '@/api/request/changesUnderWay'
+import {trackChange} from '@/api/request/pendingChanges'
 import {useAppDispatch} from '@/store/hooks'
 import {dismissError} from '@/store/toast'
 

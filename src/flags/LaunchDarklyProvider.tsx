@@ -10,7 +10,7 @@ import {
 
 import type {AuthUser} from '@/api-types/people'
 import {BuildConfig} from '@/config/BuildConfig'
-import {useBackInReach} from '@/identity/useBackInReach'
+import {useOnReconnect} from '@/identity/useOnReconnect'
 import type {FlagClient} from '@/platform/flags.types'
 import {logError} from '@/platform/logError'
 import {useAppSelector} from '@/store/hooks'
@@ -72,7 +72,7 @@ export function LaunchDarklyProvider({client, children}: PropsWithChildren<{clie
 
   const [tries, setTries] = useState(0)
   const hasFailed = useRef(false)
-  useBackInReach(() => {
+  useOnReconnect(() => {
     if (hasFailed.current) setTries(tries + 1)
   })
 

@@ -3,8 +3,8 @@ import {useEffect, useEffectEvent, useMemo, useRef, useState, type PropsWithChil
 import {isEmptyOrFail} from '@/config/deviceStore'
 import {setTokenSource} from '@/kernel/freshToken'
 import {dialogs} from '@/platform/dialogs'
-import {SilenceError} from '@/platform/giveUpOnSilence'
 import {links} from '@/platform/links'
+import {IdleTimeoutError} from '@/platform/withIdleTimeout'
 
 import {Auth0Context} from './Auth0Context'
 import {createAuth0Service} from './auth0Service'
@@ -21,8 +21,8 @@ import {isMimicSession, tryExtractIdentity, type Identity} from './extractIdenti
 import {IdentityProvider} from './IdentityProvider'
 import {setKernelAuthentication, signedOut} from './kernelAuthentication'
 import {isMimicLink} from './mimicLinks'
-import {useBackInReach} from './useBackInReach'
 import {useMimicLinkHandler} from './useMimicLinkHandler'
+import {useOnReconnect} from './useOnReconnect'
 import {useTokenRenewal} from './useTokenRenewal'
 
 type Tokens = {accessToken: string; idToken: string}
@@ -150,7 +150,7 @@ export function Auth0Provider({
       await complete().catch(failure => {
         // Try a second time, because a single answer may have got lost. But if the server was silent until the
         // time-out, the user decides whether to wait again.
-        if (!(failure instanceof NoAnswerError) || failure.originalError instanceof SilenceError)
+        if (!(failure instanceof NoAnswerError) || failure.originalError instanceof IdleTimeoutError)
           throw failure
         return complete()
       })
@@ -234,7 +234,7 @@ export function Auth0Provider({
     refusal => void onError('The session was refused', refusal),
   )
 
-  useBackInReach(() => {
+  useOnReconnect(() => {
     if (session) auth0Service.getAccessToken().catch(() => {})
     else if (noAnswer.current) void signIn(resume)
   })

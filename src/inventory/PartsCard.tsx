@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Text} from 'react-native'
 
-import {ignoreFailure} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/runRequest'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {TryAgain} from '@/components/TryAgain'

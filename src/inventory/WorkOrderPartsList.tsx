@@ -1,7 +1,7 @@
 import {ScrollView} from 'react-native'
 
 import {toApiError} from '@/api/graphql/handleErrors'
-import {ignoreFailure} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/runRequest'
 import {Notice} from '@/components/Notice'
 import {TryAgain} from '@/components/TryAgain'
 import {useOnReturn} from '@/components/useOnReturn'

@@ -1,7 +1,7 @@
 import type {ErrorLike} from '@apollo/client'
 
 import {toApiError} from '@/api/graphql/handleErrors'
-import {ignoreFailure} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/runRequest'
 
 type Result = {loading: boolean; error?: ErrorLike; refetch: () => Promise<unknown>}
 

@@ -1,10 +1,10 @@
 import {AppState, PermissionsAndroid, Platform} from 'react-native'
 import {BleManager, ScanMode} from 'react-native-ble-plx'
 
-import {askInTurn} from './askInTurn'
 import type {Bluetooth, ScanResult} from './bluetooth.types'
 import {deviceLocation} from './location'
 import {logError} from './logError'
+import {queuePermissionRequest} from './queuePermissionRequest'
 
 const CONNECT_WITHIN_MS = 10_000
 // Android lets an app start at most five scans in half a minute.
@@ -95,7 +95,9 @@ export const bluetooth: Bluetooth = {
     // When the app starts, it asks for the position after `hasPermission`. Wait here, so that this question comes
     // first.
     await deviceLocation.hasPermission().catch(() => {})
-    return askInTurn(Platform.OS === 'android' ? askOnAndroid : async () => true).catch(() => false)
+    return queuePermissionRequest(Platform.OS === 'android' ? askOnAndroid : async () => true).catch(
+      () => false,
+    )
   },
 
   watchState(onState) {

@@ -6,7 +6,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {StyleSheet} from 'react-native'
 
 import type {CodeCamera as CodeCameraType} from './codeCamera.types'
-import {keepReading} from './keepReading'
+import {poll} from './poll'
 import {useAppStateChange} from './useAppStateChange'
 
 /** The kinds of barcodes that can contain more than digits. */
@@ -48,7 +48,7 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
   useEffect(() => {
     if (!isReady) return
     const read = async () => (camera.current ? readTexts(camera.current) : [])
-    return keepReading(read, found => tellTexts(found), READS_TEXT_EVERY_MS)
+    return poll(read, found => tellTexts(found), READS_TEXT_EVERY_MS)
   }, [isReady])
 
   if (!isGranted) return null

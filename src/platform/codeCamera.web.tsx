@@ -3,7 +3,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react'
 
 import {openCamera} from './cameraStream'
 import type {CodeCamera as CodeCameraType} from './codeCamera.types'
-import {keepReading} from './keepReading'
+import {poll} from './poll'
 
 const READS_EVERY_MS = 300
 /** A large picture, because the lines of a long barcode are thin. */
@@ -54,7 +54,7 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onAccess}) =>
 
     const reader = createReader()
     const read = async () => (await reader.detect(picture)).map(({rawValue}) => rawValue)
-    return keepReading(read, found => tellBarcodes(found), READS_EVERY_MS)
+    return poll(read, found => tellBarcodes(found), READS_EVERY_MS)
   }, [stream])
 
   useEffect(() => {

@@ -4,9 +4,9 @@ import {AppState} from 'react-native'
 
 import {logError} from '@/platform/logError'
 
-import {askInTurn} from './askInTurn'
 import type {DeviceLocation, Fix} from './location.types'
 import {ERROR_CODES} from './locationErrors'
+import {queuePermissionRequest} from './queuePermissionRequest'
 
 const PRECISE = {accuracy: Location.Accuracy.High, mayShowUserSettingsDialog: false}
 const BACKGROUND_TASK = 'location'
@@ -60,7 +60,7 @@ const startInBackground = () =>
 export const deviceLocation: DeviceLocation = {
   hasPermission: async () => isUsable(await Location.getForegroundPermissionsAsync()),
   requestPermission: () =>
-    askInTurn(async () => isUsable(await Location.requestForegroundPermissionsAsync())),
+    queuePermissionRequest(async () => isUsable(await Location.requestForegroundPermissionsAsync())),
 
   watch(onFix, onFailure) {
     let hasFix = false

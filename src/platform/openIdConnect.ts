@@ -1,10 +1,10 @@
 import * as Crypto from 'expo-crypto'
 
-import {giveUpOnSilence} from './giveUpOnSilence'
 import type {CreateIdentityProviderClient, Credentials} from './identityProvider.types'
+import {withIdleTimeout} from './withIdleTimeout'
 
 /** This is short, because the user and other requests wait for the tokens. */
-const LONGEST_SILENCE_MS = 30_000
+const IDLE_TIMEOUT_MS = 30_000
 
 /** How a device shows the provider's own pages. */
 export type ProviderPages = {
@@ -65,7 +65,7 @@ export const createOpenIdClient =
     const provider = (/^https?:\/\//.test(domain) ? domain : `https://${domain}`).replace(/\/+$/, '')
 
     async function requestTokens(fields: Record<string, string>): Promise<Credentials> {
-      const {status, answer} = await giveUpOnSilence(LONGEST_SILENCE_MS, async signal => {
+      const {status, answer} = await withIdleTimeout(IDLE_TIMEOUT_MS, async signal => {
         const response = await fetch(`${provider}/oauth/token`, {
           method: 'POST',
           headers: {'content-type': 'application/x-www-form-urlencoded'},

@@ -1,11 +1,11 @@
 import {assertStored} from './assertStored'
-import {giveUpOnSilence, LONGEST_SILENCE_MS} from './giveUpOnSilence'
 import {openLocalFile} from './localFile'
 import type {PutFile} from './putFile.types'
+import {withIdleTimeout, IDLE_TIMEOUT_MS} from './withIdleTimeout'
 
 export const putFile: PutFile = async (url, {uri, type}, onProgress) => {
   const file = await openLocalFile(uri)
-  const {status, body} = await giveUpOnSilence(LONGEST_SILENCE_MS, (signal, onSignOfLife) =>
+  const {status, body} = await withIdleTimeout(IDLE_TIMEOUT_MS, (signal, onSignOfLife) =>
     file.upload(url, {
       httpMethod: 'PUT',
       headers: {'Content-Type': type},

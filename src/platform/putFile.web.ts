@@ -1,6 +1,6 @@
 import {assertStored} from './assertStored'
-import {giveUpOnSilence, LONGEST_SILENCE_MS} from './giveUpOnSilence'
 import type {PutFile} from './putFile.types'
+import {withIdleTimeout, IDLE_TIMEOUT_MS} from './withIdleTimeout'
 
 export const putFile: PutFile = async (url, {uri, type}, onProgress) => {
   const content = await (await fetch(uri)).blob()
@@ -19,6 +19,6 @@ export const putFile: PutFile = async (url, {uri, type}, onProgress) => {
       request.setRequestHeader('Content-Type', type)
       request.send(content)
     })
-  const {status, responseText} = await giveUpOnSilence(LONGEST_SILENCE_MS, send)
+  const {status, responseText} = await withIdleTimeout(IDLE_TIMEOUT_MS, send)
   assertStored(status, responseText)
 }

@@ -6,7 +6,7 @@ import {
   getRentalsSectionsData,
   isMissingFinalInspection,
   isMissingInitialInspection,
-  isTurnAhead,
+  mustChangeStatus,
 } from './rentalRules'
 
 const {SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED} = RENTAL_STATUS
@@ -38,7 +38,9 @@ it.each([
   ['returned before its inspection was saved', COMPLETED, [false, false]],
   ['canceled, so that the server can refuse it', CANCELED, [true, true]],
 ])('checks if a rental can still be started and ended: %s', (_, rental_status_id, ahead) => {
-  expect([ON_RENT, OFF_RENT].map(turn => isTurnAhead({rental_status_id}, turn))).toEqual(ahead)
+  expect([ON_RENT, OFF_RENT].map(nextStatus => mustChangeStatus({rental_status_id}, nextStatus))).toEqual(
+    ahead,
+  )
 })
 
 it.each([

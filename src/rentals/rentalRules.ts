@@ -29,12 +29,14 @@ export function countRentalDays(start: DateInput, end: Date) {
 }
 
 /**
- * Whether the rental must still start or end with an inspection (`turn` is its status then). An earlier attempt may have
+ * Whether the rental must still start or end with an inspection and get `nextStatus`. An earlier attempt may have
  * done this already, and a colleague may even have moved the rental on. Also true for a canceled rental: the server then
  * refuses the change, and the user reads why.
  */
-export const isTurnAhead = ({rental_status_id: status}: Pick<Rental, 'rental_status_id'>, turn?: number) =>
-  turn !== undefined && (status < turn || status === CANCELED)
+export const mustChangeStatus = (
+  {rental_status_id: status}: Pick<Rental, 'rental_status_id'>,
+  nextStatus?: number,
+) => nextStatus !== undefined && (status < nextStatus || status === CANCELED)
 
 /** Whether an inspection is missing. Only quick rentals need them: one at the start and one at the end. */
 const isMissing = (

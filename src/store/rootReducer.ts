@@ -11,10 +11,10 @@ import {companyTrackers} from './companyTrackers'
 import {diagnosticCodes} from './diagnosticCodes'
 import {geofences} from './geofences'
 import {keypadCodes} from './keypadCodes'
-import {getUnsentEntries, leaveBehind, leftBehind} from './leftBehind'
 import {loading} from './loading'
 import {photoUploads} from './photoUploads'
 import {rentals} from './rentals'
+import {getUnsentEntries, putSignedOutEntries, signedOutEntries} from './signedOutEntries'
 import {taskEntries} from './taskEntries'
 import {timecards} from './timecards'
 import {toast} from './toast'
@@ -33,7 +33,7 @@ const slices = combineReducers({
   diagnosticCodes,
   geofences,
   keypadCodes,
-  leftBehind,
+  signedOutEntries,
   loading,
   photoUploads,
   velloqs,
@@ -50,7 +50,7 @@ export type StoreState = ReturnType<typeof slices>
 export const APP_RESET = 'APP / RESET'
 /**
  * Empties the store at a sign-out, because the next user must not see anything of this one. Task entries that are not
- * sent yet wait in `leftBehind` until their user signs in again.
+ * sent yet wait in `signedOutEntries` until their user signs in again.
  */
 export const resetAppState = () => ({type: APP_RESET})
 
@@ -59,8 +59,8 @@ export function rootReducer(state: StoreState | undefined, action: Action<string
   const {userId} = state.auth
   return {
     ...slices(undefined, action),
-    leftBehind: userId
-      ? leftBehind(state.leftBehind, leaveBehind(userId, getUnsentEntries(state)))
-      : state.leftBehind,
+    signedOutEntries: userId
+      ? signedOutEntries(state.signedOutEntries, putSignedOutEntries(userId, getUnsentEntries(state)))
+      : state.signedOutEntries,
   }
 }

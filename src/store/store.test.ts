@@ -260,7 +260,7 @@ it('keeps unsent answers for their user after a sign-out', () => {
   )
   expect(state).toEqual({
     ...after(resetAppState()),
-    leftBehind: {byUser: {5: {'3-1-text': text('refused'), '1-2-completed': press('saving')}}},
+    signedOutEntries: {byUser: {5: {'3-1-text': text('refused'), '1-2-completed': press('saving')}}},
   })
 })
 
@@ -271,7 +271,7 @@ describe('unsent answers', () => {
     await settle()
     return store
   }
-  const byUser = async () => (await startApp()).getState().leftBehind.byUser
+  const byUser = async () => (await startApp()).getState().signedOutEntries.byUser
 
   beforeEach(() => AsyncStorage.clear())
 

@@ -3,14 +3,14 @@ import type {Store} from 'redux'
 import {readOrFail, writeOrFail} from '@/config/deviceStore'
 import {logError} from '@/platform/logError'
 
-import {getUnsentEntries, leaveBehind} from './leftBehind'
 import type {StoreState} from './rootReducer'
+import {getUnsentEntries, putSignedOutEntries} from './signedOutEntries'
 
 const STORAGE_KEY = 'UNSENT_ENTRIES'
 
-type EntriesByUser = StoreState['leftBehind']['byUser']
+type EntriesByUser = StoreState['signedOutEntries']['byUser']
 
-function entriesIn({auth: {userId}, leftBehind: {byUser}, taskEntries}: StoreState): EntriesByUser {
+function entriesIn({auth: {userId}, signedOutEntries: {byUser}, taskEntries}: StoreState): EntriesByUser {
   const own = getUnsentEntries({taskEntries})
   return userId && Object.keys(own).length > 0 ? {...byUser, [userId]: {...byUser[userId], ...own}} : byUser
 }
@@ -25,7 +25,7 @@ function parse(text: string): EntriesByUser {
 }
 
 /** Keeps unsent entries for tasks on the device, because a phone may end the app at any time. */
-export function keepUnsentEntries(store: Store<StoreState>) {
+export function persistUnsentEntries(store: Store<StoreState>) {
   /** What the device holds, as text. undefined until it has been read. */
   let onDevice: string | undefined
   let isBusy = false
@@ -33,8 +33,8 @@ export function keepUnsentEntries(store: Store<StoreState>) {
   async function restore() {
     onDevice = (await readOrFail(STORAGE_KEY)) ?? '{}'
     for (const [id, entries] of Object.entries(parse(onDevice))) {
-      const newer = store.getState().leftBehind.byUser[id]
-      store.dispatch(leaveBehind(Number(id), {...entries, ...newer}))
+      const newer = store.getState().signedOutEntries.byUser[id]
+      store.dispatch(putSignedOutEntries(Number(id), {...entries, ...newer}))
     }
   }
 
@@ -57,8 +57,8 @@ export function keepUnsentEntries(store: Store<StoreState>) {
 
   let seen: unknown[] = []
   store.subscribe(() => {
-    const {auth, leftBehind, taskEntries} = store.getState()
-    const parts = [auth.userId, leftBehind, taskEntries]
+    const {auth, signedOutEntries, taskEntries} = store.getState()
+    const parts = [auth.userId, signedOutEntries, taskEntries]
     if (parts.every((part, index) => part === seen[index])) return
     seen = parts
     void save()

@@ -1,6 +1,6 @@
 import {type InvalidateOptions, QueryClient} from '@tanstack/react-query'
 
-import {isOld} from '@/api/cache/isOld'
+import {isStale} from '@/api/cache/isStale'
 import {queryCaches} from '@/api/cache/queryCaches'
 import {queryClient} from '@/api/cache/queryClient'
 
@@ -17,8 +17,8 @@ export const reloadAll = (options?: InvalidateOptions) => timeCardsQueryClient.i
 /** For a reload that may come right after another one: requests that are still running are not sent again. */
 export const JOIN: InvalidateOptions = {cancelRefetch: false}
 
-export const reloadOld = () =>
-  timeCardsQueryClient.invalidateQueries({predicate: ({state}) => isOld(state.dataUpdatedAt)}, JOIN)
+export const reloadStale = () =>
+  timeCardsQueryClient.invalidateQueries({predicate: ({state}) => isStale(state.dataUpdatedAt)}, JOIN)
 
 /** Loads everything again that the screen could not load, so that one press is enough. */
 export const retryFailed = () =>

@@ -22,8 +22,8 @@ import {darkTheme} from '@/ui-kit/theme/themes'
 import {getLocalPhotos} from './localPhotos'
 import {recoverLostPhotos} from './lostPhotos'
 import {addPhotos, discardPhotos, type NewPhoto, sendPhotos} from './photoQueue'
+import type {PhotoSource} from './showStorageFullDialog'
 import {useSnackbarContext} from './SnackbarProvider'
-import type {PhotoSource} from './tellOfNoRoom'
 import {
   getQueueState,
   getUploadsStatus,
@@ -33,7 +33,7 @@ import {
   type WorkOrderPhotoUpload,
   type WorkOrderPhotoUploadStatus,
 } from './uploadRules'
-import {retryDelayMs, useRetries} from './useRetries'
+import {retryDelayMs, useAutoRetry} from './useAutoRetry'
 
 const {taskListPhotoUploads} = AnalyticsEventCatalog.events
 
@@ -124,7 +124,7 @@ export function WorkOrderUploadsProvider({children}: PropsWithChildren) {
     return () => void (isHere = false)
   }, [userId])
 
-  useRetries(getQueueState(uploads), () => {
+  useAutoRetry(getQueueState(uploads), () => {
     void dispatch(sendPhotos(uploads.filter(mayRetry).map(({image}) => image)))
   })
 

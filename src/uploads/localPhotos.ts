@@ -43,7 +43,7 @@ const changeList = (change: (photos: StoredPhoto[]) => StoredPhoto[]) =>
  * Gives this user the photos that an earlier version of the app has left. That version stored photos without an id and a
  * user, and named their files after the photos. One after the other, so that the device needs room for one copy only.
  */
-const takeOver = (userId: number) =>
+const migrateOldPhotos = (userId: number) =>
   inTurn(async () => {
     const list = await readList()
     const isOld = ({id}: StoredPhoto) => !id
@@ -88,7 +88,7 @@ let copied: Promise<unknown> = Promise.resolve()
 /** Returns the photos that this user still has to upload, newest first. */
 export async function getLocalPhotos(userId: number) {
   await copied
-  await takeOver(userId).catch(error => logError('Photos of an earlier version', {error}))
+  await migrateOldPhotos(userId).catch(error => logError('Photos of an earlier version', {error}))
   const isOwn = (photo: StoredPhoto) => photo.userId === userId
   const kept = (await readList()).filter(isOwn)
   return [...unkept.filter(isOwn), ...(await Promise.all(kept.map(locate)))]

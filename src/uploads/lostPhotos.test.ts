@@ -8,7 +8,7 @@ import {photos} from '@/platform/photos'
 import root from '@/store'
 
 import {getLocalPhotos} from './localPhotos'
-import {recoverLostPhotos, takeFor} from './lostPhotos'
+import {recoverLostPhotos, withPhotoRecovery} from './lostPhotos'
 import {usePhotoPicker} from './usePhotoPicker'
 
 jest.mock('@/platform/fileStore', () => ({
@@ -29,7 +29,7 @@ jest.mock('@/platform/photos', () => ({
 it('adds a photo to its task even if the phone ended the app while the camera was open', async () => {
   Object.assign(KernelAuthentication, {getUserId: () => 5})
   const place = {workOrderId: 7, taskId: 1, taskTypeId: 2, taskName: 'Guard'}
-  void takeFor(place, () => new Promise(() => {}))
+  void withPhotoRecovery(place, () => new Promise(() => {}))
   await new Promise(setImmediate)
 
   const taken = {path: 'file:///cache/ImagePicker/a.jpg', mime: 'image/jpeg', width: 1, height: 1}

@@ -16,7 +16,7 @@ const STORAGE_KEY = 'PHOTO_PLACE'
 type Opened = PhotoPlace & {userId: number; openedAt: number}
 
 /** Opens the camera or the library. If Android closes the app meanwhile, the next start finds the photo. */
-export async function takeFor<Result>(place: PhotoPlace, open: () => Promise<Result>) {
+export async function withPhotoRecovery<Result>(place: PhotoPlace, open: () => Promise<Result>) {
   const opened = {...place, userId: KernelAuthentication.getUserId(), openedAt: Date.now()}
   await setItem(STORAGE_KEY, JSON.stringify(opened))
   try {
@@ -46,4 +46,4 @@ let recovery: Promise<void> | undefined
 export const recoverLostPhotos = () => (recovery ??= recover())
 
 /** Resolves when camera and library may open: until then, their folder may be emptied. */
-export const recoveryToEnd = () => recovery?.catch(() => {})
+export const waitForRecovery = () => recovery?.catch(() => {})

@@ -8,10 +8,10 @@ import type {AppThunk} from '@/store/thunks'
 
 import {addLocalPhoto, createPhotoId, holdUnkept, removeLocalPhotos} from './localPhotos'
 import {storedNameIn} from './presignedUrls'
-import {type PhotoSource, tellOfNoRoom} from './tellOfNoRoom'
+import {type PhotoSource, showStorageFullDialog} from './showStorageFullDialog'
 import {releaseWhenShown, storedNamesOf, uploadPhoto} from './uploadPhoto'
 import {isOfTask, placeKeyOf} from './uploadRules'
-import {retryDelayMs} from './useRetries'
+import {retryDelayMs} from './useAutoRetry'
 
 /**
  * The upload queue: all photos on their way to work orders and their tasks. The store holds it. The device keeps a copy
@@ -53,7 +53,7 @@ export const addPhotos =
     }
     const copied = (await Promise.all(images.map(add))).filter(Boolean).length
     // This is a thunk because thunks don't start after a sign-out: the question is not for the next user.
-    if (copied < images.length) dispatch(() => void tellOfNoRoom(images, copied, source))
+    if (copied < images.length) dispatch(() => void showStorageFullDialog(images, copied, source))
     return copied
   }
 

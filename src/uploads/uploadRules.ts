@@ -3,7 +3,7 @@ import type {LocalPhoto, TaskPhotoImage} from '@/api-types/uploads'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import type {FileStatus, PhotoUpload} from '@/store/photoUploads'
 
-import type {QueueState} from './useRetries'
+import type {QueueState} from './useAutoRetry'
 
 /** Whether a photo belongs to a task. If not, it belongs to the work order itself. */
 export const isOfTask = (photo: LocalPhoto): photo is TaskPhotoImage => 'taskId' in photo

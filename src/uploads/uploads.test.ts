@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage'
 
 import {refusalOf} from '@/api/request/ApiError'
 import {dispatch, getState, NO_ANSWER, settle, startFakeServer} from '@/api/thunks/fakeServer'
-import {keepChange, loadWorkOrder} from '@/api/thunks/workOrders'
+import {patchStoredWorkOrder, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {LocalPhoto} from '@/api-types/uploads'
 import {BuildConfig} from '@/config/BuildConfig'
 import {setTokenSource} from '@/kernel/freshToken'
@@ -356,7 +356,7 @@ describe('photos in the queue', () => {
     const shown = () => getState().workOrders.byId[7].work_order_files
     let isAtWork = true
     answers['get /work-orders/7'] = () => {
-      if (isAtWork) dispatch(keepChange(7, () => ({description: 'Pump changed'})))
+      if (isAtWork) dispatch(patchStoredWorkOrder(7, () => ({description: 'Pump changed'})))
       return [200, {id: 7, work_order_files: [{id: 1, url: 'stored-a.jpg'}]}]
     }
     jest.useFakeTimers()

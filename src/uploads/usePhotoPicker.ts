@@ -8,7 +8,7 @@ import {useAppDispatch} from '@/store/hooks'
 import {toggleIsFetchingByKey} from '@/store/loading'
 import {displayToast} from '@/store/toast'
 
-import {recoveryToEnd, takeFor} from './lostPhotos'
+import {waitForRecovery, withPhotoRecovery} from './lostPhotos'
 
 type Options = PhotoOptions & {
   /** How many photos may be chosen at once. */
@@ -55,8 +55,8 @@ export function usePhotoPicker(logAs = LOG_AS) {
       source === 'library' && dispatch(toggleIsFetchingByKey({key: 'photos', isFetching}))
     setBusy(true)
     try {
-      await recoveryToEnd()
-      const picked = await (place ? takeFor(place, () => open(options)) : open(options))
+      await waitForRecovery()
+      const picked = await (place ? withPhotoRecovery(place, () => open(options)) : open(options))
       return picked.filter(photo => photo !== undefined)
     } catch (error) {
       logError(logAs[source], {error})

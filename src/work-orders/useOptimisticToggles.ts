@@ -1,7 +1,7 @@
 import {useRef, useState} from 'react'
 
-import {trackChange} from '@/api/request/changesUnderWay'
 import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
+import {trackChange} from '@/api/request/pendingChanges'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {SOON_MS, withTimeout} from '@/api/request/withTimeout'
 import {loadUnlessFresh, loadWorkOrder} from '@/api/thunks/workOrders'

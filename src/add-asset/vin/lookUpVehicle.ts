@@ -2,8 +2,8 @@ import {getMakes, getModels} from '@/api/queries/catalogue'
 import {NHTSA_API_URL} from '@/api/request/fetchAndValidate'
 import type {EquipmentMake, EquipmentModel} from '@/api-types/assets'
 import type {AssetFormValues} from '@/assets/form/assetForm'
-import {giveUpOnSilence} from '@/platform/giveUpOnSilence'
 import {logError} from '@/platform/logError'
+import {withIdleTimeout} from '@/platform/withIdleTimeout'
 
 /** The ids of the values in the answers of the public VIN service. */
 enum NHTSAVariableIds {
@@ -29,7 +29,7 @@ export type VehicleInfo = {
 const ANSWERS_WITHIN_MS = 15_000
 
 async function decode(vin: string) {
-  const {Results} = await giveUpOnSilence(ANSWERS_WITHIN_MS, async (signal): Promise<Decoded> => {
+  const {Results} = await withIdleTimeout(ANSWERS_WITHIN_MS, async (signal): Promise<Decoded> => {
     const address = `${NHTSA_API_URL}/api/vehicles/decodevin/${vin}?format=json`
     const response = await fetch(address, {signal})
     if (!response.ok) throw new Error(`The VIN service answered with status ${response.status}.`)
@@ -66,7 +66,7 @@ export async function lookUpVehicle(vin: string): Promise<VehicleInfo> {
   const vehicle: VehicleInfo = {vin, year, modelName}
   if (!makeName) return vehicle
   try {
-    const found = await giveUpOnSilence(ANSWERS_WITHIN_MS, () => findInCatalogue(makeName, modelName))
+    const found = await withIdleTimeout(ANSWERS_WITHIN_MS, () => findInCatalogue(makeName, modelName))
     return {...vehicle, ...found}
   } catch (error) {
     logError('lookUpVehicle', {error})

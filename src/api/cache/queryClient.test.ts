@@ -1,6 +1,6 @@
 import {focusManager, onlineManager, QueryObserver} from '@tanstack/react-query'
 
-import {SilenceError} from '@/platform/giveUpOnSilence'
+import {IdleTimeoutError} from '@/platform/withIdleTimeout'
 
 import {ApiError} from '../request/ApiError'
 import {queryClient} from './queryClient'
@@ -9,7 +9,7 @@ it.each([
   ['retries a query twice after a lost connection', new TypeError('Failed to fetch'), 3],
   ['does not retry a query while offline', new TypeError('Failed to fetch'), 1, false],
   ['does not retry a refused query', new ApiError('No', 403), 1],
-  ['does not retry a query after a timeout', new SilenceError(), 1],
+  ['does not retry a query after a timeout', new IdleTimeoutError(), 1],
 ])('%s', async (name, error, times, isOnline = true) => {
   jest.useFakeTimers()
   onlineManager.setOnline(isOnline)

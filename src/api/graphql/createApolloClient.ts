@@ -60,14 +60,14 @@ const createCache = () =>
   })
 
 /** Whether another try may succeed: the service has neither answered nor refused the operation. */
-const mayStillSucceed = (error: unknown) => !CombinedGraphQLErrors.is(error) && !isRefusal(toApiError(error))
+const isRetryable = (error: unknown) => !CombinedGraphQLErrors.is(error) && !isRefusal(toApiError(error))
 
 const errorStep = ({tellUser}: {tellUser: boolean}) =>
   new ErrorLink(({error, operation: {operationName, variables, getContext}}) => {
     const report = {...readFailure(error), operation: {operationName, variables}}
     const {message, operation, graphQLErrors} = handleErrors(report)
     // A persistent operation that is sent again has not failed yet.
-    const isSentAgain = getContext().isPersistent && mayStillSucceed(error)
+    const isSentAgain = getContext().isPersistent && isRetryable(error)
     if (tellUser && !isSentAgain) root.store.dispatch(displayToast(message, 'error'))
     logService.error('error', {
       message,
@@ -124,7 +124,7 @@ function createSocket(getToken: GetToken) {
 const persistStep = () =>
   new RetryLink({
     delay: {initial: 1000, max: 30_000},
-    attempts: {max: Infinity, retryIf: mayStillSucceed},
+    attempts: {max: Infinity, retryIf: isRetryable},
   })
 
 /**

@@ -12,7 +12,7 @@ import type {Coordinates} from '@/api-types/people'
 
 import {fetchInChunks} from './fetchInChunks'
 import {getJson, postForJson, request, type RequestSettings} from './request'
-import {useChange} from './useChange'
+import {useInvalidatingMutation} from './useInvalidatingMutation'
 import {type QueryOptions, useQueryFor, useUser, withFields} from './useQueryFor'
 
 /** The fields that the asset search can look into. */
@@ -198,14 +198,15 @@ type AssetChange = {assetId: Id; payload: object}
 
 export const updateAsset = ({assetId, payload}: AssetChange) =>
   request.patch({url: `/assets/${assetId}`, body: payload})
-export const useUpdateAsset = () => useChange(updateAsset, ({assetId}) => ASSET_QUERY_KEY(assetId))
+export const useUpdateAsset = () =>
+  useInvalidatingMutation(updateAsset, ({assetId}) => ASSET_QUERY_KEY(assetId))
 
 export const createBranchAssignment = ({assetId, payload}: AssetChange) =>
   request.post({url: `/assets/${assetId}/branch-assignments`, body: payload})
-export const useCreateBranchAssignment = () => useChange(createBranchAssignment)
+export const useCreateBranchAssignment = () => useInvalidatingMutation(createBranchAssignment)
 
 type Groups = {assetId: Id; body: {organization_ids: number[]}; opts?: RequestSettings}
 
 export const replaceAssetOrganizations = ({assetId, body, opts}: Groups) =>
   request.put({url: `/assets/${assetId}/organizations`, body, opts})
-export const useReplaceAssetOrganizations = () => useChange(replaceAssetOrganizations)
+export const useReplaceAssetOrganizations = () => useInvalidatingMutation(replaceAssetOrganizations)

@@ -1,5 +1,5 @@
 import {WorkOrderPublishers} from '@/api/resources/workOrders'
-import {byKey, describe, follow} from '@/api/thunks/follow'
+import {setLoadingByKey, describeRequest, runRequest} from '@/api/thunks/runRequest'
 import {WORK_ORDER_STATUS_ID} from '@/api-types/ids'
 import {useAppDispatch} from '@/store/hooks'
 
@@ -20,9 +20,9 @@ export function useOpenWorkOrderCount(
 
   function fetchCount(asset_id: number) {
     const options = {search: {asset_id}}
-    return follow(dispatch, WorkOrderPublishers.fetchCounts(options), {
-      log: describe('WorkOrderJobs.fetchCounts', 'WorkOrderJobs.fetchCounts', {opts: options}),
-      busy: isSilent ? undefined : byKey('fetchStatusCounts'),
+    return runRequest(dispatch, WorkOrderPublishers.fetchCounts(options), {
+      log: describeRequest('WorkOrderJobs.fetchCounts', 'WorkOrderJobs.fetchCounts', {opts: options}),
+      busy: isSilent ? undefined : setLoadingByKey('fetchStatusCounts'),
       success: 'workOrderCounts',
       onSuccess: ({workOrderCounts}) =>
         workOrderCounts.find(({work_order_status_id: id}) => id === WORK_ORDER_STATUS_ID.open)

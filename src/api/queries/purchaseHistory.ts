@@ -2,7 +2,7 @@ import type {Id} from '@/api/request/resource'
 import type {AssetPurchaseHistory} from '@/api-types/assets'
 
 import {request, type RequestSettings} from './request'
-import {useChange} from './useChange'
+import {useInvalidatingMutation} from './useInvalidatingMutation'
 import {type QueryOptions, useQueryFor, useUser} from './useQueryFor'
 
 export enum ASSET_PURCHASE_HISTORY_POST_TYPE {
@@ -40,11 +40,13 @@ type Creation = {postType: ASSET_PURCHASE_HISTORY_POST_TYPE; payload: object; op
 
 export const createAssetPurchaseHistory = ({postType, payload, opts}: Creation) =>
   request.post({url: `/purchase-history-v2/${postType}`, body: payload, opts})
-export const useCreateAssetPurchaseHistory = () => useChange(createAssetPurchaseHistory)
+export const useCreateAssetPurchaseHistory = () => useInvalidatingMutation(createAssetPurchaseHistory)
 
 type Update = {assetId: Id; purchaseHistoryId: Id; payload: object}
 
 export const updateAssetPurchaseHistory = ({assetId, purchaseHistoryId, payload}: Update) =>
   request.patch({url: `/assets/${assetId}/purchase-history-v2/${purchaseHistoryId}`, body: payload})
 export const useUpdateAssetPurchaseHistory = () =>
-  useChange(updateAssetPurchaseHistory, ({assetId}) => ASSET_PURCHASE_HISTORY_QUERY_KEY(assetId))
+  useInvalidatingMutation(updateAssetPurchaseHistory, ({assetId}) =>
+    ASSET_PURCHASE_HISTORY_QUERY_KEY(assetId),
+  )

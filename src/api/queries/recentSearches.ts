@@ -3,7 +3,7 @@ import {useQuery} from '@tanstack/react-query'
 import type {AssetRecord} from '@/api-types/assets'
 import {getValue, setValue, STORAGE_KEYS} from '@/config/deviceStore'
 
-import {useChange} from './useChange'
+import {useInvalidatingMutation} from './useInvalidatingMutation'
 
 /** An asset that the user has found, with the fields that a list shows. */
 export type RecentSearch = Pick<AssetRecord, 'asset_id'> &
@@ -29,4 +29,4 @@ export const useRecentSearches = () =>
   useQuery({queryKey: RECENT_SEARCHES_QUERY_KEY, queryFn: getRecentSearches})
 
 /** Adds an asset to the list on the device. `useRecentSearches` doesn't notice it: call its `refetch`. */
-export const useAddAssetToRecentSearches = () => useChange(addItemToRecentSearches)
+export const useAddAssetToRecentSearches = () => useInvalidatingMutation(addItemToRecentSearches)

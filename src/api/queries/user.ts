@@ -3,7 +3,7 @@ import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import type {GeofenceRecord, OrganizationRecord, UserViewSettings} from '@/api-types/people'
 
 import {getJson, request} from './request'
-import {useChange} from './useChange'
+import {useInvalidatingMutation} from './useInvalidatingMutation'
 import {type QueryOptions, sortByName, useQueryFor, useUser, withFields} from './useQueryFor'
 
 export const fetchUserGeofences = (userId: Id, mask: string) =>
@@ -49,7 +49,7 @@ export const updateViewSettings = (userId: Id | undefined, body: object) =>
 /** Replaces all view settings at once: settings that are left out get lost. */
 export function useMutateViewSettings() {
   const {user_id} = useUser()
-  return useChange(
+  return useInvalidatingMutation(
     (body: object) => updateViewSettings(user_id, body),
     () => viewSettingsKey(user_id),
   )

@@ -5,7 +5,7 @@ import type {Id} from '@/api/request/resource'
 import {expectRecord} from '@/api/request/send'
 import {sendIdempotent} from '@/api/request/sendOnce'
 import {withFileUrls} from '@/api/resources/workOrders'
-import {keepChange, loadWorkOrder, refetch} from '@/api/thunks/workOrders'
+import {patchStoredWorkOrder, loadWorkOrder, refetch} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 
@@ -37,7 +37,7 @@ export function useDeleteTaskPhoto(
     return photos.every(photo => photo.work_order_task_photo_id !== taskPhotoId)
   }
   // Without this, the photo would stay on the screen if the work order can't be loaded again.
-  const takeOut = keepChange(workOrderId, ({work_order_task_list_items}) => ({
+  const takeOut = patchStoredWorkOrder(workOrderId, ({work_order_task_list_items}) => ({
     work_order_task_list_items: work_order_task_list_items.map(list => ({
       ...list,
       items: list.items.map(item => ({

@@ -1,5 +1,5 @@
 import {SessionRefusedError} from '@/identity/errors'
-import {isPage} from '@/platform/isPage'
+import {isHtmlPage} from '@/platform/isHtmlPage'
 
 /** The server has answered that a request has failed. If no answer came, requests reject with other errors. */
 export class ApiError extends Error {
@@ -38,7 +38,7 @@ export function refuse(reason: string): never {
 /** Returns the message in an answer, for the user to read. undefined if there is none. */
 export function reasonIn(content: unknown): string | undefined {
   const words = typeof content === 'string' ? content : (content as {message?: unknown} | undefined)?.message
-  return typeof words === 'string' && words.trim() !== '' && !isPage(words) ? words : undefined
+  return typeof words === 'string' && words.trim() !== '' && !isHtmlPage(words) ? words : undefined
 }
 
 /**

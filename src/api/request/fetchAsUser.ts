@@ -3,9 +3,9 @@ import {getCustomClaim, tryDecodeToken} from '@/identity/tokenClaims'
 import {cancelWork} from '@/kernel/cancelWork'
 import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
-import {giveUpOnSilence, LONGEST_SILENCE_MS} from '@/platform/giveUpOnSilence'
-import {isPage} from '@/platform/isPage'
+import {isHtmlPage} from '@/platform/isHtmlPage'
 import {uncached} from '@/platform/uncached'
+import {withIdleTimeout, IDLE_TIMEOUT_MS} from '@/platform/withIdleTimeout'
 
 import {UserChangedError} from './sameUser'
 
@@ -105,16 +105,16 @@ async function fetchWhole(url: string, {signal: cancelled, isInBackground, ...re
   // Only lists get the longer time. Requests in the background never load a list, only an address or a record, and
   // somebody may wait for it.
   const isList = !isInBackground && /^get$/i.test(request.method ?? 'get')
-  const [{ok, status, statusText, headers}, text] = await giveUpOnSilence(
-    isFile ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS,
+  const [{ok, status, statusText, headers}, text] = await withIdleTimeout(
+    isFile ? LONGEST_TRANSFER_MS : IDLE_TIMEOUT_MS,
     async (signal, onSignOfLife) => {
       // Many addresses are the same for all users: a cache could answer with what the last user has loaded.
       const answer = await fetch(url, uncached({...request, signal}))
-      onSignOfLife(isList ? LONGEST_TRANSFER_MS : LONGEST_SILENCE_MS)
+      onSignOfLife(isList ? LONGEST_TRANSFER_MS : IDLE_TIMEOUT_MS)
       return [answer, await answer.text()] as const
     },
     cancelled,
   )
-  if (ok && isPage(text)) throw new NetworkPageError()
+  if (ok && isHtmlPage(text)) throw new NetworkPageError()
   return new Response(text || null, {status, statusText, headers})
 }

@@ -77,17 +77,17 @@ const {isArray} = Array
  * Puts an empty list in place of null where a field must hold a list, and removes null from lists. It changes the
  * answer itself, which no other code has seen yet.
  */
-export function complete(value: any): any {
+export function normalizeLists(value: any): any {
   if (typeof value !== 'object' || value === null) return value
   if (isArray(value)) {
-    for (let index = 0; index < value.length; index++) complete(value[index])
+    for (let index = 0; index < value.length; index++) normalizeLists(value[index])
     return value.includes(null) ? value.filter(item => item !== null) : value
   }
   for (const field in value) {
     const member = value[field]
     if (typeof member !== 'object') continue
-    if (!isListField(field, value)) complete(member)
-    else value[field] = member === null ? [] : complete(member)
+    if (!isListField(field, value)) normalizeLists(member)
+    else value[field] = member === null ? [] : normalizeLists(member)
   }
   return value
 }
@@ -96,4 +96,4 @@ export function complete(value: any): any {
  * Parses an answer of the servers. They may send null for an empty list, and a screen that expects a list would crash:
  * so null becomes an empty list here, for all screens. Screens must expect null in every other field.
  */
-export const parseAnswer = (text: string) => complete(JSON.parse(text))
+export const parseAnswer = (text: string) => normalizeLists(JSON.parse(text))

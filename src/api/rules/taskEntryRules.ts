@@ -40,7 +40,7 @@ export const findTask = ({work_order_task_list_items}: Tasks, task: Task) =>
   itemsOf(work_order_task_list_items).find(isTask(task))
 
 /** Whether a colleague has changed the task since the user saw it. */
-export const isOvertaken = ({replaces, patch, tried = []}: TaskEntry, item: WorkOrderTaskItem) =>
+export const hasConflict = ({replaces, patch, tried = []}: TaskEntry, item: WorkOrderTaskItem) =>
   ![replaces, patch, ...tried].some(answer => answer && isStored(answer, item))
 
 /** Returns a task list with what the user has entered for it, sent or not, but without refused entries. */

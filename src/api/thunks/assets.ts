@@ -15,7 +15,7 @@ import {assetSchema, assetsSchema, flatten, mspsSchema} from '../resources/schem
 import {XFieldsMasks} from '../resources/XFieldsMasks'
 import {assetFilterSelectors, selectAllAssetIds} from '../rules/assetFilterSelectors'
 import {setTSPOwned} from '../rules/assetUtilities'
-import {byFlag, follow, ignoreFailure} from './follow'
+import {setLoading, runRequest, ignoreFailure} from './runRequest'
 
 export const selectAssetsByAssetId = (state: StoreState) => state.assets.assets
 export const selectAssetIds = (state: StoreState) => state.assets.assetsById
@@ -25,7 +25,7 @@ export const selectAssetStatuses = (state: StoreState) => state.assetStatuses.by
 export const fetchAsset =
   (assetId: number): AppThunk<Promise<void>> =>
   dispatch =>
-    follow(dispatch, AssetPublishers.fetchAsset(assetId), {
+    runRequest(dispatch, AssetPublishers.fetchAsset(assetId), {
       log: {label: 'AssetJobs.fetchAsset()'},
       busy: setIsFetchingAsset,
       success: 'asset',
@@ -47,9 +47,9 @@ export const fetchMspAssets =
   (dispatch, getState) => {
     const companyId = getState().auth.user.company?.company_id ?? ''
     const options = {headers: {'X-Fields': XFieldsMasks.assets.container}, search: {'exclude-owned': true}}
-    return follow(dispatch, CompanyPublishers.fetchServicedAssets(companyId, options), {
+    return runRequest(dispatch, CompanyPublishers.fetchServicedAssets(companyId, options), {
       log: {label: 'CompanyJobs.fetchServicedAssets()'},
-      busy: isBusyShown ? byFlag() : undefined,
+      busy: isBusyShown ? setLoading() : undefined,
       success: 'assets',
       onSuccess: ({assets}) => dispatch(setAssets(flatten(assets, mspsSchema).entities)),
     }).catch(ignoreFailure)
@@ -76,12 +76,12 @@ export const updateAsset =
       dispatch(displayToast('Successfully updated asset', 'success'))
       return true
     }
-    return follow(dispatch, AssetPublishers.updateAsset(assetId, data), {
+    return runRequest(dispatch, AssetPublishers.updateAsset(assetId, data), {
       log: {
         label: 'AssetJobs.updateAsset()',
         context: {name: 'updateAsset', arguments: [{assetId}, {data}]},
       },
-      busy: byFlag(),
+      busy: setLoading(),
       success: 'updated',
       onSuccess,
     }).catch(async refusal => {

@@ -7,7 +7,7 @@ import {displayToast} from '@/store/toast'
 import {expectList} from '../request/send'
 import {BranchEndpoints, BranchJobs} from '../resources/branches'
 import {branchesSchema, flatten} from '../resources/schemas'
-import {byKey, follow, ignoreFailure} from './follow'
+import {setLoadingByKey, runRequest, ignoreFailure} from './runRequest'
 
 const toStore = (branches: BranchRecord[]) => setBranches(flatten(branches, branchesSchema).entities)
 
@@ -18,7 +18,7 @@ const toStore = (branches: BranchRecord[]) => setBranches(flatten(branches, bran
 export const fetchBranches =
   (isBusyShown = true): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const showBusy = byKey('fetchBranches', !isBusyShown)
+    const showBusy = setLoadingByKey('fetchBranches', !isBusyShown)
     dispatch(showBusy(true))
     const answer = BranchEndpoints.fetchCompanyBranches(getState().auth.user.company?.company_id ?? '', true)
     answer.catch(() => dispatch(displayToast('There was an error fetching company branches.', 'error')))
@@ -34,9 +34,9 @@ export const fetchBranches =
 export const fetchRSPBranches =
   (isBusyShown = true): AppThunk<Promise<void>> =>
   dispatch =>
-    follow(dispatch, BranchJobs.fetchAll({is_public_rsp: true}), {
+    runRequest(dispatch, BranchJobs.fetchAll({is_public_rsp: true}), {
       log: {label: 'fetchAll()'},
-      busy: isBusyShown ? byKey('fetchRSPBranches') : undefined,
+      busy: isBusyShown ? setLoadingByKey('fetchRSPBranches') : undefined,
       success: 'branches',
       onSuccess: ({branches}) => dispatch(toStore(branches)),
     }).catch(ignoreFailure)

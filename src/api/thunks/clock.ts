@@ -5,7 +5,7 @@ import type {AppThunk} from '@/store/thunks'
 import * as stored from '@/store/timeTracking'
 
 import {ApiError, refusalOf, isRefusal} from '../request/ApiError'
-import {trackChange} from '../request/changesUnderWay'
+import {trackChange} from '../request/pendingChanges'
 import {withTimeout} from '../request/withTimeout'
 import {BREAK_STATE, changesSent, loadNewestEntry, loadStatus, ON_STATE, TIME_FAILED} from './timeRequests'
 

@@ -19,14 +19,14 @@ import {VelloqEndpoints} from '../resources/velloqs'
 import {rentalFields} from '../resources/XFieldsMasks'
 import {RENTAL_STATUS} from '../rules/rentalStatus'
 import {fetchBatchedAssetStatuses} from './assets'
-import {byFlag, follow, ignoreFailure} from './follow'
-import {loadOrder} from './loadOrder'
+import {setLoading, runRequest, ignoreFailure} from './runRequest'
+import {createStaleResponseGuard} from './staleResponseGuard'
 
 const {DRAFT, PENDING, SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED} = RENTAL_STATUS
 
 type RentalStatus = (typeof RENTAL_STATUS)[keyof typeof RENTAL_STATUS]
 
-const loads = loadOrder()
+const loads = createStaleResponseGuard()
 
 /** Stores loaded rentals and their assets. `areAll`: these are all running rentals, so no other machine is on rent. */
 const store =
@@ -61,9 +61,9 @@ const fetchRentalsByStatus =
   dispatch => {
     const options = {search: {rental_status_id: statuses}, headers: {'X-Fields': rentalFields()}}
     const load = loads.begin()
-    return follow(dispatch, RentalPublishers.fetchCompanyRentals(options), {
+    return runRequest(dispatch, RentalPublishers.fetchCompanyRentals(options), {
       log: {label: `fetchCompanyRentals( rental_status_id: ${statuses} )`},
-      busy: isBusyShown ? byFlag() : undefined,
+      busy: isBusyShown ? setLoading() : undefined,
       success: 'rentals',
       onSuccess({rentals}) {
         dispatch(store(rentals, load, statuses.includes(ON_RENT)))
@@ -136,7 +136,7 @@ const change =
     await sendIdempotent({
       async send() {
         const rental = (await expectSuccess(send())) as Rental | undefined
-        loads.voidRunning(rentalId)
+        loads.invalidateRunning(rentalId)
         if (rental?.rental_id) dispatch(store([withPhoto(rental)], loads.begin()))
         // Without a rental in it, the answer may come from a gateway, and proves nothing.
         else if (!isDone(await dispatch(fetchRental(rentalId)))) throw new Error('The rental is as it was.')
@@ -204,14 +204,14 @@ export const fetchRentalAgreementUrl =
       return
     }
     const stream = RentalPublishers.fetchRentalAgreement(orderId)
-    // Subscribes before `follow`, whose toast says more about some failures and then replaces this one.
+    // Subscribes before `runRequest`, whose toast says more about some failures and then replaces this one.
     stream.subscribe(event => {
       if (event.name === 'no rental contract found') dispatch(displayToast(NO_AGREEMENT, 'info'))
       else if (hasError(event, 'agreement')) dispatch(displayToast(NOT_OPENED, 'error'))
     })
-    follow(dispatch, stream, {
+    runRequest(dispatch, stream, {
       log: {label: 'fetchRentalAgreementUrl()'},
-      busy: byFlag(),
+      busy: setLoading(),
       success: 'agreement',
       onSuccess: ({agreement}) => openUrl(getRentalContractUrl(agreement.contract_id)),
     }).catch(ignoreFailure)

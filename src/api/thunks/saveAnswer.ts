@@ -1,9 +1,9 @@
 import {TASK_TYPE_ID} from '@/api-types/ids'
 import type {TaskItemPatch, WorkOrder, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {SessionOverError, SIGN_IN_ENDED} from '@/identity/errors'
-import {SilenceError} from '@/platform/giveUpOnSilence'
 import {limitConcurrency} from '@/platform/limitConcurrency'
 import {logError} from '@/platform/logError'
+import {IdleTimeoutError} from '@/platform/withIdleTimeout'
 import type {StoreState} from '@/store/rootReducer'
 import {isTyped, type TaskEntry} from '@/store/taskEntries'
 import type {AppDispatch, AppThunk} from '@/store/thunks'
@@ -14,9 +14,9 @@ import {expectRecord} from '../request/send'
 import {sendOrFind} from '../request/sendOnce'
 import {SOON_MS} from '../request/withTimeout'
 import {TaskListEndpoints} from '../resources/taskLists'
-import {fieldOf, findTask, isOvertaken, isSame, isStored, isTask, valueIn} from '../rules/taskEntryRules'
-import {changeEntry, findEntry} from './enterAnswer'
-import {keepChange, loadWorkOrder, mayHaveChanged} from './workOrders'
+import {fieldOf, findTask, hasConflict, isSame, isStored, isTask, valueIn} from '../rules/taskEntryRules'
+import {changeEntry, findEntry} from './queueAnswer'
+import {patchStoredWorkOrder, loadWorkOrder, isWorkOrderStale} from './workOrders'
 
 export const isSaving = ({taskEntries}: StoreState, workOrderId: number) =>
   Object.values(taskEntries.byKey).some(
@@ -24,41 +24,41 @@ export const isSaving = ({taskEntries}: StoreState, workOrderId: number) =>
   )
 
 /** What all answers that are sent together share. After a while without a signal, there may be dozens of them. */
-export function startRound(dispatch: AppDispatch) {
-  const looks: Record<number, {begunAt: number; workOrder: Promise<WorkOrder>}> = {}
+export function startBatch(dispatch: AppDispatch) {
+  const cache: Record<number, {begunAt: number; workOrder: Promise<WorkOrder>}> = {}
   const takeTurn = limitConcurrency(3)
-  let isSilent = false
+  let hasTimedOut = false
   return {
     /** Loads a work order, unless this has been done in the last five seconds. */
-    look(id: number) {
-      if (!looks[id] || Date.now() - looks[id].begunAt > SOON_MS)
-        looks[id] = {begunAt: Date.now(), workOrder: dispatch(loadWorkOrder(id))}
-      return looks[id].workOrder
+    loadCached(id: number) {
+      if (!cache[id] || Date.now() - cache[id].begunAt > SOON_MS)
+        cache[id] = {begunAt: Date.now(), workOrder: dispatch(loadWorkOrder(id))}
+      return cache[id].workOrder
     },
     /**
      * Runs three requests at a time. If one gets no answer, the waiting ones fail at once: each would take a minute.
      */
     inTurn: <Result>(work: () => Promise<Result>) =>
       takeTurn(async () => {
-        if (isSilent) throw new SilenceError()
+        if (hasTimedOut) throw new IdleTimeoutError()
         try {
           return await work()
         } catch (error) {
-          isSilent ||= error instanceof SilenceError
+          hasTimedOut ||= error instanceof IdleTimeoutError
           throw error
         }
       }),
   }
 }
 
-type Round = ReturnType<typeof startRound>
+type Batch = ReturnType<typeof startBatch>
 
 /**
  * Sends an entry. While one value is being sent, a newer one waits, so that the server gets them in the right order.
  * Resolves with the reason if the user has to do something about a failure.
  */
 export const saveAnswer =
-  (key: string, round?: Round): AppThunk<Promise<string | undefined>> =>
+  (key: string, batch?: Batch): AppThunk<Promise<string | undefined>> =>
   async (dispatch, getState) => {
     const entry = findEntry(getState(), key)
     if (entry?.status === 'saving') dispatch(changeEntry(key, {isDue: !isSame(entry.patch, entry.sent)}))
@@ -70,12 +70,12 @@ export const saveAnswer =
     const slow = setTimeout(() => dispatch(changeEntry(key, {isDelayed: true})), SOON_MS)
     let outcome: Partial<TaskEntry>
     try {
-      const stored = await dispatch(send(key, entry, round ?? startRound(dispatch)))
+      const stored = await dispatch(send(key, entry, batch ?? startBatch(dispatch)))
       dispatch(showAnswer(workOrderId, task, stored))
       outcome = {status: 'confirmed', isDelayed: false, reason: undefined, replaces: stored, tried: undefined}
     } catch (error) {
       logError('saveAnswer', {error, context: {workOrderId, task}})
-      outcome = judge(error, entry)
+      outcome = getFailureChanges(error, entry)
     }
     clearTimeout(slow)
 
@@ -91,10 +91,10 @@ export const saveAnswer =
 
 const REFUSED = 'The server did not accept this.'
 const SIGN_IN_AGAIN = `${SIGN_IN_ENDED} Your answers will be kept.`
-export const OVERTAKEN = 'A colleague has changed this. Trying again replaces theirs.'
+export const CONFLICT = 'A colleague has changed this. Trying again replaces theirs.'
 
 /** Returns how an entry changes after it could not be saved. Unless the server has refused it, it is sent again. */
-function judge(error: unknown, {tried}: TaskEntry): Partial<TaskEntry> {
+function getFailureChanges(error: unknown, {tried}: TaskEntry): Partial<TaskEntry> {
   const {status} = error as Partial<ApiError>
   const reason = refusalOf(error)
   // With status 401, the server has refused the token, not the answer.
@@ -113,7 +113,7 @@ const UPDATES = {
 
 /** Sends the value of an entry. Resolves with what the server holds then: the server may change a text a little. */
 const send =
-  (key: string, entry: TaskEntry, {look, inTurn}: Round): AppThunk<Promise<TaskItemPatch>> =>
+  (key: string, entry: TaskEntry, {loadCached, inTurn}: Batch): AppThunk<Promise<TaskItemPatch>> =>
   (dispatch, getState) =>
     inTurn(async () => {
       const {workOrderId, task, patch, tried = []} = entry
@@ -124,15 +124,15 @@ const send =
       }
       // A colleague may have changed the task since the user saw it. For a press, the stored work order tells this if it
       // was loaded a moment ago. For any other answer, it is loaded again.
-      const isCurrent = !isTyped(entry) && !entry.isDelayed && !mayHaveChanged(workOrderId)
+      const isCurrent = !isTyped(entry) && !entry.isDelayed && !isWorkOrderStale(workOrderId)
       const workOrder: WorkOrder | undefined = isCurrent
         ? getState().workOrders.byId[workOrderId]
-        : await look(workOrderId)
+        : await loadCached(workOrderId)
       if (workOrder) {
         const stored = findStored(workOrder)
         if (stored) return stored
         const item = findTask(workOrder, task)
-        if (item && isOvertaken(entry, item)) refuse(OVERTAKEN)
+        if (item && hasConflict(entry, item)) refuse(CONFLICT)
       }
       // While the entry waited for its turn, its user may have signed out.
       if (findEntry(getState(), key)?.sent !== patch) throw new SessionOverError()
@@ -162,7 +162,7 @@ const showSaved =
 function showAnswer(workOrderId: number, task: TaskEntry['task'], patch: TaskItemPatch) {
   const withAnswer = (item: WorkOrderTaskItem) =>
     isTask(task)(item) ? ({...item, ...patch} as WorkOrderTaskItem) : item
-  return keepChange(workOrderId, ({work_order_task_list_items}) => ({
+  return patchStoredWorkOrder(workOrderId, ({work_order_task_list_items}) => ({
     work_order_task_list_items: work_order_task_list_items.map(list => ({
       ...list,
       items: list.items.map(withAnswer),

@@ -2,11 +2,11 @@ import type {CompanyTaskList} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 
 import {TaskListPublishers} from '../resources/taskLists'
-import {follow} from './follow'
+import {runRequest} from './runRequest'
 
 /** Loads the task lists that the company puts on its work orders. */
 export const fetchTaskLists = (): AppThunk<Promise<CompanyTaskList[]>> => dispatch =>
-  follow(dispatch, TaskListPublishers.fetchAll(), {
+  runRequest(dispatch, TaskListPublishers.fetchAll(), {
     log: {label: 'TaskListJobs.fetchAll()'},
     success: 'taskLists',
     onSuccess: ({taskLists}) => taskLists,

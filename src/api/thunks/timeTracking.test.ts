@@ -8,10 +8,10 @@ import {SOON_MS} from '../request/withTimeout'
 import {filterAndSortJobs} from '../rules/jobSorting'
 import {loadClock, NOT_CONFIRMED, showClock} from './clock'
 import {shownToast} from './fakeServer'
+import {fetchWorkCodes} from './jobsAndWorkCodes'
 import {clockOutOfWorkOrderConditionally, createEvent, stopTime} from './stopTime'
 import {postEvent, TIME_FAILED} from './timeRequests'
 import {clockIn, fetchTimeTrackingStatus, updateTimeRevision} from './timeTracking'
-import {fetchWorkCodes} from './workChoices'
 
 const {dispatch, getState} = root.store
 const clock = () => getState().workOrders.timeTrackingStatus

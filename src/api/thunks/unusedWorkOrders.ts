@@ -11,8 +11,8 @@ import {expectRecord} from '../request/send'
 import {assignmentsSchema, flatten, statusCountsSchema, workOrderSchema} from '../resources/schemas'
 import {withFileUrls, WorkOrderEndpoints, WorkOrderPublishers} from '../resources/workOrders'
 import {XFieldsMasks} from '../resources/XFieldsMasks'
-import {byKey, describe, follow, ignoreFailure} from './follow'
-import {keepUpdated, refetch} from './workOrders'
+import {setLoadingByKey, describeRequest, runRequest, ignoreFailure} from './runRequest'
+import {storeAndRefetch, refetch} from './workOrders'
 
 /** More thunks for work orders. No screen uses them. Those that screens use are in `workOrders.ts`. */
 
@@ -21,12 +21,12 @@ export const fetchUserAssignments =
   (dispatch, getState) => {
     const {userId} = getState().auth
     const options = {headers: {'X-Fields': XFieldsMasks.workOrders.list}}
-    follow(dispatch, WorkOrderPublishers.fetchUserAssignments(userId, options), {
-      log: describe('fetchUserAssignments', 'WorkOrderJobs.fetchUserAssignments', {
+    runRequest(dispatch, WorkOrderPublishers.fetchUserAssignments(userId, options), {
+      log: describeRequest('fetchUserAssignments', 'WorkOrderJobs.fetchUserAssignments', {
         userId,
         opts: options,
       }),
-      busy: byKey('fetchUserAssignments', isRefreshing),
+      busy: setLoadingByKey('fetchUserAssignments', isRefreshing),
       success: 'userAssignments',
       onSuccess({userAssignments}) {
         const flat = flatten(userAssignments, assignmentsSchema)
@@ -42,11 +42,15 @@ export const fetchStatusCounts =
   (assetId: number, settings: RequestSettings = {}, isSilent = false): AppThunk =>
   dispatch => {
     const options = {...settings, search: {asset_id: assetId}}
-    follow(dispatch, WorkOrderPublishers.fetchCounts(options), {
-      log: describe(`WorkOrderJobs.fetchCounts( ${JSON.stringify(options)})`, 'WorkOrderJobs.fetchCounts', {
-        opts: options,
-      }),
-      busy: isSilent ? undefined : byKey('fetchStatusCounts'),
+    runRequest(dispatch, WorkOrderPublishers.fetchCounts(options), {
+      log: describeRequest(
+        `WorkOrderJobs.fetchCounts( ${JSON.stringify(options)})`,
+        'WorkOrderJobs.fetchCounts',
+        {
+          opts: options,
+        },
+      ),
+      busy: isSilent ? undefined : setLoadingByKey('fetchStatusCounts'),
       success: 'workOrderCounts',
       onSuccess: ({workOrderCounts}) =>
         dispatch(stored.setStatusCounts(flatten(workOrderCounts, [statusCountsSchema]))),
@@ -60,8 +64,8 @@ export const fetchStatusCounts =
 export const createWorkOrder =
   (params: object = {}, onCreated?: (id: number) => void): AppThunk<Promise<void>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.create(params), {
-      log: describe('WorkOrderJobs.create', 'WorkOrderJobs.create', {params}),
+    runRequest(dispatch, WorkOrderPublishers.create(params), {
+      log: describeRequest('WorkOrderJobs.create', 'WorkOrderJobs.create', {params}),
       success: 'workOrder',
       onSuccess({workOrder}) {
         const flat = flatten(workOrder, workOrderSchema)
@@ -77,15 +81,15 @@ type Changes = Record<string, unknown>
 export const updateWorkOrder =
   (id: number, data: Changes = {}): AppThunk<Promise<WorkOrder>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.update(id, data), {
-      log: describe('update', 'WorkOrderJobs.update', {workOrderId: id, data}),
-      busy: byKey('updateWorkOrder'),
+    runRequest(dispatch, WorkOrderPublishers.update(id, data), {
+      log: describeRequest('update', 'WorkOrderJobs.update', {workOrderId: id, data}),
+      busy: setLoadingByKey('updateWorkOrder'),
       success: 'workOrder',
       onSuccess({workOrder}) {
         const {closed} = WORK_ORDER_STATUS_ID
         if (data.work_order_status_id === closed && workOrder.work_order_status_id === closed)
           dispatch(displayToast(`Work Order ${id} was successfully completed`, 'success'))
-        return keepUpdated(dispatch, workOrder)
+        return storeAndRefetch(dispatch, workOrder)
       },
     })
 
@@ -102,9 +106,9 @@ export const updateNote =
     isBusyShown = true,
   ): AppThunk<Promise<WorkOrderNote>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.updateNote(id, note.id, {note: note.note}), {
-      log: describe('updateNote()', 'WorkOrderJobs.updateNote', {workOrderId: id, note}),
-      busy: isBusyShown ? byKey('updateNote') : undefined,
+    runRequest(dispatch, WorkOrderPublishers.updateNote(id, note.id, {note: note.note}), {
+      log: describeRequest('updateNote()', 'WorkOrderJobs.updateNote', {workOrderId: id, note}),
+      busy: isBusyShown ? setLoadingByKey('updateNote') : undefined,
       success: 'note',
       onSuccess({note: updated}) {
         dispatch(stored.updateNote(updated))
@@ -116,9 +120,9 @@ export const updateNote =
 export const removeNote =
   (id: number, noteId: number, isBusyShown = true): AppThunk<Promise<void>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.removeNote(id, noteId), {
-      log: describe('removeNote()', 'WorkOrderJobs.removeNote', {workOrderId: id, noteId}),
-      busy: isBusyShown ? byKey('removeNote') : undefined,
+    runRequest(dispatch, WorkOrderPublishers.removeNote(id, noteId), {
+      log: describeRequest('removeNote()', 'WorkOrderJobs.removeNote', {workOrderId: id, noteId}),
+      busy: isBusyShown ? setLoadingByKey('removeNote') : undefined,
       success: 'removed',
       onSuccess() {
         dispatch(stored.removeNote(id, noteId))

@@ -26,8 +26,8 @@ import {
 } from '../resources/schemas'
 import {withFileUrls, WorkOrderEndpoints, WorkOrderPublishers} from '../resources/workOrders'
 import {XFieldsMasks} from '../resources/XFieldsMasks'
-import {byKey, describe, follow, ignoreFailure} from './follow'
-import {loadOrder} from './loadOrder'
+import {setLoadingByKey, describeRequest, runRequest, ignoreFailure} from './runRequest'
+import {createStaleResponseGuard} from './staleResponseGuard'
 
 /**
  * With these thunks, screens load and change work orders in the store. The user is told of every failed change, and a
@@ -42,7 +42,7 @@ const withMask = (mask: string): RequestSettings => ({headers: {'X-Fields': mask
  */
 export function refetch(dispatch: AppDispatch, id: number, isBusyShown = false) {
   const showBusy = (isBusy: boolean) => {
-    if (isBusyShown) dispatch(byKey('fetchWorkOrder')(isBusy))
+    if (isBusyShown) dispatch(setLoadingByKey('fetchWorkOrder')(isBusy))
   }
   showBusy(true)
   void dispatch(loadWorkOrder(id))
@@ -52,7 +52,7 @@ export function refetch(dispatch: AppDispatch, id: number, isBusyShown = false) 
 
 const without = <Row extends {id: number}>(rows: Row[], id: number) => rows.filter(row => row.id !== id)
 
-const loads = loadOrder()
+const loads = createStaleResponseGuard()
 
 const loadedAt: Record<number, number | undefined> = {}
 
@@ -62,7 +62,7 @@ const ageOf = (id: number) => Date.now() - (loadedAt[id] ?? 0)
 const DETAILS = withMask(XFieldsMasks.workOrders.details)
 
 /** Stores a loaded work order, unless the answer to a later load was faster. */
-const keepLoaded =
+const storeLoaded =
   (id: number, load: number, answer: WorkOrder): AppThunk<WorkOrder> =>
   dispatch => {
     const workOrder = {...answer, id} // The server may send null as the id.
@@ -75,7 +75,7 @@ const keepLoaded =
   }
 
 /** Whether colleagues may have changed the work order since it was loaded. */
-export const mayHaveChanged = (id: number) => ageOf(id) > SOON_MS
+export const isWorkOrderStale = (id: number) => ageOf(id) > SOON_MS
 
 /** Returns the stored work order if it was loaded less than `freshForMs` ago. Otherwise loads it again. */
 export const loadUnlessFresh =
@@ -93,7 +93,7 @@ export const loadWorkOrder =
     const workOrder = await expectRecord<WorkOrder>(WorkOrderEndpoints.fetch(id, DETAILS))
     // With an empty record, the screen would show a work order without tasks, notes and asset.
     if (Object.keys(workOrder).length === 0) throw new Error('The answer is empty.')
-    return dispatch(keepLoaded(id, load, withFileUrls(workOrder)))
+    return dispatch(storeLoaded(id, load, withFileUrls(workOrder)))
   }
 
 /** Loads a work order into the store. A failure is shown in a toast. A silent load shows no busy overlay. */
@@ -101,14 +101,14 @@ export const fetchWorkOrder =
   (id: number, isSilent = false): AppThunk<Promise<WorkOrder>> =>
   dispatch => {
     const load = loads.begin()
-    return follow(dispatch, WorkOrderPublishers.fetch(id, DETAILS), {
-      log: describe('WorkOrderJobs.fetch', 'WorkOrderJobs.fetchWorkOrder', {
+    return runRequest(dispatch, WorkOrderPublishers.fetch(id, DETAILS), {
+      log: describeRequest('WorkOrderJobs.fetch', 'WorkOrderJobs.fetchWorkOrder', {
         workOrderId: id,
         opts: DETAILS,
       }),
-      busy: isSilent ? undefined : byKey('fetchWorkOrder'),
+      busy: isSilent ? undefined : setLoadingByKey('fetchWorkOrder'),
       success: 'workOrder',
-      onSuccess: ({workOrder}) => dispatch(keepLoaded(id, load, workOrder)),
+      onSuccess: ({workOrder}) => dispatch(storeLoaded(id, load, workOrder)),
     })
   }
 
@@ -119,9 +119,9 @@ export const fetchWorkOrders =
     const isForSimilarIssues = ['originator_type_id', 'equipment_make_id', 'equipment_model_id'].every(
       key => key in search,
     )
-    return follow(dispatch, WorkOrderPublishers.fetchAll(options), {
-      log: describe('WorkOrderJobs.fetchAll', 'fetchWorkOrders', {params: options}),
-      busy: byKey('fetchWorkOrders', isRefreshing),
+    return runRequest(dispatch, WorkOrderPublishers.fetchAll(options), {
+      log: describeRequest('WorkOrderJobs.fetchAll', 'fetchWorkOrders', {params: options}),
+      busy: setLoadingByKey('fetchWorkOrders', isRefreshing),
       success: 'workOrders',
       onSuccess({workOrders}) {
         const flat = flatten(workOrders, workOrdersSchema)
@@ -136,25 +136,25 @@ export const fetchWorkOrders =
 
 /** Loads the tags that the company defines. */
 export const fetchTags = (): AppThunk<Promise<unknown>> => dispatch =>
-  follow(dispatch, ServiceTagJobs.fetchAll(), {
-    log: describe('ServiceTagJobs.fetchAll()', 'ServiceTagJobs.fetchAll'),
-    busy: byKey('fetchTags'),
+  runRequest(dispatch, ServiceTagJobs.fetchAll(), {
+    log: describeRequest('ServiceTagJobs.fetchAll()', 'ServiceTagJobs.fetchAll'),
+    busy: setLoadingByKey('fetchTags'),
     success: 'tags',
     onSuccess: ({tags}) => dispatch(stored.setTags(flatten(tags, [tagSchema]))),
   })
 
 /** Stores the work order that the server has sent in answer to a change. */
-export const keepAnswer =
+export const storeWorkOrder =
   (workOrder: WorkOrder): AppThunk =>
   dispatch => {
-    loads.voidRunning(workOrder.id)
+    loads.invalidateRunning(workOrder.id)
     dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   }
 
 /** Stores the answer to a change, and loads the work order again with all that its details show. */
-export function keepUpdated(dispatch: AppDispatch, answer: WorkOrder) {
+export function storeAndRefetch(dispatch: AppDispatch, answer: WorkOrder) {
   const workOrder = withFileUrls(answer)
-  dispatch(keepAnswer(workOrder))
+  dispatch(storeWorkOrder(workOrder))
   refetch(dispatch, workOrder.id, true)
   return workOrder
 }
@@ -170,16 +170,16 @@ export const addAssignment =
       assignment_type_id: ASSIGNMENT_TYPE_ID.mechanic,
       user_id: userId || getState().auth.userId,
     }
-    return follow(dispatch, WorkOrderPublishers.addAssignment(id, payload), {
-      log: describe('WorkOrderJobs.addAssignment', 'WorkOrderJobs.addAssignment', {
+    return runRequest(dispatch, WorkOrderPublishers.addAssignment(id, payload), {
+      log: describeRequest('WorkOrderJobs.addAssignment', 'WorkOrderJobs.addAssignment', {
         workOrderId: id,
         payload,
       }),
-      busy: isBusyShown ? byKey('addAssignment') : undefined,
+      busy: isBusyShown ? setLoadingByKey('addAssignment') : undefined,
       success: 'assignment',
       onSuccess({assignment}) {
         const withIt = (held: Assignment[]) => [...without(held, assignment.id), assignment]
-        dispatch(showChange(id, held => ({user_assignments: withIt(held.user_assignments)})))
+        dispatch(patchAndRefetch(id, held => ({user_assignments: withIt(held.user_assignments)})))
       },
     })
   }
@@ -192,8 +192,8 @@ export const endAssignment =
   (id: number, assignmentId: number, isSuccessTold = true): AppThunk<Promise<unknown>> =>
   dispatch => {
     const payload = {end_date: Date.now()}
-    return follow(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
-      log: describe('WorkOrderJobs.updateAssignment', 'WorkOrderJobs.updateAssignment', {
+    return runRequest(dispatch, WorkOrderPublishers.updateAssignment(id, assignmentId, payload), {
+      log: describeRequest('WorkOrderJobs.updateAssignment', 'WorkOrderJobs.updateAssignment', {
         workOrderId: id,
         assignmentId,
         payload,
@@ -202,7 +202,9 @@ export const endAssignment =
       onSuccess({assignment}) {
         dispatch(stored.removeAssignment(flatten(assignment, userAssignmentsSchema)))
         if (isSuccessTold) dispatch(displayToast('Successfully removed user assignment', 'success'))
-        dispatch(showChange(id, held => ({user_assignments: without(held.user_assignments, assignmentId)})))
+        dispatch(
+          patchAndRefetch(id, held => ({user_assignments: without(held.user_assignments, assignmentId)})),
+        )
       },
     })
   }
@@ -210,9 +212,9 @@ export const endAssignment =
 export const addNote =
   (id: number, note: {note: string}, isBusyShown = true): AppThunk<Promise<void>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.addNote(id, note), {
-      log: describe('addNote', 'WorkOrderJobs.addNote', {workOrderId: id, note}),
-      busy: isBusyShown ? byKey('addNote') : undefined,
+    runRequest(dispatch, WorkOrderPublishers.addNote(id, note), {
+      log: describeRequest('addNote', 'WorkOrderJobs.addNote', {workOrderId: id, note}),
+      busy: isBusyShown ? setLoadingByKey('addNote') : undefined,
       success: 'note',
       onSuccess({note: added}) {
         dispatch(stored.addNote(added, id))
@@ -234,7 +236,7 @@ async function takeOut(
   const others = (workOrder: WorkOrder) => without<{id: number}>(workOrder[list], id)
   try {
     await deletion
-    dispatch(showChange(workOrderId, held => ({[list]: others(held)})))
+    dispatch(patchAndRefetch(workOrderId, held => ({[list]: others(held)})))
   } catch {
     const workOrder = await dispatch(loadWorkOrder(workOrderId)).catch(ignoreFailure)
     if (workOrder && others(workOrder).length === workOrder[list].length) dispatch(dismissError())
@@ -249,9 +251,9 @@ export const removeImage =
       id,
       'images',
       imageId,
-      follow(dispatch, WorkOrderPublishers.removeImage(id, imageId), {
-        log: describe('removeImage()', 'WorkOrderJobs.removeImage', {workOrderId: id, imageId}),
-        busy: isBusyShown ? byKey('removeImage') : undefined,
+      runRequest(dispatch, WorkOrderPublishers.removeImage(id, imageId), {
+        log: describeRequest('removeImage()', 'WorkOrderJobs.removeImage', {workOrderId: id, imageId}),
+        busy: isBusyShown ? setLoadingByKey('removeImage') : undefined,
         success: 'removed',
         onSuccess: () => dispatch(stored.removeImage(id, imageId)),
       }),
@@ -265,58 +267,60 @@ export const deleteFile =
       id,
       'work_order_files',
       fileId,
-      follow(dispatch, WorkOrderPublishers.deleteFile(fileId), {
-        log: describe('WorkOrderJobs.deleteFile()', 'WorkOrderJobs.deleteFile', {workOrderFileId: fileId}),
-        busy: isBusyShown ? byKey('deleteFile') : undefined,
+      runRequest(dispatch, WorkOrderPublishers.deleteFile(fileId), {
+        log: describeRequest('WorkOrderJobs.deleteFile()', 'WorkOrderJobs.deleteFile', {
+          workOrderFileId: fileId,
+        }),
+        busy: isBusyShown ? setLoadingByKey('deleteFile') : undefined,
         success: 'file',
         onSuccess: () => {},
       }),
     )
 
 /** Changes the stored work order after the server has confirmed the change. */
-export const keepChange =
+export const patchStoredWorkOrder =
   (id: number, change: (held: WorkOrder) => Partial<WorkOrder>): AppThunk =>
   (dispatch, getState) => {
     const held = getState().workOrders.byId[id]
-    if (held) dispatch(keepAnswer({...held, ...change(held)}))
+    if (held) dispatch(storeWorkOrder({...held, ...change(held)}))
   }
 
 /** Changes the stored work order after the server has confirmed the change. Then loads it again: more may be new. */
-export const showChange =
+export const patchAndRefetch =
   (id: number, change: (held: WorkOrder) => Partial<WorkOrder>): AppThunk =>
   dispatch => {
-    dispatch(keepChange(id, change))
+    dispatch(patchStoredWorkOrder(id, change))
     refetch(dispatch, id)
   }
 
 export const addTag =
   (id: number, tag: CompanyTag): AppThunk<Promise<void>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.addTag(id, tag), {
-      log: describe('addTag', 'WorkOrderJobs.addTag', {workOrderId: id, tag}),
+    runRequest(dispatch, WorkOrderPublishers.addTag(id, tag), {
+      log: describeRequest('addTag', 'WorkOrderJobs.addTag', {workOrderId: id, tag}),
       success: 'tag',
-      onSuccess: () => dispatch(showChange(id, ({tags}) => ({tags: [...without(tags, tag.id), tag]}))),
+      onSuccess: () => dispatch(patchAndRefetch(id, ({tags}) => ({tags: [...without(tags, tag.id), tag]}))),
     })
 
 export const removeTag =
   (id: number, tagId: number): AppThunk<Promise<void>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.removeTag(id, tagId), {
-      log: describe('removeTag', 'WorkOrderJobs.removeTag', {workOrderId: id, tagId}),
+    runRequest(dispatch, WorkOrderPublishers.removeTag(id, tagId), {
+      log: describeRequest('removeTag', 'WorkOrderJobs.removeTag', {workOrderId: id, tagId}),
       success: 'removed',
-      onSuccess: () => dispatch(showChange(id, ({tags}) => ({tags: without(tags, tagId)}))),
+      onSuccess: () => dispatch(patchAndRefetch(id, ({tags}) => ({tags: without(tags, tagId)}))),
     })
 
 /** Puts task lists of the company on the work order. Resolves when the work order in the store has them, too. */
 export const addTaskListsToWorkOrder =
   (id: number, taskListIds: number[], isBusyShown = true): AppThunk<Promise<unknown>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.addTaskListsToWorkOrder(id, {task_list_ids: taskListIds}), {
-      log: describe('WorkOrderJobs.addTaskListsToWorkOrder', 'WorkOrderJobs.addTaskListsToWorkOrder', {
+    runRequest(dispatch, WorkOrderPublishers.addTaskListsToWorkOrder(id, {task_list_ids: taskListIds}), {
+      log: describeRequest('WorkOrderJobs.addTaskListsToWorkOrder', 'WorkOrderJobs.addTaskListsToWorkOrder', {
         workOrderId: id,
         taskListIds,
       }),
-      busy: isBusyShown ? byKey('addTaskListsToWorkOrder') : undefined,
+      busy: isBusyShown ? setLoadingByKey('addTaskListsToWorkOrder') : undefined,
       success: 'workOrder',
       onSuccess: () => {},
     }).then(() => dispatch(loadWorkOrder(id)))
@@ -329,11 +333,11 @@ export const addTime =
   (time: UserTimeForm): AppThunk<Promise<void>> =>
   (dispatch, getState) => {
     const payload = {...time, user_id: getState().auth.userId}
-    return follow(dispatch, WorkOrderPublishers.addUserTime(payload), {
-      log: describe('WorkOrderJobs.addUserTime', 'WorkOrderJobs.addUserTime', {
+    return runRequest(dispatch, WorkOrderPublishers.addUserTime(payload), {
+      log: describeRequest('WorkOrderJobs.addUserTime', 'WorkOrderJobs.addUserTime', {
         payload,
       }),
-      busy: byKey('addTime'),
+      busy: setLoadingByKey('addTime'),
       success: 'userTime',
       onSuccess({userTime}) {
         dispatch(stored.addUserTime(flatten(userTime, userTimeSchema)))
@@ -346,12 +350,12 @@ export const addTime =
 export const updateTime =
   (timeId: number, data: UserTimeForm): AppThunk<Promise<void>> =>
   dispatch =>
-    follow(dispatch, WorkOrderPublishers.updateUserTime(timeId, data), {
-      log: describe('WorkOrderJobs.updateUserTime', 'WorkOrderJobs.updateUserTime', {
+    runRequest(dispatch, WorkOrderPublishers.updateUserTime(timeId, data), {
+      log: describeRequest('WorkOrderJobs.updateUserTime', 'WorkOrderJobs.updateUserTime', {
         timeId,
         data,
       }),
-      busy: byKey('updateTime'),
+      busy: setLoadingByKey('updateTime'),
       success: 'userTime',
       onSuccess({userTime}) {
         dispatch(stored.updateUserTime(flatten(userTime, userTimeSchema)))

@@ -16,7 +16,7 @@ export type TopicOptions = {
 export type Topic = {name: string; streamId: string; options?: TopicOptions}
 
 // After a change of networks, a phone may wait forever for a connection that no longer exists.
-const LONGEST_SILENCE_MS = 60_000
+const IDLE_TIMEOUT_MS = 60_000
 
 function addressOf(apiUrl: string, {name, streamId, options: {enabled, ...options} = {}}: Topic) {
   const query = new URLSearchParams({stream: streamId, options: JSON.stringify(options)})
@@ -53,7 +53,7 @@ export function subscribeToTopic(
   async function receive() {
     const connection = new AbortController()
     const close = () => connection.abort()
-    let silence = setTimeout(close, LONGEST_SILENCE_MS)
+    let silence = setTimeout(close, IDLE_TIMEOUT_MS)
     subscription.signal.addEventListener('abort', close)
     try {
       const token = await getAuthToken(refusedToken)
@@ -71,7 +71,7 @@ export function subscribeToTopic(
         onSignOfLife() {
           failures = 0
           clearTimeout(silence)
-          silence = setTimeout(close, LONGEST_SILENCE_MS)
+          silence = setTimeout(close, IDLE_TIMEOUT_MS)
         },
         onEvent({id, data}) {
           if (subscription.signal.aborted) return

@@ -3,7 +3,7 @@ import {hashKey, useMutation, useQueryClient} from '@tanstack/react-query'
 import type {WorkOrderSubscriptions} from '@/api-types/workOrders'
 
 import {sendIdempotent} from '../request/sendOnce'
-import {ignoreFailure} from '../thunks/follow'
+import {ignoreFailure} from '../thunks/runRequest'
 import {SUBSCRIPTIONS_KEY, SUBSCRIPTIONS_PATH} from './useWorkOrderSubscriptions'
 import {useServiceRequest} from './WorkOrderQueryProvider'
 

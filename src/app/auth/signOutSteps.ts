@@ -1,7 +1,7 @@
 import {clearAnalyticsUser} from '@/analytics/clearAnalyticsUser'
 import {queryCaches} from '@/api/cache/queryCaches'
 import {apolloClient} from '@/api/graphql/apolloClient'
-import {forgetChanges} from '@/api/request/changesUnderWay'
+import {clearPendingChanges} from '@/api/request/pendingChanges'
 import {BuildConfig} from '@/config/BuildConfig'
 import {multiRemove, STORAGE_KEYS} from '@/config/deviceStore'
 import {KernelStorage} from '@/kernel/KernelStorage'
@@ -36,7 +36,7 @@ export const forgetSearches = () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEA
 const signOutSteps: SignOutStep[] = [
   {name: 'query caches', clear: () => queryCaches.forEach(cache => cache.clear()), endsWithSession: true},
   {name: 'GraphQL cache', clear: () => apolloClient?.clearStore(), endsWithSession: true},
-  {name: 'changes under way', clear: forgetChanges, endsWithSession: true},
+  {name: 'changes under way', clear: clearPendingChanges, endsWithSession: true},
   {name: 'company information', clear: () => KernelStorage.Session.remove('company'), endsWithSession: true},
   {name: 'device store', clear: () => multiRemove([ASSET_FILTERS_STATE, RECENT_SEARCHES, THEME])},
   {name: 'theme', clear: forgetTheme},

@@ -1,7 +1,7 @@
 import {act, renderHook} from '@testing-library/react-native'
 
-import {forgetChanges, trackChange} from '@/api/request/changesUnderWay'
 import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
+import {clearPendingChanges, trackChange} from '@/api/request/pendingChanges'
 import {shownToast} from '@/api/thunks/fakeServer'
 import {useAuth} from '@/identity/useAuth'
 import {dialogs} from '@/platform/dialogs'
@@ -24,7 +24,7 @@ it.each<[string, Case, string[]]>([
   ['does not log out during a long save if the user declines', {savedAfter: 5000, choice: STAY}, ['asked']],
 ])('%s', async (_, {savedAfter, failsAfter, choice}, expected) => {
   jest.useFakeTimers()
-  forgetChanges()
+  clearPendingChanges()
   root.store.dispatch(dismissToast())
   const events: unknown[] = []
   jest.mocked(useAuth).mockReturnValue({logout: () => events.push('logout')} as never)

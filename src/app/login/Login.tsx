@@ -1,6 +1,6 @@
 import {useEffect} from 'react'
 
-import {useUprightPhone} from '@/components/useUprightPhone'
+import {usePortraitLock} from '@/components/usePortraitLock'
 import {useAuth} from '@/identity/useAuth'
 import {useAppDispatch} from '@/store/hooks'
 import {toggleIsFetchingByKey} from '@/store/loading'
@@ -24,7 +24,7 @@ export function Login() {
   const {isAuthInProgress, login} = useAuth()
   const dispatch = useAppDispatch()
   const {bottom} = useInsets()
-  useUprightPhone()
+  usePortraitLock()
 
   useEffect(() => {
     dispatch(toggleIsFetchingByKey({key: LOADING_KEY, isFetching: isAuthInProgress}))

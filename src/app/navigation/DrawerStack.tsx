@@ -12,7 +12,7 @@ import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {CustomDrawerContent} from './drawer/CustomDrawerContent'
 import {DrawerHeaderLeftIcon} from './drawer/DrawerHeaderLeftIcon'
 import {DrawerLabel} from './drawer/DrawerLabel'
-import {forgetPlainScreens} from './drawer/forgetPlainScreens'
+import {resetScreensOnBlur} from './drawer/resetScreensOnBlur'
 import {sendDrawerItemEvent} from './drawer/sendDrawerItemEvent'
 import {featuresIn} from './features'
 
@@ -32,7 +32,7 @@ export function DrawerStack() {
   return (
     <Drawer.Navigator
       backBehavior="firstRoute"
-      UNSTABLE_router={forgetPlainScreens}
+      UNSTABLE_router={resetScreensOnBlur}
       drawerContent={props => <CustomDrawerContent {...props} />}
       screenLayout={inScreenBoundary}
       screenListeners={{drawerItemPress: ({target}) => sendDrawerItemEvent(target)}}

@@ -5,7 +5,7 @@ import {sendOrFind} from '@/api/request/sendOnce'
 import {WorkOrderEndpoints} from '@/api/resources/workOrders'
 import {loadAsset} from '@/api/thunks/assets'
 import {assignMyself, wasAssignedTo} from '@/api/thunks/assignMyself'
-import {byKey} from '@/api/thunks/follow'
+import {setLoadingByKey} from '@/api/thunks/runRequest'
 import {fetchWorkOrders} from '@/api/thunks/workOrders'
 import {SEVERITY_LEVEL_ID, URGENCY_LEVEL_ID, WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
@@ -70,7 +70,7 @@ export const findOpenInspection =
     if (key in loading.fetchesInProgress)
       return dispatch(displayToast('The inspection of this asset is still being opened.', 'info'))
 
-    const showBusy = byKey(key)
+    const showBusy = setLoadingByKey(key)
     dispatch(dismissError()) // of the last try
     dispatch(showBusy(true))
     try {

@@ -4,13 +4,13 @@ import {useAppDispatch} from '@/store/hooks'
 
 import {EditAsset} from './EditAsset'
 import {openAdditionalDetails} from './editForm'
-import {loadAssetFile} from './loadAssetFile'
+import {loadAssetData} from './loadAssetData'
 
 /** The screen that edits an asset's details, except for make, model, category and class. */
 export function EditAdditionalDetails({navigation, route}: AssetScreenProps<'EditAdditionalDetails'>) {
   const {assetId} = route.params
   const dispatch = useAppDispatch()
-  const load = () => dispatch(loadAssetFile(assetId))
+  const load = () => dispatch(loadAssetData(assetId))
   return (
     <EditAsset
       title="Additional Details"

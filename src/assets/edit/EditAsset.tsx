@@ -9,7 +9,7 @@ import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 
-import type {AssetFile} from './editForm'
+import type {AssetData} from './editForm'
 import {type Editing, useAssetEditor} from './useAssetEditor'
 
 type Fields = (props: FormProps & {problems: FormProblems}) => ReactNode
@@ -36,7 +36,7 @@ export function EditAsset({title, assetId, navigation, editing, children}: Props
     <>
       <ScreenHeader title={title} navigation={navigation} />
       {data ? (
-        <Editor file={data} editing={editing}>
+        <Editor data={data} editing={editing}>
           {children}
         </Editor>
       ) : isError ? (
@@ -48,8 +48,8 @@ export function EditAsset({title, assetId, navigation, editing, children}: Props
   )
 }
 
-function Editor({file, editing, children}: {file: AssetFile; editing: Editing; children: Fields}) {
-  const {form, change, problems, save, isSaving, failure} = useAssetEditor(file, editing)
+function Editor({data, editing, children}: {data: AssetData; editing: Editing; children: Fields}) {
+  const {form, change, problems, save, isSaving, failure} = useAssetEditor(data, editing)
   const press = () => {
     AnalyticsEventCatalog.events.addAsset.saveAdditionalDetails()
     Keyboard.dismiss()

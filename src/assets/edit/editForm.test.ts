@@ -2,7 +2,7 @@ import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import {findProblems, getChangedFields, getDisplayValue} from '@/assets/form/assetForm'
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
-import {type AssetFile, openAdditionalDetails, openPrimaryDetails, rebase} from './editForm'
+import {type AssetData, openAdditionalDetails, openPrimaryDetails, mergeChanges} from './editForm'
 
 afterEach(LocaleSettings.reset)
 
@@ -38,40 +38,40 @@ it.each([
   ],
   ['the server has the change without extra spaces', {assetYear: ' 2020 '}, {assetYear: '2020'}, {}, []],
   ['the user removed all groups', {assetGroup: []}, {}, {assetGroup: []}, []],
-])('sends only the fields that the user changed: %s', (_, mine, theirs, sent, overtaken) => {
+])('sends only the fields that the user changed: %s', (_, mine, theirs, sent, conflicts) => {
   const latest = {...opened, ...theirs}
-  const rebased = rebase({...opened, ...mine}, opened, latest)
-  const changed = getChangedFields(rebased.form, latest)
-  expect(Object.fromEntries(changed.map(field => [field, rebased.form[field]]))).toEqual(sent)
-  expect(rebased.overtaken).toEqual(overtaken)
+  const merged = mergeChanges({...opened, ...mine}, opened, latest)
+  const changed = getChangedFields(merged.form, latest)
+  expect(Object.fromEntries(changed.map(field => [field, merged.form[field]]))).toEqual(sent)
+  expect(merged.conflicts).toEqual(conflicts)
 })
 
 it('keeps the make that belongs to the entered model if a colleague changes the make', () => {
   const [bobcat, genie] = ['Bobcat', 'Genie'].map((name, index) => ({equipment_make_id: index, name}))
   const chosen = {assetMake: bobcat, assetCustomModel: 'T999'}
-  const rebased = rebase(chosen, {assetMake: bobcat}, {assetMake: genie})
-  expect(rebased).toMatchObject({form: chosen, overtaken: ['assetMake']})
+  const merged = mergeChanges(chosen, {assetMake: bobcat}, {assetMake: genie})
+  expect(merged).toMatchObject({form: chosen, conflicts: ['assetMake']})
 })
 
-const fileOf = (asset: Partial<AssetRecord>, status: Partial<AssetStatusRecord> = {}) =>
-  ({asset: {asset_id: 1, custom_name: 'Truck', ...asset}, status}) as AssetFile
+const dataOf = (asset: Partial<AssetRecord>, status: Partial<AssetStatusRecord> = {}) =>
+  ({asset: {asset_id: 1, custom_name: 'Truck', ...asset}, status}) as AssetData
 
 it("shows the odometer in the company's unit, and only the groups that the user can see", () => {
   LocaleSettings.set({unit: 'metric'})
-  const file = fileOf({organizations_assets: [{organization_id: 9}, north]}, {odometer: 100})
-  const form = openAdditionalDetails({...file, organizations: [north, south] as AssetFile['organizations']})
+  const data = dataOf({organizations_assets: [{organization_id: 9}, north]}, {odometer: 100})
+  const form = openAdditionalDetails({...data, organizations: [north, south] as AssetData['organizations']})
   expect(form).toMatchObject({assetOdometer: '160.93', assetGroup: [north]})
 })
 
 it('formats the purchase price as money', () => {
-  const form = openAdditionalDetails({...fileOf({}), purchase: {oec: 12500}})
+  const form = openAdditionalDetails({...dataOf({}), purchase: {oec: 12500}})
   expect(form.assetPurchasePrice).toBe('12,500.00')
   expect(getDisplayValue(form, 'assetPurchasePrice')).toBe('$12,500.00')
 })
 
 it('shows the typed model if the asset has no model from the catalogue', () => {
   const empty = {equipment_model_id: null, name: null} as unknown as AssetRecord['equipment_model']
-  const form = openPrimaryDetails(fileOf({model: 'T999', equipment_model: empty}))
+  const form = openPrimaryDetails(dataOf({model: 'T999', equipment_model: empty}))
   expect(form).toMatchObject({assetModel: undefined, assetCustomModel: 'T999'})
 })
 
@@ -89,6 +89,6 @@ it.each([
   ['accepts empty optional fields', {assetVin: '', assetYear: '', assetPurchasePrice: '', assetName: ''}, []],
 ])('%s', (_, changes, problems) => {
   // Values that were wrong before must not keep the user from changing other fields.
-  const form = openAdditionalDetails(fileOf({vin: 'OLD-1', year: 7}, {hours: 5}))
+  const form = openAdditionalDetails(dataOf({vin: 'OLD-1', year: 7}, {hours: 5}))
   expect(Object.keys(findProblems({...form, ...changes}, form))).toEqual(problems)
 })

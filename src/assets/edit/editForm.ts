@@ -6,7 +6,7 @@ import {localizeOdometer, readHours, readMiles, writeReading} from '@/utils/read
 import {toDate} from '@/utils/toDate'
 
 /** What the servers know of an asset, as far as the forms show it. */
-export type AssetFile = {
+export type AssetData = {
   asset: AssetRecord
   status?: AssetStatusRecord
   purchase?: Partial<AssetPurchaseHistory>
@@ -16,7 +16,7 @@ export type AssetFile = {
 
 // The server may send a missing record as an object whose fields are all null. So check its id first.
 
-export function openPrimaryDetails({asset}: AssetFile): AssetFormValues {
+export function openPrimaryDetails({asset}: AssetData): AssetFormValues {
   const {make, equipment_model: model, category, equipment_class} = asset
   return {
     assetMake: make?.equipment_make_id
@@ -41,7 +41,7 @@ export function openAdditionalDetails({
   status,
   purchase,
   organizations = [],
-}: AssetFile): AssetFormValues {
+}: AssetData): AssetFormValues {
   const {inventory_branch: branch, dot_number: dot, tracker} = asset
   const groupIds = asset.organizations_assets?.map(({organization_id}) => organization_id)
   return {
@@ -104,16 +104,16 @@ function tidy(field: AssetField, value: AssetFormValues[AssetField]) {
 }
 
 /**
- * Puts the user's changes into the latest values from the servers. `overtaken` lists the fields that the user has
+ * Puts the user's changes into the latest values from the servers. `conflicts` lists the fields that the user has
  * changed, but that somebody else has meanwhile changed to another value.
  */
-export function rebase(form: AssetFormValues, opened: AssetFormValues, latest: AssetFormValues) {
+export function mergeChanges(form: AssetFormValues, opened: AssetFormValues, latest: AssetFormValues) {
   const own = getOwnFields(form, opened)
   const changes = Object.fromEntries(own.map(field => [field, tidy(field, form[field])])) as AssetFormValues
-  const rebased: AssetFormValues = {...latest, ...changes}
-  const [theirs, open] = [getChangedFields(latest, opened), getChangedFields(rebased, latest)]
-  const overtaken = own.filter(
+  const merged: AssetFormValues = {...latest, ...changes}
+  const [theirs, open] = [getChangedFields(latest, opened), getChangedFields(merged, latest)]
+  const conflicts = own.filter(
     field => !METERS.includes(field) && theirs.includes(field) && open.includes(field),
   )
-  return {form: rebased, overtaken}
+  return {form: merged, conflicts}
 }

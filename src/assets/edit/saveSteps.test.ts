@@ -7,7 +7,7 @@ import root from '@/store'
 import {authSetJWT} from '@/store/auth'
 import {LocaleSettings} from '@/utils/LocaleSettings'
 
-import type {AssetFile} from './editForm'
+import type {AssetData} from './editForm'
 import {sendChanges} from './saveSteps'
 
 const fetchMock = jest.fn()
@@ -21,19 +21,19 @@ const requests = () =>
   fetchMock.mock.calls.map(([path, {method, body}]) => [`${method} ${path}`, JSON.parse(body)])
 
 const group = (organization_id: number) => ({organization_id, name: `Group ${organization_id}`})
-const file = {
+const data = {
   asset: {asset_id: 7, organizations_assets: [group(1), group(9)]},
   organizations: [group(1), group(2)],
   purchase: {purchase_history_id: 5, oec: 900},
-} as unknown as AssetFile
+} as unknown as AssetData
 
-const send = (form: AssetFormValues, held: AssetFormValues = {}, changes: Partial<AssetFile> = {}) =>
+const send = (form: AssetFormValues, held: AssetFormValues = {}, changes: Partial<AssetData> = {}) =>
   sendChanges(
-    {form, changed: Object.keys(form) as (keyof AssetFormValues)[], file: {...file, ...changes}},
+    {form, changed: Object.keys(form) as (keyof AssetFormValues)[], data: {...data, ...changes}},
     async () => held,
   )
 
-it.each<[string, AssetFormValues, [string, object], Partial<AssetFile>?]>([
+it.each<[string, AssetFormValues, [string, object], Partial<AssetData>?]>([
   ['a removed price', {assetPurchasePrice: ''}, ['PATCH /assets/7/purchase-history-v2/5', {oec: null}]],
   [
     'the first price as a new purchase record',

@@ -12,7 +12,7 @@ import {readPrice} from '@/assets/form/price'
 import {logError} from '@/platform/logError'
 import {readHours, readMiles} from '@/utils/readings'
 
-import type {AssetFile} from './editForm'
+import type {AssetData} from './editForm'
 
 type Fields<Body> = {[Field in AssetField]?: (form: AssetFormValues) => Body}
 
@@ -64,14 +64,14 @@ type Changes = {
   form: AssetFormValues
   /** The fields whose values differ from those on the servers. */
   changed: AssetField[]
-  file: AssetFile
+  data: AssetData
 }
 
 type Step = {
   fields: AssetField[]
   /** This step is skipped if the asset's record could not be saved. */
   isAfterAsset?: boolean
-  failure: (file: AssetFile) => string
+  failure: (data: AssetData) => string
   send: (changes: Changes) => Promise<unknown>
 }
 
@@ -81,14 +81,14 @@ const STEPS: Step[] = [
     fields: Object.keys(ASSET_FIELDS) as AssetField[],
     failure: () => 'Error updating Asset',
     send: changes =>
-      updateAsset({assetId: changes.file.asset.asset_id, payload: bodyOf(ASSET_FIELDS, changes)}),
+      updateAsset({assetId: changes.data.asset.asset_id, payload: bodyOf(ASSET_FIELDS, changes)}),
   },
   {
     fields: ['assetBranch'],
     failure: () => "Error updating asset's branch assignment",
-    send: ({form, file}) =>
+    send: ({form, data}) =>
       createBranchAssignment({
-        assetId: file.asset.asset_id,
+        assetId: data.asset.asset_id,
         payload: {
           branch_id: form.assetBranch?.branch_id,
           assignment_type_id: BRANCH_ASSET_ASSIGNMENT_TYPE_ID.inventory,
@@ -99,7 +99,7 @@ const STEPS: Step[] = [
     fields: ['assetGroup'],
     isAfterAsset: true,
     failure: () => 'Error updating asset organizations',
-    send({form, file: {asset, organizations = []}}) {
+    send({form, data: {asset, organizations = []}}) {
       const seen = new Set(organizations.map(({organization_id}) => organization_id))
       const idsOf = (groups: {organization_id: number}[] = []) =>
         groups.map(({organization_id}) => organization_id)
@@ -115,7 +115,7 @@ const STEPS: Step[] = [
     failure: ({purchase}) =>
       `Failed to ${purchase?.purchase_history_id ? 'update' : 'add'} purchase price and date`,
     send(changes) {
-      const {asset, purchase} = changes.file
+      const {asset, purchase} = changes.data
       const {asset_id} = asset
       const payload = bodyOf(PURCHASE_FIELDS, changes)
       const id = purchase?.purchase_history_id
@@ -140,10 +140,10 @@ export function reportFailure({text, error}: Failure) {
 
 /**
  * Sends each part that has changed, one after the other. Never rejects: it returns which fields are saved and what has
- * failed. `look` loads the latest values from the servers. If an answer gets lost, they show whether the part was
+ * failed. `loadCurrent` loads the latest values from the servers. If an answer gets lost, they show whether the part was
  * saved.
  */
-export async function sendChanges(changes: Changes, look: () => Promise<AssetFormValues>) {
+export async function sendChanges(changes: Changes, loadCurrent: () => Promise<AssetFormValues>) {
   const saved: AssetField[] = []
   const failures: Failure[] = []
   const [assetStep] = STEPS
@@ -153,14 +153,14 @@ export async function sendChanges(changes: Changes, look: () => Promise<AssetFor
     const own = changes.changed.filter(field => step.fields.includes(field))
     if (own.length === 0 || (step.isAfterAsset && !isAssetSaved)) continue
     const isHeld = async () => {
-      const open = getChangedFields(changes.form, await look())
+      const open = getChangedFields(changes.form, await loadCurrent())
       return own.some(field => open.includes(field)) ? undefined : true
     }
     try {
       await sendOrFind({send: () => step.send(changes).then(() => true), find: isHeld})
       saved.push(...own)
     } catch (error) {
-      failures.push({text: step.failure(changes.file), error})
+      failures.push({text: step.failure(changes.data), error})
       if (step === assetStep) isAssetSaved = false
     }
   }

@@ -12,7 +12,7 @@ import {
   LABELS,
   nameWrongFields,
 } from '@/assets/form/assetForm'
-import {objectionTo} from '@/components/objectionTo'
+import {describeConflicts} from '@/components/describeConflicts'
 import {useForm} from '@/components/useForm'
 import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useOneAtATime} from '@/components/useOneAtATime'
@@ -20,13 +20,13 @@ import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 
-import {type AssetFile, rebase} from './editForm'
+import {type AssetData, mergeChanges} from './editForm'
 import {reportFailure, sendChanges} from './saveSteps'
 
 export type Editing = {
   /** Loads everything that the form shows. */
-  load: () => Promise<AssetFile>
-  openForm: (file: AssetFile) => AssetFormValues
+  load: () => Promise<AssetData>
+  openForm: (data: AssetData) => AssetFormValues
 }
 
 const NOT_SHOWN = 'Your changes were saved, but the asset could not be loaded again.'
@@ -36,11 +36,11 @@ const NOT_SAVED = 'Your changes could not be saved. Please try again.'
  * The form that edits an asset. It sends only what has changed. Before it saves, it loads the asset again, because an
  * earlier attempt may have succeeded and colleagues may have changed something.
  */
-export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
+export function useAssetEditor(data: AssetData, {load, openForm}: Editing) {
   const dispatch = useAppDispatch()
   const navigation = useNavigation()
   const fleet = useApolloClient()
-  const {form, setForm, opened, setOpened, hasInput} = useForm(() => openForm(file))
+  const {form, setForm, opened, setOpened, hasInput} = useForm(() => openForm(data))
   const [showsProblems, setShowsProblems] = useState(false)
   const problems = findProblems(form, opened)
   const wrong = nameWrongFields(problems)
@@ -49,19 +49,19 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   async function send(): Promise<string | undefined> {
     const found = await load()
     const held = openForm(found)
-    const {form: wanted, overtaken} = rebase(form, opened, held)
+    const {form: wanted, conflicts} = mergeChanges(form, opened, held)
     setOpened(held)
     setForm(wanted)
-    const theirs = overtaken.map(field => `${LABELS[field]}: ${getDisplayValue(held, field) || 'nothing'}`)
-    const objection = objectionTo(theirs)
-    if (objection) return objection
+    const theirs = conflicts.map(field => `${LABELS[field]}: ${getDisplayValue(held, field) || 'nothing'}`)
+    const conflict = describeConflicts(theirs)
+    if (conflict) return conflict
 
-    const changes = {form: wanted, changed: getChangedFields(wanted, held), file: found}
+    const changes = {form: wanted, changed: getChangedFields(wanted, held), data: found}
     const {saved, failures} = await sendChanges(changes, async () => openForm(await load()))
     if (failures.length === 0) {
       // Updates the asset in the store for the screen below. If this fails, that screen still shows the old values.
       await load().catch(() => dispatch(displayToast(NOT_SHOWN, 'warning')))
-      refreshCards(fleet, id => id === file.asset.asset_id)
+      refreshCards(fleet, id => id === data.asset.asset_id)
       return undefined
     }
     setOpened({...held, ...Object.fromEntries(saved.map(field => [field, wanted[field]]))})
@@ -74,7 +74,7 @@ export function useAssetEditor(file: AssetFile, {load, openForm}: Editing) {
   const sendAndLeave = async () => {
     setFailure(undefined)
     const problem = await send().catch(error => {
-      logError('saveAsset', {error, context: {assetId: file.asset.asset_id}})
+      logError('saveAsset', {error, context: {assetId: data.asset.asset_id}})
       return refusalOf(error) ?? NOT_SAVED
     })
     if (!problem) return leave()

@@ -12,7 +12,7 @@ import {colors} from '@/ui-kit/colors'
 import {useDebouncedValue} from '@/utils/useDebouncedValue'
 
 import {getMakeModel} from '../assetHelpers'
-import {useSteadyCallback} from '../useSteadyCallback'
+import {useStableCallback} from '../useStableCallback'
 import {AssetPickerListItem, AssetPickerListItemSkeleton, type Listed} from './AssetPickerListItem'
 import {useAssetSearchList} from './useAssetSearchList'
 
@@ -40,7 +40,7 @@ export function AssetPicker({title, isVisible, close, navigation, testID}: Props
   const {data: recentSearches = [], refetch: readRecentSearches} = useRecentSearches()
   const {mutateAsync: remember} = useAddAssetToRecentSearches()
 
-  const pick = useSteadyCallback(async (asset: Listed) => {
+  const pick = useStableCallback(async (asset: Listed) => {
     const {asset_id, custom_name, vin, serial_number, make_model = getMakeModel(asset)} = asset
     await remember({
       newAsset: {asset_id, custom_name, make_model, vin, serial_number},

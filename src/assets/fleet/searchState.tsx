@@ -23,7 +23,7 @@ const EMPTY: SearchState = {query: '', filters: [], page: FIRST_PAGE}
 /** Shorter texts are ignored, because a single character finds nearly everything. */
 const SHORTEST_QUERY = 2
 
-function take({search, variables}: Searches, step: Step): Searches {
+function updateSearch({search, variables}: Searches, step: Step): Searches {
   if (step !== 'run') return {search: step(search), variables}
   const query = search.query.trim()
   const next = {...search, query: query.length < SHORTEST_QUERY ? '' : query}
@@ -31,7 +31,7 @@ function take({search, variables}: Searches, step: Step): Searches {
   return {search, variables: isNew ? next : variables}
 }
 
-const SearchContext = createContext<(Searches & {take: (step: Step) => void}) | undefined>(undefined)
+const SearchContext = createContext<(Searches & {updateSearch: (step: Step) => void}) | undefined>(undefined)
 
 /** Reads the filters of the user's last search on this device. The search text is not stored. */
 export async function readStoredFilters(): Promise<SearchVariables> {
@@ -41,7 +41,7 @@ export async function readStoredFilters(): Promise<SearchVariables> {
 
 /** Holds one search of the fleet for a screen and everything in it. Stores the filters for the next time. */
 export function AssetSearchProvider({initial, children}: PropsWithChildren<{initial: SearchVariables}>) {
-  const [searches, dispatch] = useReducer(take, {...EMPTY, ...initial}, start => ({
+  const [searches, dispatch] = useReducer(updateSearch, {...EMPTY, ...initial}, start => ({
     search: start,
     variables: start,
   }))
@@ -51,7 +51,7 @@ export function AssetSearchProvider({initial, children}: PropsWithChildren<{init
     void setValue(STORAGE_KEYS.ASSET_FILTERS_STATE, filters)
   }, [variables])
 
-  return <SearchContext value={{...searches, take: dispatch}}>{children}</SearchContext>
+  return <SearchContext value={{...searches, updateSearch: dispatch}}>{children}</SearchContext>
 }
 
 export function useAssetSearch() {

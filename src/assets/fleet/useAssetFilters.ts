@@ -5,12 +5,12 @@ const isSame = (a: SKFiltersSet, b: SKFiltersSet) => a.identifier === b.identifi
 
 /** The screen's search, with the functions that change it. */
 export function useAssetFilters() {
-  const {search, variables, take} = useAssetSearch()
+  const {search, variables, updateSearch} = useAssetSearch()
   const {query, filters} = search
 
-  const applyFilters = () => take('run')
+  const applyFilters = () => updateSearch('run')
   const handleSearchChange = (text: string) => {
-    take(current => ({...current, query: text, page: FIRST_PAGE}))
+    updateSearch(current => ({...current, query: text, page: FIRST_PAGE}))
     applyFilters()
   }
 
@@ -23,12 +23,12 @@ export function useAssetFilters() {
     handleSearchChange,
     applyFilters,
     clearFilters: () => {
-      take(current => ({...current, filters: []}))
+      updateSearch(current => ({...current, filters: []}))
       handleSearchChange('')
     },
     isFilterSelected: (filter: SKFiltersSet) => filters.some(selected => isSame(selected, filter)),
     toggleFilter: ({identifier, value}: SKFiltersSet) =>
-      take(current => {
+      updateSearch(current => {
         const filter = {identifier, value}
         const others = current.filters.filter(selected => !isSame(selected, filter))
         const isSelected = others.length < current.filters.length

@@ -8,7 +8,7 @@ import {type AssetPoint, moveAssetPoints} from './assetPoints'
 import {FetchHoverCardAssetDocument} from './documents'
 import {useAssetLocationUpdatesSubscription} from './operationHooks'
 import {onFleetService} from './searches'
-import {useIsWatched} from './useIsWatched'
+import {useIsInForeground} from './useIsInForeground'
 
 /** Machines report one by one. The map moves them all together at this interval, or it would never come to rest. */
 const MOVE_EVERY_MS = 3000
@@ -45,13 +45,13 @@ export function refreshSearches(client: ApolloClient) {
  */
 export function useLivePositions(points: AssetPoint[]) {
   const client = useApolloClient()
-  const isWatched = useIsWatched()
+  const isInForeground = useIsInForeground()
   const [live, setLive] = useState({answer: points, points})
   if (live.answer !== points) setLive({answer: points, points})
 
   const reports = useRef(new Map<number, LatLng>())
   useAssetLocationUpdatesSubscription({
-    skip: !isWatched,
+    skip: !isInForeground,
     ignoreResults: true,
     // Not cached: dozens of messages arrive each second, and each would leave something in the cache.
     fetchPolicy: 'no-cache',
@@ -62,7 +62,7 @@ export function useLivePositions(points: AssetPoint[]) {
   })
 
   useEffect(() => {
-    if (!isWatched) return
+    if (!isInForeground) return
     const timer = setInterval(() => {
       const places = reports.current
       if (places.size === 0) return
@@ -72,7 +72,7 @@ export function useLivePositions(points: AssetPoint[]) {
       refreshCards(client, id => places.has(id))
     }, MOVE_EVERY_MS)
     return () => clearInterval(timer)
-  }, [client, isWatched])
+  }, [client, isInForeground])
 
   return live.points
 }

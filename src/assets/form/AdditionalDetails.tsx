@@ -15,7 +15,7 @@ import {FormDateInput} from './FormDateInput'
 import {NumberPadBar} from './NumberPadBar'
 import {PickerField, PickerLine, pickersOf} from './PickerField'
 import {readPrice, writePrice} from './price'
-import {useFieldWalk} from './useFieldWalk'
+import {useFocusNextField} from './useFocusNextField'
 
 const NO_PERMISSION =
   'You do not have permissions to add this. Contact customer support to enable permissions.'
@@ -49,7 +49,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
 
   const getNext = (field: AssetField) =>
     isNew ? getNextField(field, {isVehicle: isVehicle(form), canEditPrices}) : undefined
-  const {goTo, leadOn, remember} = useFieldWalk({
+  const {goTo, goToNext, remember} = useFocusNextField({
     getNext,
     openPicker(field) {
       if (PICKERS.includes(field)) setOpenPicker(field)
@@ -66,14 +66,14 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
       ref: remember(field),
       returnKeyType: 'next',
       submitBehavior: 'submit',
-      onSubmitEditing: () => leadOn(field),
+      onSubmitEditing: () => goToNext(field),
       inputAccessoryViewID: barOf(field),
     }),
   })
   const choose = (field: AssetField, chosen: object) => {
     change({[field]: chosen})
     setOpenPicker(undefined)
-    leadOn(field)
+    goToNext(field)
   }
   return (
     <>
@@ -106,7 +106,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
         title="Select Purchase Date"
         value={form.assetPurchaseDate}
         onChange={assetPurchaseDate => change({assetPurchaseDate})}
-        onValueSelected={() => leadOn('assetPurchaseDate')}
+        onValueSelected={() => goToNext('assetPurchaseDate')}
         disabled={!canEditPrices}
         helpText={canEditPrices ? undefined : NO_PERMISSION}
       />
@@ -156,7 +156,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
         title="Select placed in service date"
         value={form.assetPlacedInServiceDate}
         onChange={assetPlacedInServiceDate => change({assetPlacedInServiceDate})}
-        onValueSelected={() => leadOn('assetPlacedInServiceDate')}
+        onValueSelected={() => goToNext('assetPlacedInServiceDate')}
         helpText="This represents the asset's warranty start date."
       />
       <PickerField
@@ -175,7 +175,7 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
             key={field}
             id={barOf(field)}
             // After the odometer, this button opens the DOT number. The keyboard's own key skips it.
-            onNext={() => (field === 'assetOdometer' ? goTo('assetDotNumber') : leadOn(field))}
+            onNext={() => (field === 'assetOdometer' ? goTo('assetDotNumber') : goToNext(field))}
           />
         ))}
     </>

@@ -16,7 +16,7 @@ import {AssetList} from '@/assets/list/AssetList'
 import {AssetListHeader} from '@/assets/list/AssetListHeader'
 import {AssetListItemSkeleton} from '@/assets/list/AssetListItem'
 import {PAGE_SIZE} from '@/assets/list/useAssetPages'
-import {useSteadyCallback} from '@/assets/useSteadyCallback'
+import {useStableCallback} from '@/assets/useStableCallback'
 import {canOpen, type Navigation} from '@/components/canOpen'
 import {useLocation} from '@/components/location/LocationContext'
 import {TryAgain} from '@/components/TryAgain'
@@ -81,7 +81,7 @@ export function AssetContainer({navigation}: Props) {
     number_of_assets_fetched: found.fetchedCount,
     query,
   })
-  const pressMarker = useSteadyCallback((item: AssetPoint) => {
+  const pressMarker = useStableCallback((item: AssetPoint) => {
     const [longitude, latitude] = item.geometry.coordinates
     touchMapPin(touched(item.properties.assetId, {latitude, longitude}))
     map.onAssetMarkerPress(item)
@@ -90,7 +90,7 @@ export function AssetContainer({navigation}: Props) {
     map.onAssetMarkerPress()
     sheet.restoreBottomSheet()
   }
-  const openAsset = useSteadyCallback(({id, coordinates}: MapAsset) => {
+  const openAsset = useStableCallback(({id, coordinates}: MapAsset) => {
     touchAssetListItem(touched(id, coordinates))
     navigation.navigate('AssetDetailsStack', {screen: 'AssetDetails', params: {assetId: Number(id)}})
   })

@@ -2,13 +2,13 @@ import {useApolloClient} from '@apollo/client/react'
 import {useEffect, useEffectEvent, useRef} from 'react'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {isOld} from '@/api/cache/isOld'
+import {isStale} from '@/api/cache/isStale'
 import {type AssetPoint, readAssetPoints} from '@/assets/fleet/assetPoints'
 import {mapAssetResponse} from '@/assets/fleet/mapAsset'
 import type {FacetAnswer} from '@/assets/fleet/records'
 import {useMapData, useMapFacetData} from '@/assets/fleet/searches'
 import {useAssetFilters} from '@/assets/fleet/useAssetFilters'
-import {useIsWatched} from '@/assets/fleet/useIsWatched'
+import {useIsInForeground} from '@/assets/fleet/useIsInForeground'
 import {refreshCards} from '@/assets/fleet/useLivePositions'
 import {networkState} from '@/platform/networkState'
 
@@ -33,7 +33,7 @@ type Options = {
 export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
   const client = useApolloClient()
   const isOnline = networkState.useNetworkState().type !== 'none'
-  const isLive = useIsWatched() && isOnline
+  const isLive = useIsInForeground() && isOnline
   /** Until when the map has received all reports of the machines. Infinity while it still receives them. */
   const completeUntil = useRef(Infinity)
   const {query, selectedFilterCount} = useAssetFilters()
@@ -72,7 +72,7 @@ export function useFoundAssets({onPlaces, onPlacesFailed}: Options) {
       return
     }
     // Machines don't repeat the reports that this device has missed, so the places must be loaded again.
-    if (!isOld(completeUntil.current) && !hasListFailed && !hasMapFailed) return
+    if (!isStale(completeUntil.current) && !hasListFailed && !hasMapFailed) return
     // Rows are left out, because the list loads them again with its pages.
     void reload().then(() => refreshCards(client, (_, {options}) => options.fetchPolicy !== 'cache-only'))
   })

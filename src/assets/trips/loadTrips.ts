@@ -2,7 +2,7 @@ import {AssetPublishers} from '@/api/resources/assets'
 import {RentalPublishers} from '@/api/resources/rentals'
 import {flatten, tripsSchema} from '@/api/resources/schemas'
 import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
-import {follow} from '@/api/thunks/follow'
+import {runRequest} from '@/api/thunks/runRequest'
 import type {TripRecord} from '@/api-types/trips'
 import {isHired} from '@/assets/details/isHired'
 import type {StoreState} from '@/store/hooks'
@@ -26,7 +26,7 @@ export const fetchTrips =
   (dispatch, getState) => {
     const [publishers, id] = subjectOf(getState(), assetId)
     const options = {headers: {'X-Fields': XFieldsMasks.trips}, defaultContent: false}
-    return follow(dispatch, publishers.fetchTrips(id, date, date, options), {
+    return runRequest(dispatch, publishers.fetchTrips(id, date, date, options), {
       log: {label: 'fetchTrips()'},
       busy: setIsFetching,
       success: 'trips',
@@ -43,7 +43,7 @@ export const fetchTimecards =
   (assetId: number, startDate: string, endDate: string): AppThunk<Promise<number>> =>
   (dispatch, getState) => {
     const [publishers, id] = subjectOf(getState(), assetId)
-    return follow(dispatch, publishers.fetchTimecards(id, startDate, endDate), {
+    return runRequest(dispatch, publishers.fetchTimecards(id, startDate, endDate), {
       log: {label: 'fetchTimecards()'},
       busy: timecardsSetFetching,
       success: 'timecards',

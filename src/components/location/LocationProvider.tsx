@@ -3,8 +3,8 @@ import {type PropsWithChildren, useEffect, useRef, useState} from 'react'
 import {deviceLocation} from '@/platform/location'
 import {useAppStateChange} from '@/platform/useAppStateChange'
 
-import {at, followPosition, lost} from './followPosition'
 import {FollowInBackgroundContext, LocationContext, NOT_KNOWN_YET} from './LocationContext'
+import {at, watchPosition, lost} from './watchPosition'
 
 function useLocationSubscription(isClockedIn: boolean) {
   const [state, setState] = useState(NOT_KNOWN_YET)
@@ -14,7 +14,7 @@ function useLocationSubscription(isClockedIn: boolean) {
   const isInFront = useAppStateChange() !== 'background'
   useEffect(() => {
     if (!isInFront) return
-    return followPosition(setState, async () => {
+    return watchPosition(setState, async () => {
       if (hasAsked.current) return false
       hasAsked.current = true
       return deviceLocation.requestPermission()

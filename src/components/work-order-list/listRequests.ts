@@ -6,7 +6,7 @@ import {
   sortWorkOrdersByDate,
 } from '@/api/rules/workOrderRules'
 import {fetchAssetsByAssetIds, fetchBatchedAssetStatuses} from '@/api/thunks/assets'
-import {byKey, follow} from '@/api/thunks/follow'
+import {setLoadingByKey, runRequest} from '@/api/thunks/runRequest'
 import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
@@ -37,12 +37,12 @@ export const fetchUserAssignments =
     const params = {search: {work_order_type_id: typeId, work_order_status_id: [statusId]}}
     const isListed =
       statusId === WORK_ORDER_STATUS_ID.open ? isOpenWorkOrderAssignment : isClosedWorkOrderAssignment
-    return follow(dispatch, WorkOrderPublishers.fetchUserAssignments(userId, params), {
+    return runRequest(dispatch, WorkOrderPublishers.fetchUserAssignments(userId, params), {
       log: {
         label: `fetchUserAssignments( ${userId} )`,
         context: {name: 'fetchUserAssignments', arguments: [{userId}, {params}]},
       },
-      busy: byKey('fetchUserAssignments', isRefreshing),
+      busy: setLoadingByKey('fetchUserAssignments', isRefreshing),
       success: 'userAssignments',
       onSuccess({userAssignments}) {
         const workOrders = userAssignments
@@ -70,9 +70,9 @@ export const fetchAllWorkOrdersByBranch =
       },
       headers: {'X-Fields': XFieldsMasks.workOrders.list},
     }
-    return follow(dispatch, WorkOrderPublishers.fetchAll(options), {
+    return runRequest(dispatch, WorkOrderPublishers.fetchAll(options), {
       log: {label: `WorkOrders.fetchAll( ${JSON.stringify(options)} )`},
-      busy: byKey('fetchAllWorkOrdersByBranch', isRefreshing),
+      busy: setLoadingByKey('fetchAllWorkOrdersByBranch', isRefreshing),
       success: 'workOrders',
       onSuccess({workOrders}) {
         dispatch(loadAssetsOf(workOrders))

@@ -2,7 +2,7 @@ import {useIsFocused} from '@react-navigation/native'
 import {useEffect, useEffectEvent} from 'react'
 
 import {fetchBranches} from '@/api/thunks/branches'
-import {byKey} from '@/api/thunks/follow'
+import {setLoadingByKey} from '@/api/thunks/runRequest'
 import {WORK_ORDER_STATUS_ID, type WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 
@@ -56,8 +56,8 @@ export function useWorkOrderLists({shown, branchIds, workOrderTypeId}: Options) 
   // After the user has left the list, the busy overlay must not wait for its requests any more.
   useEffect(
     () => () => {
-      dispatch(byKey('fetchUserAssignments')(false))
-      dispatch(byKey('fetchAllWorkOrdersByBranch')(false))
+      dispatch(setLoadingByKey('fetchUserAssignments')(false))
+      dispatch(setLoadingByKey('fetchAllWorkOrdersByBranch')(false))
     },
     [dispatch],
   )

@@ -2,7 +2,7 @@ import {useApolloClient} from '@apollo/client/react'
 import {use, useEffect, useEffectEvent, useRef, useState} from 'react'
 
 import {refusalOf} from '@/api/request/ApiError'
-import {ignoreFailure} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/runRequest'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'

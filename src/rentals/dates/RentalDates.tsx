@@ -6,8 +6,8 @@ import {refuse} from '@/api/request/ApiError'
 import {fetchRental, patchVelloq} from '@/api/thunks/rentals'
 import type {Rental} from '@/api-types/rentals'
 import {DatePicker} from '@/components/DatePicker'
+import {describeConflicts} from '@/components/describeConflicts'
 import {SectionHeader} from '@/components/modals/SectionHeader'
-import {objectionTo} from '@/components/objectionTo'
 import {dateTimePicker} from '@/platform/dateTimePicker'
 import {useAppDispatch} from '@/store/hooks'
 import {addMinuteToDate, formatDateTime} from '@/utils/dates'
@@ -26,14 +26,14 @@ type Changes = ReturnType<typeof getChanges>
 const LABELS = {start_date: 'Start Date', end_date: 'End Date'}
 
 /** Returns the warning of dates that the user wants to change, but that a colleague has changed since they were seen. */
-function findObjection(changes: Changes, seen: Rental, latest: Rental) {
-  const overtaken = (['start_date', 'end_date'] as const).filter(field => {
+function findConflict(changes: Changes, seen: Rental, latest: Rental) {
+  const conflicts = (['start_date', 'end_date'] as const).filter(field => {
     const theirs = latest[field] ?? ''
     // The servers may write the same time in different ways.
     const isStill = (date?: string | null) => (date ?? '') === theirs || isSameTime(date ?? '', theirs)
     return changes[field] && !isStill(seen[field]) && !isStill(changes[field])
   })
-  return objectionTo(overtaken.map(field => `${LABELS[field]}: ${formatDateTime(latest[field])}`))
+  return describeConflicts(conflicts.map(field => `${LABELS[field]}: ${formatDateTime(latest[field])}`))
 }
 
 /** Saves new dates of a rental. If a colleague has changed them too, the user reads that first. */
@@ -42,9 +42,9 @@ export function useRentalDates(rental: Rental) {
   const seen = useRef(rental)
   const editor = useFieldEditor(async (changes: Changes) => {
     const latest = await dispatch(fetchRental(rental.rental_id))
-    const objection = findObjection(changes, seen.current, latest)
+    const conflict = findConflict(changes, seen.current, latest)
     seen.current = latest
-    if (objection) refuse(objection)
+    if (conflict) refuse(conflict)
     return dispatch(patchVelloq(rental.rental_id, changes))
   })
   return {

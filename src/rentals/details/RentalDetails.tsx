@@ -2,7 +2,7 @@ import {isRefusal, refusalOf} from '@/api/request/ApiError'
 import {Notice} from '@/components/Notice'
 import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
-import {useUprightPhone} from '@/components/useUprightPhone'
+import {usePortraitLock} from '@/components/usePortraitLock'
 import {RefreshControl} from '@/platform/RefreshControl'
 import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
@@ -19,7 +19,7 @@ export function RentalDetails({navigation, route}: RentalScreenProps<'RentalDeta
   const rentalId = Number(route.params.rentalId)
   const {rental, status, failure, isRefreshing, refresh} = useRental(rentalId)
   const {colors} = useAppTheme()
-  useUprightPhone(useIsScreenShown())
+  usePortraitLock(useIsScreenShown())
 
   if (rental) {
     return (

@@ -19,7 +19,7 @@ import {StyledCheckboxItem} from '@/work-orders/completion/StyledCheckboxItem'
 import {PhotoField} from '@/work-orders/photo-picker/PhotoField'
 import {withoutPhoto, withPhotos} from '@/work-orders/photo-picker/selectedPhotos'
 
-import {isTurnAhead} from '../rentalRules'
+import {mustChangeStatus} from '../rentalRules'
 import {emptyInspection, type InspectionForm} from './inspectOnce'
 import type {Inspections} from './useInspections'
 
@@ -56,7 +56,7 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
   const [hasRemovedPhotos, setHasRemovedPhotos] = useState(false)
 
   if (!opened) return null
-  const {deliveryId, turn} = opened
+  const {deliveryId, nextStatus} = opened
   const {rental_id} = rental
   const change = (changes: Partial<InspectionForm>) => setForm(current => ({...current, ...changes}))
   const toggleDamage = () => {
@@ -69,21 +69,21 @@ export function DeliveryInspection({rental, status, inspections}: Props) {
       dispatch(displayToast('Please add at least 1 photo.', 'error'))
       return
     }
-    if (isTurnAhead(rental, turn)) {
+    if (mustChangeStatus(rental, nextStatus)) {
       const sendTouch =
-        turn === ON_RENT ? touchCompleteInspectionStartRental : touchCompleteInspectionEndRental
+        nextStatus === ON_RENT ? touchCompleteInspectionStartRental : touchCompleteInspectionEndRental
       sendTouch({rental_id})
     }
     setSentPercent(100)
-    const isDone = await dispatch(inspect({rental, deliveryId, turn, form, onProgress: setSentPercent}))
+    const isDone = await dispatch(inspect({rental, deliveryId, nextStatus, form, onProgress: setSentPercent}))
     if (!isDone) return
     await reloadRental() // if this fails, the screen below says so
     setForm(emptyInspection)
     close(deliveryId)
   }
 
-  const buttonText = isTurnAhead(rental, turn)
-    ? `Complete Inspection and ${turn === ON_RENT ? 'Start' : 'End'} Rental`
+  const buttonText = mustChangeStatus(rental, nextStatus)
+    ? `Complete Inspection and ${nextStatus === ON_RENT ? 'Start' : 'End'} Rental`
     : 'Complete Inspection'
   return (
     <Modal

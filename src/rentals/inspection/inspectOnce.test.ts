@@ -6,7 +6,7 @@ import {updateAssetStatuses} from '@/store/assetStatuses'
 import type {PhotoUploadFile} from '@/uploads/photoFiles'
 import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
 
-import {emptyInspection, inspectOnce, type Turn} from './inspectOnce'
+import {emptyInspection, inspectOnce, type NextStatus} from './inspectOnce'
 
 jest.mock('@/platform/logError')
 jest.mock('@/uploads/uploadPresignedPhotos', () => ({uploadPresignedPhotos: jest.fn()}))
@@ -24,7 +24,7 @@ const inspected = (...names: string[]) => ({
   },
 })
 
-function openForm(opened: {rental: Rental; turn?: Turn} = {rental}) {
+function openForm(opened: {rental: Rental; nextStatus?: NextStatus} = {rental}) {
   const inspect = inspectOnce()
   return (...names: string[]) => {
     jest.mocked(uploadPresignedPhotos).mockResolvedValue(names)
@@ -69,7 +69,7 @@ it('saves the hours of the asset that the rental really starts with', async () =
   })
   dispatch(updateAssetStatuses([{asset_id: 7, hours: 700} as AssetStatusRecord]))
   const shown = {...rental, rental_status_id: 4, equipment: {asset_id: 7}} as Rental
-  expect(await openForm({rental: shown, turn: 5})('a.png')).toBe(true)
+  expect(await openForm({rental: shown, nextStatus: 5})('a.png')).toBe(true)
   expect(bodies[requests.indexOf(POST)]).toMatchObject({hours_reading: 800})
 })
 

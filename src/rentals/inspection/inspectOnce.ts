@@ -15,7 +15,7 @@ import {displayToast} from '@/store/toast'
 import type {PhotoUploadFile} from '@/uploads/photoFiles'
 import {uploadPresignedPhotos} from '@/uploads/uploadPresignedPhotos'
 
-import {isTurnAhead} from '../rentalRules'
+import {mustChangeStatus} from '../rentalRules'
 
 export type InspectionForm = {
   selectedPhotos: PhotoUploadFile[]
@@ -31,7 +31,7 @@ export const emptyInspection: InspectionForm = {
 }
 
 /** The new status of a quick rental: the user takes the machine, or gives it back. */
-export type Turn = typeof RENTAL_STATUS.ON_RENT | typeof RENTAL_STATUS.OFF_RENT
+export type NextStatus = typeof RENTAL_STATUS.ON_RENT | typeof RENTAL_STATUS.OFF_RENT
 
 /** What the user has entered in an inspection. The meters are not in it: they run on between two attempts. */
 type Findings = {damage_description: string | null; photo_filenames: string[]}
@@ -40,7 +40,7 @@ type Inspection = {
   rental: Rental
   deliveryId: number
   /** Set if the rental starts or ends with this inspection. */
-  turn?: Turn
+  nextStatus?: NextStatus
   form: InspectionForm
   /** Called with the share of the photos that has been sent, in percent. */
   onProgress: (percent: number) => void
@@ -49,9 +49,9 @@ type Inspection = {
 const NOT_SUBMITTED = 'There was a problem submitting the inspection.'
 const OUTDATED = 'The inspection was already recorded on your last try, without your latest changes.'
 
-const describePhotosNotSent = (turn?: Turn) =>
-  turn
-    ? `Your equipment is ${turn === RENTAL_STATUS.ON_RENT ? 'on rent and ready to use' : 'off rent'}; however, we weren't able to submit your photos. Please try and add later.`
+const describePhotosNotSent = (nextStatus?: NextStatus) =>
+  nextStatus
+    ? `Your equipment is ${nextStatus === RENTAL_STATUS.ON_RENT ? 'on rent and ready to use' : 'off rent'}; however, we weren't able to submit your photos. Please try and add later.`
     : 'We were not able to submit your photos. Please try again later'
 
 const hasPhotos = (delivery: DeliveryRecord | null | undefined, names: string[]) =>
@@ -87,17 +87,17 @@ const readMeters =
  */
 export function inspectOnce() {
   const record = sendOnce<Findings, true>()
-  return ({rental, deliveryId, turn, form, onProgress}: Inspection): AppThunk<Promise<boolean>> =>
+  return ({rental, deliveryId, nextStatus, form, onProgress}: Inspection): AppThunk<Promise<boolean>> =>
     async dispatch => {
       const {rental_id} = rental
       const assertSameUser = tieToUser()
       let problem = NOT_SUBMITTED
       try {
-        if (turn && isTurnAhead(rental, turn)) {
-          await dispatch(patchStatus(rental_id, turn))
+        if (nextStatus && mustChangeStatus(rental, nextStatus)) {
+          await dispatch(patchStatus(rental_id, nextStatus))
           assertSameUser()
         }
-        problem = describePhotosNotSent(turn)
+        problem = describePhotosNotSent(nextStatus)
         const photo_filenames = await uploadPresignedPhotos(form.selectedPhotos, onProgress)
         assertSameUser()
 

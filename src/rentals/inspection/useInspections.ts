@@ -8,7 +8,7 @@ import {useOneAtATime} from '@/components/useOneAtATime'
 import {useAppDispatch} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
 
-import {emptyInspection, inspectOnce, type Turn} from './inspectOnce'
+import {emptyInspection, inspectOnce, type NextStatus} from './inspectOnce'
 
 const NO_DELIVERY = 'This rental has no delivery that could be inspected. Please contact customer support.'
 
@@ -31,12 +31,12 @@ export function useInspections({rental_id, return_delivery_id, equipment}: Renta
   const pickUp = useInspection()
   const {isRunning, run} = useOneAtATime()
   useLeaveScreen(dropOff.hasInput || pickUp.hasInput, 'Discard this inspection?', isRunning)
-  const [opened, setOpened] = useState<{deliveryId: number; turn?: Turn}>()
+  const [opened, setOpened] = useState<{deliveryId: number; nextStatus?: NextStatus}>()
   const [visibleDelivery, setVisibleDelivery] = useState<number>()
   const reloadRental = () => cache.invalidateQueries({queryKey: ['rental-details', rental_id]})
   return {
-    /** Opens the form for a delivery. With `turn`, the rental starts or ends with the inspection. */
-    open(deliveryId: number | null | undefined, turn?: Turn) {
+    /** Opens the form for a delivery. With `nextStatus`, the rental starts or ends with the inspection. */
+    open(deliveryId: number | null | undefined, nextStatus?: NextStatus) {
       if (!deliveryId) {
         dispatch(displayToast(NO_DELIVERY, 'error'))
         return
@@ -44,7 +44,7 @@ export function useInspections({rental_id, return_delivery_id, equipment}: Renta
       // While the rental was open on the screen, the machine may have worked for days, or may have been replaced.
       void cache.invalidateQueries({queryKey: ['live-asset-status', equipment?.asset_id]})
       void reloadRental()
-      setOpened({deliveryId, turn})
+      setOpened({deliveryId, nextStatus})
       setVisibleDelivery(deliveryId)
     },
     /** Closes the form for a delivery. Another form, which the user has opened meanwhile, stays open. */

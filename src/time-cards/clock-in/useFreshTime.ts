@@ -4,7 +4,7 @@ import {useEffect} from 'react'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
 import {useAppStateChange} from '@/platform/useAppStateChange'
 
-import {JOIN, reloadAll, reloadOld} from '../queryClient'
+import {JOIN, reloadAll, reloadStale} from '../queryClient'
 
 /**
  * Reloads the user's time when the page opens, and when the user comes back to it from another area or another app, or
@@ -23,6 +23,6 @@ export function useFreshTime() {
   }, [isOffline, navigation])
 
   useEffect(() => {
-    if (isInFront && !isOffline) void reloadOld()
+    if (isInFront && !isOffline) void reloadStale()
   }, [isInFront, isOffline])
 }

@@ -1,7 +1,7 @@
 import {StyleSheet, View} from 'react-native'
 import {Text} from 'react-native-paper'
 
-import {fetchJobs} from '@/api/thunks/workChoices'
+import {fetchJobs} from '@/api/thunks/jobsAndWorkCodes'
 import type {TimeTrackingJob} from '@/api-types/time'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 

@@ -1,4 +1,4 @@
-import {fetchWorkCodes} from '@/api/thunks/workChoices'
+import {fetchWorkCodes} from '@/api/thunks/jobsAndWorkCodes'
 import type {WorkCode} from '@/api-types/time'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 

@@ -8,9 +8,17 @@ import {useEvents} from '../clock-in/EventsProvider'
 import {isBreak} from '../clockState'
 import type {ActiveEntry} from '../queries/activeEntry'
 import {readUser, useUser, useWorkCodes} from '../queries/work'
-import {putUpon} from './catchUp'
+import {mergeIntoLatest} from './mergeIntoLatest'
 import {useRevise} from './useRevise'
-import {appendsOf, completeCodes, idOfBranch, openWorkForm, rebase, type WorkForm, workOf} from './workForm'
+import {
+  appendsOf,
+  completeCodes,
+  idOfBranch,
+  openWorkForm,
+  mergeChanges,
+  type WorkForm,
+  workOf,
+} from './workForm'
 
 type Options = {
   isReviseMode: boolean
@@ -31,10 +39,10 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
   const [shownEntry, setShownEntry] = useState(entry)
   // The form may have opened with outdated work from the cache. It takes over the current work as soon as that is here.
   if (!isReviseMode && entry !== shownEntry) {
-    const rebased = rebase(form, opened, openWorkForm(entry, opened.startTime))
+    const merged = mergeChanges(form, opened, openWorkForm(entry, opened.startTime))
     setShownEntry(entry)
-    setOpened(rebased.seen)
-    setForm(rebased.form)
+    setOpened(merged.seen)
+    setForm(merged.form)
   }
 
   const {data: offered} = useWorkCodes(idOfBranch(form.branch ?? user?.branch), form.job?.job_id)
@@ -58,8 +66,8 @@ export function useEntryForm({isReviseMode, isOnClock, entry, day}: Options) {
       // No work is running. If the user is not on the clock, `changeWork` refuses and says so.
       if (!latest || latest.end_date || isBreak(latest.event_type)) return toWork(form)
       const before = openWorkForm(latest, opened.startTime)
-      const {wanted, objection} = putUpon(before, held)
-      if (objection) refuse(objection)
+      const {wanted, conflict} = mergeIntoLatest(before, held)
+      if (conflict) refuse(conflict)
       return toWork(wanted)
     })
   }

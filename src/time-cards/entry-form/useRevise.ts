@@ -8,7 +8,7 @@ import {
   useMutateUpdateEmployeeEntryRevision,
 } from '../queries/entryRevisions'
 import {REVISION_STATUS_MESSAGE} from '../revisionMessages'
-import {catchUp, type HeldForm} from './catchUp'
+import {loadAndMerge, type HeldForm} from './mergeIntoLatest'
 import {openWorkForm, revisionOf, type WorkForm} from './workForm'
 
 /** Returns a function that saves past time. It resolves to the reason if that fails. */
@@ -22,8 +22,8 @@ export function useRevise(
 
   async function change(current: ActiveEntry, entry_id: string) {
     const open = (latest: ActiveEntry, now: Date) => openWorkForm(latest, held.opened.startTime, now)
-    const {wanted, objection} = await catchUp(current, held, open)
-    if (objection) return objection
+    const {wanted, conflict} = await loadAndMerge(current, held, open)
+    if (conflict) return conflict
     await update.mutateAsync({entryRevisionRequest: {...revisionOf(await complete(wanted), true), entry_id}})
     return undefined
   }

@@ -1,6 +1,6 @@
 import type {TimeCardEntry, WorkCode} from '@/api-types/time'
 
-import {completeCodes, openWorkForm, rebase, revisionOf, type WorkForm} from './workForm'
+import {completeCodes, openWorkForm, mergeChanges, revisionOf, type WorkForm} from './workForm'
 
 const day = new Date('2026-12-17T00:00')
 const entry = {
@@ -30,9 +30,9 @@ it.each<[string, Partial<WorkForm>, Partial<TimeCardEntry>, object, string[]]>([
     [],
   ],
 ])("merges the user's changes with those of a colleague: %s", (_, own, theirs, saved, told) => {
-  const {form: rebased, overtaken} = rebase({...form(), ...own}, form(), form(theirs))
-  expect(revisionOf(rebased, true)).toMatchObject(saved)
-  expect(overtaken).toEqual(told)
+  const {form: merged, conflicts} = mergeChanges({...form(), ...own}, form(), form(theirs))
+  expect(revisionOf(merged, true)).toMatchObject(saved)
+  expect(conflicts).toEqual(told)
 })
 
 it('fills in the details of offered work codes, and keeps codes that are not offered', () => {

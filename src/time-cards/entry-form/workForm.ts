@@ -127,10 +127,10 @@ const PARTS: Part[] = [
 /**
  * Puts the user's changes into the server's latest record. Returns
  * - `form`: the latest record with the user's changes,
- * - `overtaken`: what both the user and somebody else have changed,
- * - `seen`: the form to compare with next time, if the caller doesn't tell the user of `overtaken`.
+ * - `conflicts`: what both the user and somebody else have changed,
+ * - `seen`: the form to compare with next time, if the caller doesn't tell the user of `conflicts`.
  */
-export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm) {
+export function mergeChanges(form: WorkForm, opened: WorkForm, latest: WorkForm) {
   const differing = (one: WorkForm, other: WorkForm) =>
     PARTS.filter(({describe, read = describe}) => JSON.stringify(read(one)) !== JSON.stringify(read(other)))
   const own = differing(form, opened)
@@ -139,13 +139,13 @@ export function rebase(form: WorkForm, opened: WorkForm, latest: WorkForm) {
     ...latest,
     ...Object.fromEntries(fields.map(field => [field, from[field]])),
   })
-  const rebased = withOwn(form)
-  const open = [opened, rebased].map(other => differing(latest, other))
-  const overtaken = own.filter(part => open.every(parts => parts.includes(part)))
+  const merged = withOwn(form)
+  const open = [opened, merged].map(other => differing(latest, other))
+  const conflicts = own.filter(part => open.every(parts => parts.includes(part)))
   return {
-    form: rebased,
+    form: merged,
     seen: withOwn(opened),
-    overtaken: overtaken.map(({label, describe}) => `${label}: ${describe(latest) || 'none'}`),
+    conflicts: conflicts.map(({label, describe}) => `${label}: ${describe(latest) || 'none'}`),
   }
 }
 

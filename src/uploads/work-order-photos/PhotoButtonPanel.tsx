@@ -7,7 +7,7 @@ import type {IconName} from '@/ui-kit/Icon'
 import {surfaceStyles} from '@/ui-kit/surface'
 
 import {workOrdersCameraMap} from '../photoFiles'
-import type {PhotoSource} from '../tellOfNoRoom'
+import type {PhotoSource} from '../showStorageFullDialog'
 import {usePhotoPicker} from '../usePhotoPicker'
 import {PhotosUnderWay} from './PhotosUnderWay'
 import {useWorkOrderUploads} from './useWorkOrderUploads'

@@ -3,7 +3,7 @@ import type {PhotoUpload} from '@/store/photoUploads'
 
 import type {WorkOrderUploadFile} from '../photoFiles'
 import {discardPhotos} from '../photoQueue'
-import type {PhotoSource} from '../tellOfNoRoom'
+import type {PhotoSource} from '../showStorageFullDialog'
 import {isOfTask} from '../uploadRules'
 import {useWorkOrderUploadsContext} from '../WorkOrderUploadsProvider'
 

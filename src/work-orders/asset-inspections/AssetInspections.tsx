@@ -3,7 +3,7 @@ import {useCallback, useState} from 'react'
 
 import {WorkOrderPublishers} from '@/api/resources/workOrders'
 import {sortWorkOrdersByDate} from '@/api/rules/workOrderRules'
-import {byKey, follow} from '@/api/thunks/follow'
+import {setLoadingByKey, runRequest} from '@/api/thunks/runRequest'
 import {WORK_ORDER_STATUS_ID, WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import {useOpenInspection} from '@/assets/details/useOpenInspection'
 import type {Navigation} from '@/components/canOpen'
@@ -30,9 +30,9 @@ const fetchAssetWorkOrderInspections =
       work_order_type_id: WORK_ORDER_TYPE_ID.inspection,
       asset_id: assetId,
     }
-    return follow(dispatch, WorkOrderPublishers.fetchAll({search}), {
+    return runRequest(dispatch, WorkOrderPublishers.fetchAll({search}), {
       log: {label: `WorkOrders.fetchAll( ${JSON.stringify({search})} )`},
-      busy: byKey('fetchAssetWorkOrderInspections', isRefreshing),
+      busy: setLoadingByKey('fetchAssetWorkOrderInspections', isRefreshing),
       success: 'workOrders',
       onSuccess: ({workOrders}) =>
         sortWorkOrdersByDate(

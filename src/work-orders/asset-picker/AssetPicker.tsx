@@ -2,7 +2,7 @@ import {useCallback, useState} from 'react'
 import {StyleSheet} from 'react-native'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
-import {ignoreFailure} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/runRequest'
 import type {AssetRecord} from '@/api-types/assets'
 import type {Coordinates} from '@/api-types/people'
 import {getMakeModel} from '@/assets/assetHelpers'

@@ -4,7 +4,7 @@ import type {PublisherEvent, RequestStream} from '@/api/request/stream'
 import {AssetPublishers} from '@/api/resources/assets'
 import {CompanyPublishers} from '@/api/resources/companies'
 import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
-import {follow} from '@/api/thunks/follow'
+import {runRequest} from '@/api/thunks/runRequest'
 import type {AssetRecord} from '@/api-types/assets'
 import {sortAssetsByTypeAndCustomName} from '@/assets/assetHelpers'
 import {useAppDispatch} from '@/store/hooks'
@@ -50,7 +50,7 @@ export function useAssetChoices() {
     latest.current = question
     change({phase: 'loading', hasAsked: true})
     const settle = (outcome: Partial<State>) => latest.current === question && change(outcome)
-    follow(dispatch, question.send(), {
+    runRequest(dispatch, question.send(), {
       log: {label: question.label},
       success: 'assets',
       onSuccess: ({assets}) => settle({assets: sortAssetsByTypeAndCustomName(assets), phase: 'idle'}),

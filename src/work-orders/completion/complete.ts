@@ -2,10 +2,10 @@ import type {QueryClient} from '@tanstack/react-query'
 
 import {updateWorkOrder} from '@/api/queries/workOrders'
 import {explain, refuse} from '@/api/request/ApiError'
-import {trackChange} from '@/api/request/changesUnderWay'
+import {trackChange} from '@/api/request/pendingChanges'
 import type {sendOnce} from '@/api/request/sendOnce'
 import {isFinished} from '@/api/rules/workOrderRules'
-import {byKey} from '@/api/thunks/follow'
+import {setLoadingByKey} from '@/api/thunks/runRequest'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {logError} from '@/platform/logError'
@@ -13,7 +13,7 @@ import type {AppThunk} from '@/store/thunks'
 import {dismissToast, displayToast} from '@/store/toast'
 import {isSameTime} from '@/utils/isSameTime'
 
-import {leaveCompleted} from './leaveCompleted'
+import {clockOutAfterCompletion} from './clockOutAfterCompletion'
 import {type LoadedWorkOrder, loadForCompletion} from './loadForCompletion'
 import {showClosed} from './showClosed'
 
@@ -75,7 +75,7 @@ export const complete =
     {send, cache, assetId}: Form,
   ): AppThunk<Promise<boolean>> =>
   async dispatch => {
-    const showBusy = byKey(completionKey(id))
+    const showBusy = setLoadingByKey(completionKey(id))
     dispatch(dismissToast())
     dispatch(showBusy(true))
     try {
@@ -104,7 +104,7 @@ export const complete =
         const text = `${name} was already completed on your last try, without your latest changes.`
         dispatch(displayToast(text, 'warning'))
       } else if (successText) dispatch(displayToast(successText, 'success'))
-      void trackChange(dispatch(leaveCompleted(id, name, currentLocation)))
+      void trackChange(dispatch(clockOutAfterCompletion(id, name, currentLocation)))
       return !isOutdated
     } catch (error) {
       logError('complete', {error, context: {workOrderId: id}})

@@ -1,7 +1,7 @@
 import {refuse} from '@/api/request/ApiError'
 import {getFormattedFailedItems} from '@/api/rules/taskListRules'
 import {isOpenWorkOrder} from '@/api/rules/workOrderRules'
-import {ignoreFailure} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/runRequest'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'

@@ -4,8 +4,8 @@ import {COMPANY_PREFERENCES, fetchCompanyPreferences} from '@/api/queries/compan
 import {withTimeout} from '@/api/request/withTimeout'
 import {getUnsaved} from '@/api/rules/taskEntryRules'
 import {isFinished} from '@/api/rules/workOrderRules'
+import {flushAnswers} from '@/api/thunks/answerQueue'
 import {fetchBatchedAssetStatuses} from '@/api/thunks/assets'
-import {settleAnswers} from '@/api/thunks/taskEntries'
 import {loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
@@ -26,7 +26,7 @@ export type LoadedWorkOrder = {
 export const loadForCompletion =
   (id: number, cache: QueryClient): AppThunk<Promise<LoadedWorkOrder>> =>
   async (dispatch, getState) => {
-    await dispatch(settleAnswers(id))
+    await dispatch(flushAnswers(id))
     const {company_id} = getState().auth.user
     const [workOrder, preferences] = await Promise.all([
       dispatch(loadWorkOrder(id)),

@@ -2,7 +2,7 @@ import type {QueryClient} from '@tanstack/react-query'
 
 import {isFinished} from '@/api/rules/workOrderRules'
 import {fetchAssetStatusByAssetId} from '@/api/thunks/assets'
-import {keepAnswer, loadWorkOrder} from '@/api/thunks/workOrders'
+import {storeWorkOrder, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {reloadLists, showInLists} from '@/components/work-order-list/useWorkOrderRows'
 import type {AppThunk} from '@/store/thunks'
@@ -14,11 +14,11 @@ import type {AppThunk} from '@/store/thunks'
 export const showClosed =
   (closed: WorkOrder, cache: QueryClient): AppThunk<Promise<void>> =>
   async dispatch => {
-    dispatch(keepAnswer(closed))
+    dispatch(storeWorkOrder(closed))
     showInLists(cache, closed)
     reloadLists(cache)
     // The completion may have changed the readings of the asset.
     if (closed.asset_id) void dispatch(fetchAssetStatusByAssetId(closed.asset_id)).catch(() => {})
     const loaded = await dispatch(loadWorkOrder(closed.id)).catch(() => closed)
-    if (!isFinished(loaded)) dispatch(keepAnswer(closed))
+    if (!isFinished(loaded)) dispatch(storeWorkOrder(closed))
   }

@@ -8,11 +8,11 @@ import {UpdatesCard} from '../updates/UpdatesCard'
 import {AssetDataCard} from './asset-card/AssetDataCard'
 import {DetailsCard} from './details-card/DetailsCard'
 import type {LayoutProps} from './layout.types'
-import {useShowsAll} from './useShowsAll'
+import {useDeferredCards} from './useDeferredCards'
 
 /** Shows the cards of the details in two columns of the same width. */
 export function WorkOrderDetailsTablet({feedEvents, updatesRef, tasksRef, ...card}: LayoutProps) {
-  const showsAll = useShowsAll()
+  const showsAll = useDeferredCards()
   return (
     <View style={styles.columns}>
       <View style={styles.column}>

@@ -17,11 +17,11 @@ import {COLUMN} from '@/ui-kit/column'
 import {Modal} from '@/ui-kit/Modal'
 import {TextArea} from '@/ui-kit/TextArea'
 
-import {NewerText} from '../NewerText'
+import {ConflictingText} from '../ConflictingText'
 import type {DetailsScreenProps} from './routes'
 import {saveText} from './saveField'
 import {useEditedText} from './useEditedText'
-import {useHeldWorkOrder} from './useHeldWorkOrder'
+import {useStoredWorkOrder} from './useStoredWorkOrder'
 import {WorkOrderFailure} from './WorkOrderFailure'
 
 const StyledViewScreen = styled.View`
@@ -35,7 +35,7 @@ export function WorkOrderEditDescription({
   route,
 }: DetailsScreenProps<'WorkOrderEditDescription'>) {
   const workOrderId = Number(route.params.workOrderId)
-  const {workOrder, failure, reload} = useHeldWorkOrder(workOrderId)
+  const {workOrder, failure, reload} = useStoredWorkOrder(workOrderId)
   return (
     <StyledViewScreen>
       <ScreenHeader title="Edit Description" navigation={navigation} />
@@ -88,7 +88,7 @@ function Editor({workOrderId, stored}: {workOrderId: number; stored: string}) {
           testID="work-order-edit-description-input"
         />
         <View style={styles.newer}>
-          <NewerText text={newer} />
+          <ConflictingText text={newer} />
         </View>
         <SaveFailure text={failure} />
         <Modal.ActionButton title="Save Changes" disabled={isSaving} onPress={() => void run(save)} />

@@ -1,8 +1,8 @@
 import {updateWorkOrder} from '@/api/queries/workOrders'
 import {refuse} from '@/api/request/ApiError'
 import {sendOrFind} from '@/api/request/sendOnce'
-import {byKey} from '@/api/thunks/follow'
-import {keepUpdated, loadWorkOrder} from '@/api/thunks/workOrders'
+import {setLoadingByKey} from '@/api/thunks/runRequest'
+import {storeAndRefetch, loadWorkOrder} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
@@ -40,7 +40,7 @@ export function hasField(workOrder: WorkOrder, change: FieldChange) {
   })
 }
 
-const showBusy = byKey('updateWorkOrder')
+const showBusy = setLoadingByKey('updateWorkOrder')
 
 /**
  * Saves one field. Resolves when the server holds the value. If the answer is lost, this loads
@@ -52,7 +52,7 @@ export const saveField =
     dispatch(showBusy(true))
     try {
       return await sendOrFind({
-        send: async () => keepUpdated(dispatch, await updateWorkOrder(id, change)),
+        send: async () => storeAndRefetch(dispatch, await updateWorkOrder(id, change)),
         async find() {
           const workOrder = await dispatch(loadWorkOrder(id))
           return hasField(workOrder, change) ? workOrder : undefined
@@ -63,7 +63,7 @@ export const saveField =
     }
   }
 
-const OVERTAKEN = 'A colleague has changed this text. Saving again replaces what they wrote.'
+const CONFLICT = 'A colleague has changed this text. Saving again replaces what they wrote.'
 
 /**
  * Saves a text that the user has edited. If a colleague has changed the text since the user has seen it, this refuses.
@@ -75,6 +75,6 @@ export const saveText =
     const workOrder = await dispatch(loadWorkOrder(id))
     const held = workOrder[field] ?? ''
     if (held === text) return workOrder
-    if (held !== seen) refuse(OVERTAKEN)
+    if (held !== seen) refuse(CONFLICT)
     return dispatch(saveField(id, {[field]: text}))
   }

@@ -1,6 +1,6 @@
 import {fetchAndValidate, getHeaders} from '@/api/request/fetchAndValidate'
 import {required} from '@/api/request/send'
-import {byKey} from '@/api/thunks/follow'
+import {setLoadingByKey} from '@/api/thunks/runRequest'
 import type {UserRecord} from '@/api-types/people'
 import {logError} from '@/platform/logError'
 import type {AppThunk} from '@/store/thunks'
@@ -9,7 +9,7 @@ import {setMechanicsList} from '@/store/workOrders'
 
 const FIELDS = '{ id user_id first_name last_name email_address company_id }'
 
-const showBusy = byKey('fetchMechanicsList')
+const showBusy = setLoadingByKey('fetchMechanicsList')
 
 /**
  * Loads the users who can be assigned: those of the signed-in user's company. It shows a failure to the user itself.

@@ -3,7 +3,7 @@ import {useState} from 'react'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {TextArea} from '@/ui-kit/TextArea'
 
-import {NewerText} from '../NewerText'
+import {ConflictingText} from '../ConflictingText'
 import {SaveStatus} from './SaveStatus'
 import {useAutosave} from './useAnswer'
 
@@ -38,7 +38,7 @@ export function AutosavedText({task, field, label, height, onTyped}: Props) {
         onBlur={() => setIsTyping(false)}
         accessibilityLabel={`${label}: ${task.display_name}`}
       />
-      <NewerText text={newer} />
+      <ConflictingText text={newer} />
     </>
   )
 }

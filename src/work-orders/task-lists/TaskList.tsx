@@ -9,7 +9,7 @@ import {typography} from '@/ui-kit/typography'
 
 import {TaskListItem} from './TaskListItem'
 import {getPercentage, getTaskListCounts} from './taskRules'
-import {useAnswered} from './useAnswered'
+import {useOptimisticTaskList} from './useOptimisticTaskList'
 
 const UNFINISHED_SHOWN = 3
 
@@ -24,7 +24,7 @@ type Props = {
 /** Shows one task list on the card: its progress, and its next tasks. */
 export const TaskList = memo(function TaskList({taskList, failNeedsPhoto, showHidden, onPressTask}: Props) {
   const styles = useStyles()
-  const answered = useAnswered(taskList)
+  const answered = useOptimisticTaskList(taskList)
   const {name, description, items} = answered
   const counts = getTaskListCounts(answered, failNeedsPhoto)
   const percentage = getPercentage(counts)

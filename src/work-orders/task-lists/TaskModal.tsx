@@ -3,8 +3,8 @@ import {AppState, StyleSheet, Text, View} from 'react-native'
 
 import {getTaskKey} from '@/api/rules/taskListRules'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
-import {sendEntries} from '@/api/thunks/taskEntries'
-import {mayHaveChanged, refetch} from '@/api/thunks/workOrders'
+import {sendEntries} from '@/api/thunks/answerQueue'
+import {isWorkOrderStale, refetch} from '@/api/thunks/workOrders'
 import type {WorkOrderTaskList} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
 import {Carousel} from '@/ui-kit/Carousel'
@@ -19,7 +19,7 @@ import {typography} from '@/ui-kit/typography'
 import {TaskItem} from './TaskItem'
 import {useTaskListsContext} from './TaskListsContext'
 import {getPercentage, getTaskListCounts} from './taskRules'
-import {useAnswered} from './useAnswered'
+import {useOptimisticTaskList} from './useOptimisticTaskList'
 
 /** Shows one task list in a modal, task by task. */
 export function TaskModal() {
@@ -52,7 +52,7 @@ function TaskSlides({taskList}: {taskList: WorkOrderTaskList}) {
 
   // Colleagues may have answered some of the tasks.
   useEffect(() => {
-    if (mayHaveChanged(workOrderId)) refetch(dispatch, workOrderId)
+    if (isWorkOrderStale(workOrderId)) refetch(dispatch, workOrderId)
   }, [dispatch, workOrderId])
 
   // The system may close the app while it is in the background, so save everything now.
@@ -83,7 +83,7 @@ function TaskSlides({taskList}: {taskList: WorkOrderTaskList}) {
 function Progress({taskList}: {taskList: WorkOrderTaskList}) {
   const styles = useStyles()
   const {failNeedsPhoto} = useTaskListsContext()
-  const counts = getTaskListCounts(useAnswered(taskList), failNeedsPhoto)
+  const counts = getTaskListCounts(useOptimisticTaskList(taskList), failNeedsPhoto)
   const percentage = getPercentage(counts)
   return (
     <View style={styles.progress}>

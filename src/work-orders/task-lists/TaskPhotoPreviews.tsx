@@ -4,7 +4,7 @@ import {Text} from 'react-native-paper'
 
 import {useDeleteTaskPhoto} from '@/api/queries/workOrders'
 import {refusalOf} from '@/api/request/ApiError'
-import {ignoreFailure} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/runRequest'
 import type {WorkOrderTaskItem, WorkOrderTaskPhoto} from '@/api-types/workOrders'
 import {askToConfirm} from '@/components/askToConfirm'
 import {Icon} from '@/components/Icon'

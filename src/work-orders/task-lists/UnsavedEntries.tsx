@@ -1,7 +1,7 @@
 import {Text, View} from 'react-native'
 
 import {getUnsaved} from '@/api/rules/taskEntryRules'
-import {retryPresses} from '@/api/thunks/taskEntries'
+import {retryPresses} from '@/api/thunks/answerQueue'
 import {refetch} from '@/api/thunks/workOrders'
 import type {WorkOrderTaskItem} from '@/api-types/workOrders'
 import {askToConfirm} from '@/components/askToConfirm'

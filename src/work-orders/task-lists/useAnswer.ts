@@ -1,7 +1,7 @@
 import {use, useEffect, useEffectEvent} from 'react'
 
-import {getEntryKey, isOvertaken, isSame, isStored, type TaskField} from '@/api/rules/taskEntryRules'
-import {enterAnswer} from '@/api/thunks/enterAnswer'
+import {getEntryKey, hasConflict, isSame, isStored, type TaskField} from '@/api/rules/taskEntryRules'
+import {queueAnswer} from '@/api/thunks/queueAnswer'
 import {saveAnswer} from '@/api/thunks/saveAnswer'
 import type {TaskItemPatch, WorkOrderTaskItem} from '@/api-types/workOrders'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
@@ -43,7 +43,7 @@ export function useAnswer<Field extends TaskField>(
       dispatch(dismissError())
       hide()
     }
-    dispatch(enterAnswer(workOrderId, task, {[field]: value}, {hasReadStored, isTyping}))
+    dispatch(queueAnswer(workOrderId, task, {[field]: value}, {hasReadStored, isTyping}))
   }
   const save = async () => {
     const reason = await dispatch(saveAnswer(key))
@@ -69,7 +69,7 @@ export function useAnswer<Field extends TaskField>(
     /** Why the entry was refused, or what the user has to do. */
     reason: entry?.reason,
     /** The text that a colleague has written in the meantime. */
-    newer: isEntered && isOvertaken(entry, task) ? (stored ?? '') : undefined,
+    newer: isEntered && hasConflict(entry, task) ? (stored ?? '') : undefined,
     enter,
     save,
     finish,

@@ -11,7 +11,7 @@ import {useLocation} from '@/components/location/LocationContext'
 import {TryAgain} from '@/components/TryAgain'
 import {useNetworkStatus} from '@/components/useNetworkStatus'
 import {useOneAtATime} from '@/components/useOneAtATime'
-import {useBackInReach} from '@/identity/useBackInReach'
+import {useOnReconnect} from '@/identity/useOnReconnect'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {Button, type ButtonProps} from '@/ui-kit/Button'
 import {Icon} from '@/ui-kit/Icon'
@@ -47,7 +47,7 @@ function useClock() {
     }, [isOffline, reload]),
   )
   const isFocused = useIsFocused()
-  useBackInReach(reason => {
+  useOnReconnect(reason => {
     // Without a message: right after a phone was unlocked, it often has no connection yet.
     if (reason === 'foreground' && isFocused) void dispatch(refetchClock())
   })

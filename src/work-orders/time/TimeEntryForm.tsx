@@ -12,8 +12,8 @@ import {SaveFailure} from '@/components/SaveFailure'
 import {useForm} from '@/components/useForm'
 import {FormScrollView} from '@/platform/FormScrollView'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
-import {catchUp, putUpon} from '@/time-cards/entry-form/catchUp'
 import {JobPicker} from '@/time-cards/entry-form/JobPicker'
+import {loadAndMerge, mergeIntoLatest} from '@/time-cards/entry-form/mergeIntoLatest'
 import {NotesField} from '@/time-cards/entry-form/NotesField'
 import {SEGMENTS} from '@/time-cards/entry-form/segments'
 import {problemOf} from '@/time-cards/entry-form/timeSpan'
@@ -94,8 +94,8 @@ export function TimeEntryForm({
     eventType: SEGMENTS[revised.segment].eventType,
   })
   const correct = async (current: ActiveEntry) => {
-    const {latest, wanted, objection} = await catchUp(current, held, openForm)
-    if (objection) return objection
+    const {latest, wanted, conflict} = await loadAndMerge(current, held, openForm)
+    if (conflict) return conflict
     // Somebody may have booked the entry to another work order in the meantime.
     const booked = latest && workOf(openWorkForm(latest, wanted.startTime))
     const place = booked && {branchId: booked.branch_id, workOrderId: booked.work_order_id}
@@ -106,14 +106,14 @@ export function TimeEntryForm({
   const addDetails = async () => {
     const {activeEntry: latest} = await dispatch(refetchClock())
     return latest?.work_order_id === workOrderId
-      ? putUpon(openForm(latest, held.opened.endTime), held)
-      : {wanted: form, objection: undefined}
+      ? mergeIntoLatest(openForm(latest, held.opened.endTime), held)
+      : {wanted: form, conflict: undefined}
   }
   const send = async () => {
     if (mode === FORM_MODE_UPDATE_TIME && entry) return correct(entry)
     const {latitude = null, longitude = null} = location?.coords ?? {}
-    const {wanted, objection} = entry ? await addDetails() : {wanted: form}
-    if (objection) return objection
+    const {wanted, conflict} = entry ? await addDetails() : {wanted: form}
+    if (conflict) return conflict
     const saving =
       mode === FORM_MODE_ADD_TIME
         ? addTimeRevision(toRevision(form), add)

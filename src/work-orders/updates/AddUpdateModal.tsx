@@ -3,7 +3,7 @@ import {Text, type TextInput, View} from 'react-native'
 
 import {refusalOf} from '@/api/request/ApiError'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
-import {refetch, showChange} from '@/api/thunks/workOrders'
+import {refetch, patchAndRefetch} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useModalForm} from '@/components/useModalForm'
 import {logError} from '@/platform/logError'
@@ -17,8 +17,8 @@ import {TOAST_POSITION, type ToastOptions} from '@/ui-kit/toast/toastOptions'
 import {ToastContext} from '@/ui-kit/toast/ToastProvider'
 import {typography} from '@/ui-kit/typography'
 
+import {ConflictingText} from '../ConflictingText'
 import {useEditedText} from '../details/useEditedText'
-import {NewerText} from '../NewerText'
 import {NoteAddFooter, NoteEditFooter, type NoteFooterProps} from './NoteFooters'
 import type {NoteItem} from './updateLog'
 
@@ -81,7 +81,7 @@ export function AddUpdateModal({close, workOrderId, note}: Props) {
         if (toast.toast.visible) toast.hide() // The toast is from an earlier try.
         try {
           const changeNotes = await change()
-          dispatch(showChange(workOrderId, ({notes}) => ({notes: changeNotes(notes)})))
+          dispatch(patchAndRefetch(workOrderId, ({notes}) => ({notes: changeNotes(notes)})))
           return true
         } catch (error) {
           tellFailure(error, problem, isOpen())
@@ -112,7 +112,7 @@ export function AddUpdateModal({close, workOrderId, note}: Props) {
           numberOfLines={4}
           style={styles.input}
         />
-        <NewerText text={newer} title="Changed on another device:" />
+        <ConflictingText text={newer} title="Changed on another device:" />
         {reason && <Text style={styles.reason}>{reason}</Text>}
         {note ? (
           <NoteEditFooter {...footer} noteId={note.id} hasChanged={hasChanged} />

@@ -3,7 +3,7 @@ import {Text, View} from 'react-native'
 
 import type {FeedEvent} from '@/activity-feed/feedEvents'
 import type {WorkOrder} from '@/api-types/workOrders'
-import {LongColumn} from '@/components/LongColumn'
+import {VirtualizedColumn} from '@/components/VirtualizedColumn'
 import {useAppSelector} from '@/store/hooks'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {MIN_TOUCH_SIZE, Touchable} from '@/ui-kit/Touchable'
@@ -66,7 +66,7 @@ export function UpdatesContent({workOrder, feedEvents, editNote}: Props) {
   return (
     <View style={styles.log}>
       {rows.length === 0 && <Text style={styles.notice}>No Updates have been added</Text>}
-      <LongColumn
+      <VirtualizedColumn
         rows={visibleRows}
         usualHeight={USUAL_ROW_HEIGHT}
         renderRow={({key, ...row}) => (

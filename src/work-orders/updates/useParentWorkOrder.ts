@@ -1,6 +1,6 @@
 import {useEffect} from 'react'
 
-import {ignoreFailure} from '@/api/thunks/follow'
+import {ignoreFailure} from '@/api/thunks/runRequest'
 import {fetchWorkOrder} from '@/api/thunks/workOrders'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 

@@ -1,7 +1,7 @@
 import {useFocusEffect} from '@react-navigation/native'
 import {useCallback, useState} from 'react'
 
-import {FRESH_FOR_MS} from '@/api/cache/isOld'
+import {FRESH_FOR_MS} from '@/api/cache/isStale'
 import {useAsset} from '@/api/queries/assets'
 import {useUpcomingServices} from '@/api/queries/services'
 import {useQueryFor} from '@/api/queries/useQueryFor'

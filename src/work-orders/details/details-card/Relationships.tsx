@@ -3,7 +3,7 @@ import {useQueries} from '@tanstack/react-query'
 
 import {WorkOrderPublishers} from '@/api/resources/workOrders'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
-import {describe, follow} from '@/api/thunks/follow'
+import {describeRequest, runRequest} from '@/api/thunks/runRequest'
 import {WORK_ORDER_TYPE_ID} from '@/api-types/ids'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useAppDispatch} from '@/store/hooks'
@@ -18,8 +18,8 @@ const fetchBasicWorkOrderInfo =
   (workOrderId: number): AppThunk<Promise<BasicWorkOrder>> =>
   dispatch => {
     const opts = {headers: {'X-Fields': '{ id, work_order_type_id }'}}
-    return follow(dispatch, WorkOrderPublishers.fetch(workOrderId, opts), {
-      log: describe('WorkOrderJobs.fetch', 'WorkOrderJobs.fetch', {workOrderId, opts}),
+    return runRequest(dispatch, WorkOrderPublishers.fetch(workOrderId, opts), {
+      log: describeRequest('WorkOrderJobs.fetch', 'WorkOrderJobs.fetch', {workOrderId, opts}),
       success: 'workOrder',
       onSuccess: ({workOrder}) => workOrder,
     })

@@ -6,7 +6,7 @@ import {useAppDispatch} from '@/store/hooks'
 import {useSurface} from '@/ui-kit/surface'
 import {TextArea} from '@/ui-kit/TextArea'
 
-import {NewerText} from '../../NewerText'
+import {ConflictingText} from '../../ConflictingText'
 import {saveText} from '../saveField'
 import {useEditedText} from '../useEditedText'
 import {DetailsRow} from './DetailsRow'
@@ -49,7 +49,7 @@ export function Solution({workOrder}: {workOrder: WorkOrder}) {
             placeholderTextColor={subtitle}
             accessibilityLabel="Solution"
           />
-          <NewerText text={newer} />
+          <ConflictingText text={newer} />
         </View>
       </FieldSheet>
     </>

@@ -13,7 +13,7 @@ import {CentredSpinner} from '@/ui-kit/CentredSpinner'
 import {Icon} from '@/ui-kit/Icon'
 
 import type {DetailsScreenProps} from '../routes'
-import {useHeldWorkOrder} from '../useHeldWorkOrder'
+import {useStoredWorkOrder} from '../useStoredWorkOrder'
 import {WorkOrderFailure} from '../WorkOrderFailure'
 
 const StyledViewHint = styled.View`
@@ -33,7 +33,7 @@ const StyledViewHint = styled.View`
 export function SimilarIssues({navigation, route}: DetailsScreenProps<'SimilarIssues'>) {
   const workOrderId = Number(route.params.workOrderId)
   const dispatch = useAppDispatch()
-  const {workOrder, failure, reload: reloadWorkOrder} = useHeldWorkOrder(workOrderId)
+  const {workOrder, failure, reload: reloadWorkOrder} = useStoredWorkOrder(workOrderId)
   const asset = useAppSelector(({assets}) => assets.assets[workOrder?.asset_id ?? 0])
   const makeId = asset?.make?.equipment_make_id
   const modelId = asset?.equipment_model?.equipment_model_id

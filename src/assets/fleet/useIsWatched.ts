@@ -1,9 +1,0 @@
-import {useAppStateChange} from '@/platform/useAppStateChange'
-import {useIsScreenShown} from '@/ui-kit/modals/useIsScreenShown'
-
-/** Whether the user can see the screen that uses this hook: neither another screen nor another app covers it. */
-export function useIsWatched() {
-  const isShown = useIsScreenShown()
-  const isInFront = useAppStateChange() !== 'background'
-  return isShown && isInFront
-}

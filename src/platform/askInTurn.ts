@@ -1,4 +1,0 @@
-import {limitConcurrency} from './limitConcurrency'
-
-/** Asks for a permission after all earlier questions are answered. Android treats a second open question as refused. */
-export const askInTurn = limitConcurrency(1)

@@ -1,0 +1,22 @@
+import {clockOutOfWorkOrderConditionally} from '@/api/thunks/stopTime'
+import {fetchTimeTrackingStatus} from '@/api/thunks/timeTracking'
+import type {AppThunk} from '@/store/thunks'
+import {displayToast} from '@/store/toast'
+
+type Position = {latitude?: number; longitude?: number}
+
+/**
+ * Ends the user's time on a record that was just completed, if it runs there. `name` is what the user calls the record:
+ * "INSP-84". It first asks the server, because the store may hold an old state of the clock, or none.
+ */
+export const clockOutAfterCompletion =
+  (id: number, name: string, position: Position): AppThunk<Promise<void>> =>
+  async dispatch => {
+    const isClockKnown = await dispatch(fetchTimeTrackingStatus())
+    if (isClockKnown) {
+      const isStillOnClock = `${name} is complete, but your time on it is still running.`
+      await dispatch(clockOutOfWorkOrderConditionally(position, id, isStillOnClock))
+    } else {
+      dispatch(displayToast(`${name} is complete, but your time on it may still be running.`, 'error'))
+    }
+  }
