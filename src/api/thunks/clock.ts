@@ -28,14 +28,18 @@ export const loadClock =
     const status = await dispatch(loadStatus())
     if (changesSent !== before) return dispatch(loadClock({isWorkNeeded}))
     const {status: known, activeEntry} = dispatch(getClock())
-    const isOnClock = [ON_STATE, BREAK_STATE].some(state => state === status.time_tracking_state)
+    const state = ([ON_STATE, BREAK_STATE] as const).find(one => one === status.time_tracking_state)
     const isNews = known?.time_tracking_state !== status.time_tracking_state
     dispatch(stored.setTimeTrackingStatus(status))
-    if (!isOnClock) dispatch(stored.setActiveTimeTrackingEntry(null))
-    // Known work stays until the newer work is loaded: users must be able to stop it on a bad connection, too.
-    else if (isNews && !activeEntry) dispatch(stored.setActiveTimeTrackingEntry(undefined))
+    if (!state) dispatch(stored.setActiveTimeTrackingEntry(null))
+    // Known work stays until the newer work is loaded: users must be able to stop it on a bad connection, too. It gets the
+    // new state, so that this doesn't end a break.
+    else if (isNews)
+      dispatch(
+        stored.setActiveTimeTrackingEntry(activeEntry ? {...activeEntry, event_type: state} : undefined),
+      )
 
-    if (isOnClock && (isWorkNeeded || isNews || activeEntry === undefined)) {
+    if (state && (isWorkNeeded || isNews || activeEntry === undefined)) {
       const newest = await dispatch(loadNewestEntry())
       if (changesSent !== before) return dispatch(loadClock({isWorkNeeded}))
       dispatch(stored.setActiveTimeTrackingEntry(newest))

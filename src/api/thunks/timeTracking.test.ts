@@ -195,6 +195,14 @@ it.each<[string, Parameters<typeof startServer>[0]]>([
   expect(clock()).toMatchObject({status: {time_tracking_state: 'OFF'}, activeEntry: null, saving: false})
 })
 
+it('stays on a break that began on another device when time is stopped, even if entries fail to load', async () => {
+  const onBreak: Answer = [200, {time_tracking_state: 'BREAK'}]
+  const {events} = startServer({'/status': onBreak, '/entries': [502], '/preferences': [404]})
+  dispatch(showClock('ON', onWorkOrder))
+  await dispatch(stopTime(position))
+  expect(events).toEqual([expect.objectContaining({event_type_id: 3})])
+})
+
 it('shows an error and does not stop time if the preferences cannot be loaded', async () => {
   const {events} = startServer({...working, '/preferences': [NO_ANSWER]})
   dispatch(setActiveTimeTrackingEntry(onWorkOrder))
