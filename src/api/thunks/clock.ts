@@ -25,9 +25,10 @@ export const loadClock =
   ({isWorkNeeded = true} = {}): AppThunk<Promise<Clock>> =>
   async dispatch => {
     const before = changesSent
-    const status = await dispatch(loadStatus())
+    const answer = await dispatch(loadStatus())
     if (changesSent !== before) return dispatch(loadClock({isWorkNeeded}))
     const {status: known, activeEntry} = dispatch(getClock())
+    const status = {...known, ...answer} // an empty answer changes nothing
     const state = ([ON_STATE, BREAK_STATE] as const).find(one => one === status.time_tracking_state)
     const isNews = known?.time_tracking_state !== status.time_tracking_state
     dispatch(stored.setTimeTrackingStatus(status))

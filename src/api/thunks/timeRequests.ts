@@ -5,7 +5,6 @@ import {formatNotes} from '@/utils/formatNotes'
 import {invalidateTime} from '../cache/timeQueries'
 import {fetchAndValidate} from '../request/fetchAndValidate'
 import {AMBREL_APPLICATION_ID} from '../request/Kernel'
-import {required} from '../request/send'
 
 /** The requests of time tracking, and functions that find out whether a request has succeeded. */
 
@@ -86,7 +85,7 @@ export const loadNewestEntry = (): AppThunk<Promise<TimeCardEntry | null>> => as
 
 /** Asks the server whether the user is on the clock. */
 export const loadStatus = (): AppThunk<Promise<Partial<UserStatus>>> => async dispatch =>
-  required(await dispatch(ownRequest<Partial<UserStatus>>('/status')))
+  (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
 
 /** Loads the entries since the day of `start`. The server sends time off the clock only if its type is asked for. */
 export const loadEntriesFrom = (start: string) =>

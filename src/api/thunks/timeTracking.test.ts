@@ -57,8 +57,11 @@ it('loads the newest time entry if the user is not clocked out', async () => {
   expect(clock()).toMatchObject({activeEntry: newer, fetching: false})
 })
 
-it('does not load time entries if the user is clocked out', async () => {
-  const {asked} = startServer({'/status': [200, {time_tracking_state: 'OFF'}]})
+it.each([
+  ['the user is clocked out', {time_tracking_state: 'OFF'}],
+  ['the server has no clock for the user', undefined],
+])('does not load time entries if %s', async (_, status) => {
+  const {asked} = startServer({'/status': [200, status]})
   expect(await dispatch(fetchTimeTrackingStatus())).toBe(true)
   expect(asked).toEqual(['/status'])
   expect(clock()).toMatchObject({activeEntry: null, fetching: false})
