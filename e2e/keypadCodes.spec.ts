@@ -66,12 +66,15 @@ test('keypad codes are assigned to the current rental, and a refused removal sho
     `Unable to remove keypad code ${first} from rental ${rental_id}.`,
   )
   expect(onRental()).toContain('4071 Added')
+  // The answer gets lost, and the next one too. The screen still has to show that the code is on its way out.
+  platform.fail('DELETE /rentals/:id/assign-keypad-code/:id', {drop: 'answer'})
+  platform.fail('GET /rentals/:id/keypad-codes', {status: 503})
   await remove.click()
   await page.getByRole('button', {name: 'Remove', exact: true}).click()
   await expect(page.getByText('Pending Deletion')).toBeVisible()
   await expect(remove).toHaveCount(0)
 
-  await page.getByText(first).click()
+  await page.getByText(first, {exact: true}).click()
   await expect(page.getByTestId('keypad-code')).toHaveText('4071')
   expect(platform.requestsTo('* /assets/:id/keypad-codes')).toEqual([])
 })

@@ -49,8 +49,7 @@ export function KeypadAccess({navigation, route}: KeypadScreenProps<'KeypadAcces
   const [codesBefore, setCodesBefore] = useState<typeof codes>()
   const change = async (wanted: AppThunk<Promise<void>>) => {
     setCodesBefore(before => before ?? codes)
-    await dispatch(wanted)
-    await reload()
+    await dispatch(wanted).finally(reload)
   }
   const groups = splitKeypadCodes(codes, companyCodes)
   const places = splitKeypadCodes(codesBefore ?? codes, companyCodes)
