@@ -152,6 +152,14 @@ it('retries only the registration of an uploaded photo, even if the device stora
   expect(put).toHaveBeenCalledTimes(1)
 })
 
+it('keeps a photo if the answer is empty and the work order does not have the photo', async () => {
+  const photo = await add('v')
+  const {fetch} = global
+  global.fetch = async (url, init) => (init?.body ? new Response('') : fetch(url, init))
+  await expect(upload(photo)).rejects.toThrow()
+  expect(await waitingOf(1)).toEqual(['v'])
+})
+
 it('does not upload a photo after another user has signed in', async () => {
   const photo = await add('k')
   userId = 2

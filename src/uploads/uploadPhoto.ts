@@ -1,6 +1,7 @@
 import {refuse} from '@/api/request/ApiError'
 import {fetchAndValidate, getHeaders, type RequestAuth} from '@/api/request/fetchAndValidate'
 import {tieToUser} from '@/api/request/sameUser'
+import {required} from '@/api/request/send'
 import {sendOrFind} from '@/api/request/sendOnce'
 import {itemsOf} from '@/api/rules/taskListRules'
 import {TASK_TYPE_ID} from '@/api-types/ids'
@@ -59,7 +60,8 @@ async function storeAndAdd(photo: LocalPhoto, auth: RequestAuth, onProgress?: On
   const record = {...fields, mime_type: photo.type, size_bytes: photo.size, url}
   const init = {method: 'POST', body: JSON.stringify([record]), isInBackground: true}
   await sendOrFind<unknown>({
-    send: () => fetchAndValidate(path, auth, init),
+    // Without a record in the answer, look for the photo on the server: the copy on this device will be removed.
+    send: () => fetchAndValidate(path, auth, init).then(required),
     find,
   })
   return url
