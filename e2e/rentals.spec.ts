@@ -88,7 +88,7 @@ test('a quick rental starts and ends with an inspection, even after errors', asy
   await button(page, 'End Rental').click()
   await expect(page.getByText('820.00')).toBeVisible()
   await choosePhotos(page, ['right.png'])
-  platform.fail('GET /rentals/:id', {status: 503})
+  platform.fail('GET /rentals/:id', {status: 503, times: 3})
   await button(page, 'Complete Inspection and End Rental').click()
   await expect(page.getByText('The rental could not be refreshed.')).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
@@ -150,6 +150,8 @@ test('a missed initial inspection can be added to a running rental', async ({pag
   await expect(message(page)).toHaveText('We were not able to submit your photos. Please try again later')
   platform.heal()
   platform.fail('GET /uploads', {delayMs: 4000})
+  // Without a second try, the app would go on offering the inspection that was just recorded.
+  platform.fail('GET /rentals/:id', {drop: 'answer'})
   await button(page, 'Complete Inspection').click()
   for (const name of ['Rental #', 'Condition Inspections'])
     await page.getByRole('dialog', {name}).getByRole('button', {name: 'Close'}).click()

@@ -28,7 +28,6 @@ export function useRental(rentalId: number) {
     queryKey: ['rental-details', rentalId],
     queryFn: () => dispatch(fetchRental(rentalId)),
     enabled,
-    retry: false, // the screen says that it failed, and the user may try again
   })
   // An inspection stores the current values of the machine's meters.
   const assetId = rental?.equipment?.asset_id
