@@ -127,6 +127,9 @@ const showArrived =
     dispatch(removePhotoUploads(leaving.map(({image}) => image.id)))
   }
 
+/** The newest reload of each work order. The older ones leave the rest to it. */
+const newestReloads = new Map<number, Promise<void>>()
+
 /**
  * Loads a work order until the store holds what has arrived there. Users take a missing photo again, so this ends only
  * when the work order is loaded, the server refuses, or the user signs out. It shows no error, because users would think
@@ -134,20 +137,27 @@ const showArrived =
  */
 const reloadWorkOrder =
   (workOrderId: number): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    for (let tries = 0; ; tries++) {
-      let delay = retryDelayMs(tries)
-      try {
-        const loaded = await dispatch(loadWorkOrder(workOrderId))
-        const shown = storedNamesIn(getState(), workOrderId)
-        if (storedNamesOf(loaded).every(name => shown.includes(name))) return
-        // The user has changed the work order during the load, so the store has ignored the answer. They may go on with
-        // that for long, and the line may be slow.
-        delay /= 30
-      } catch (error) {
-        logError('Arrived photos', {error, context: {workOrderId}})
-        if (isRefusal(error)) return
+  (dispatch, getState) => {
+    const reload = async (): Promise<void> => {
+      for (let tries = 0; ; tries++) {
+        let delay = retryDelayMs(tries)
+        try {
+          const loaded = await dispatch(loadWorkOrder(workOrderId))
+          const shown = storedNamesIn(getState(), workOrderId)
+          if (storedNamesOf(loaded).every(name => shown.includes(name))) return
+          // The user has changed the work order during the load, so the store has ignored the answer. They may go on with
+          // that for long, and the line may be slow.
+          delay /= 30
+        } catch (error) {
+          logError('Arrived photos', {error, context: {workOrderId}})
+          if (isRefusal(error)) return
+        }
+        await new Promise(resolve => setTimeout(resolve, delay))
+        const newest = newestReloads.get(workOrderId)
+        if (newest !== own) return newest
       }
-      await new Promise(resolve => setTimeout(resolve, delay))
     }
+    const own = reload()
+    newestReloads.set(workOrderId, own)
+    return own
   }

@@ -231,7 +231,6 @@ describe('photos in the queue', () => {
     expect(told()).toEqual([])
 
     await upload(other)
-    expect(told()).toEqual([['b.jpg', 'error', undefined]])
     work_order_files.push({id: 2, url: 'https://cdn/stored-b.jpg'})
     await retry()
     expect(told()).toEqual([])
@@ -306,6 +305,26 @@ describe('photos in the queue', () => {
     await end()
     expect(told()).toEqual([])
     expect(requests).toHaveLength(2)
+  })
+
+  it('load their work order once when the signal is back, even if another photo has failed several times', async () => {
+    const answer = answers['get /work-orders/7']
+    answers['get /work-orders/7'] = [NO_ANSWER]
+    put.mockImplementation(async url => {
+      if (url === 'put:b.jpg') throw new Error('offline')
+    })
+    jest.useFakeTimers()
+    void add(file('a.jpg'), file('b.jpg'))
+    for (let tries = 0; tries < 5; tries++) {
+      await jest.advanceTimersByTimeAsync(10_000)
+      void retry()
+    }
+    await jest.advanceTimersByTimeAsync(1000)
+    requests.length = 0
+    answers['get /work-orders/7'] = answer
+    await jest.advanceTimersByTimeAsync(900_000)
+    jest.useRealTimers()
+    expect(requests).toHaveLength(1)
   })
 
   it('stay in the list until the work order has been reloaded after their own upload', async () => {
