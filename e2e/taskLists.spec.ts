@@ -305,6 +305,7 @@ test('a task list is added only once, even if the answer gets lost', async ({pag
   platform.fail('POST /work-orders/:id/task-lists', {delayMs: 1000})
   await offered('Select').click()
   await expect(page.getByRole('dialog').getByRole('progressbar')).toBeVisible()
+  await offered('Close').click({trial: true}) // nobody is locked in while the server gives no answer
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await offered('Add Task List').click()
   await expect(offered('Make Ready')).toBeVisible()

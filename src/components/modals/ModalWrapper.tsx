@@ -82,7 +82,13 @@ export function ModalWrapper({
         ]}
         {...swipe}
       >
-        <View style={[styles.header, {borderBottomColor: surface.border}]}>
+        <View
+          style={[
+            styles.header,
+            {borderBottomColor: surface.border},
+            showLoadingSpinner && styles.aboveSpinner,
+          ]}
+        >
           <View style={styles.side}>
             <Icon
               name={closeIcon}
@@ -105,9 +111,9 @@ export function ModalWrapper({
           <View style={[styles.side, styles.rightSide]}>{headerRightComponent}</View>
         </View>
         <View style={styles.content}>{children}</View>
+        <LoadingIndicator isVisible={showLoadingSpinner} />
         <MovingCover />
       </View>
-      <LoadingIndicator isVisible={showLoadingSpinner} />
     </LayeredModal>
   )
 }
@@ -126,6 +132,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
+  aboveSpinner: {zIndex: 1000}, // so that the user can press the close icon
   // Both sides take the same share, so that the title stays in the middle.
   side: {flexGrow: 1, flexBasis: 0, minWidth: MIN_TOUCH_SIZE, alignItems: 'flex-start'},
   rightSide: {alignItems: 'flex-end'},
