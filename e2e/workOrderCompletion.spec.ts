@@ -159,7 +159,11 @@ test('a retry after a lost answer does not complete a work order twice', async (
   platform.fail(PATCH, {delayMs: 120_000})
   await completeButton(form(page)).click()
   await expect.poll(() => platform.requestsTo(PATCH)).toHaveLength(1)
-  await page.clock.fastForward(60_000)
+  // Whoever doesn't wait can't change an entry either: the change would be lost if the answer still comes.
+  await page.clock.fastForward(11_000)
+  await page.getByText('Continue without waiting').click()
+  await expect(form(page).getByRole('progressbar')).toBeVisible()
+  await page.clock.fastForward(50_000)
   await expect(page.getByText(NOT_COMPLETED)).toBeVisible()
   await expect(hours(page)).toHaveValue('900')
   expect(workOrder.work_order_status_id).toBe(1)

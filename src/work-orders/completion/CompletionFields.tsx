@@ -1,5 +1,5 @@
 import {useEffect, useState} from 'react'
-import {useWindowDimensions} from 'react-native'
+import {StyleSheet, useWindowDimensions, View} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -12,6 +12,7 @@ import {StyledScrollView, StyledViewFooter} from '@/components/formScreen.styles
 import {useLeaveScreen} from '@/components/useLeaveScreen'
 import {useOneAtATime} from '@/components/useOneAtATime'
 import {guardLastPress} from '@/ui-kit/DoubleTapGuard'
+import {LoadingIndicator} from '@/ui-kit/LoadingIndicator'
 import {TOUCHABLE} from '@/ui-kit/Touchable'
 import {areComplete, getDistanceName, localizeOdometer, writeReading} from '@/utils/readings'
 
@@ -69,7 +70,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
   const distance = getDistanceName()
   const Distance = distance[0].toUpperCase() + distance.slice(1)
   return (
-    <>
+    <View style={styles.all}>
       <StyledScrollView>
         <MeterField
           label={`Hours At Service (Currently ${writeReading(meters?.hours)})`}
@@ -142,6 +143,10 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
           closeDialog()
         }}
       />
-    </>
+      {/* Entries that were changed now would be lost. */}
+      <LoadingIndicator isVisible={isCompleting} />
+    </View>
   )
 }
+
+const styles = StyleSheet.create({all: {flex: 1}})

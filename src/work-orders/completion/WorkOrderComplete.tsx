@@ -77,6 +77,7 @@ export function WorkOrderComplete({workOrder, isVisible = false, close, navigati
       title={`Complete ${getWorkOrderTitle(id)}`}
       isVisible={isVisible}
       close={() => void leave()}
+      showLoadingSpinner={isCompleting}
       roundedEdges={false}
     >
       <StyledScrollView>
