@@ -90,10 +90,11 @@ const changes = [
 // If the answer to a press got lost, the server refuses the next press, although the change has been made.
 it.each(changes)('%s succeeds if the rental shows the change', async (request, makeChange, fields, done) => {
   const changed = {...rental, ...fields}
-  for (const answer of [[200, changed], [204], [NO_ANSWER], [409, {message: 'Too late'}]] as const) {
+  const answers = [[200, changed], [200, {rental_id: 4, ...fields}], [204], [NO_ANSWER], [409, {}]] as const
+  for (const answer of answers) {
     startFakeServer({[request]: [...answer], 'get /rentals/4': [200, changed]})
     await dispatch(makeChange())
-    expect(getState().rentals.rentals[4]).toMatchObject(fields)
+    expect(getState().rentals.rentals[4]).toMatchObject({...fields, equipment: 7})
     expect(shownToast()).toBe(`success: Rental 4 was successfully ${done}.`)
   }
 })

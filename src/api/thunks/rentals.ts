@@ -137,7 +137,8 @@ const change =
       async send() {
         const rental = (await expectSuccess(send())) as Rental | undefined
         loads.invalidateRunning(rentalId)
-        if (rental?.rental_id) dispatch(store([withPhoto(rental)], loads.begin()))
+        // An answer with only the changed fields must not replace the stored rental, which has its machine and deliveries.
+        if (rental?.equipment !== undefined) dispatch(store([withPhoto(rental)], loads.begin()))
         // Without a rental in it, the answer may come from a gateway, and proves nothing.
         else if (!isDone(await dispatch(fetchRental(rentalId)))) throw new Error('The rental is as it was.')
         return true
