@@ -144,7 +144,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
         }}
       />
       {/* Entries that were changed now would be lost. */}
-      <LoadingIndicator isVisible={isCompleting} />
+      <LoadingIndicator isVisible={isCompleting} spinnerColor="transparent" />
     </View>
   )
 }
