@@ -163,11 +163,8 @@ export function createEvent(
 /** Takes the user off a work order that was completed. Does nothing if the user isn't clocked into it. */
 export const clockOutOfWorkOrderConditionally =
   (position: Position, workOrderId?: number, failureText?: string): AppThunk<Promise<void> | null> =>
-  (dispatch, getState) => {
-    const {activeEntry, saving} = getState().workOrders.timeTrackingStatus
-    // While a clock-out is being sent, the user still seems to be on the work order. This event would follow it, and put
-    // them back on the clock.
-    if (saving) return null
+  dispatch => {
+    const {activeEntry} = dispatch(getClock())
     if (!activeEntry || (workOrderId && activeEntry.work_order_id !== workOrderId)) return null
     const {job_id, work_code_ids = []} = workOf(activeEntry)
     const goingOn = {...activeEntry, ...position, job_id, work_code_ids, work_order_id: null}

@@ -238,15 +238,6 @@ it('ends time on a completed work order, but stays clocked in on the job', async
   expect(clock().activeEntry).toBeNull()
 })
 
-it('stays clocked out if the user clocks out while a completed work order ends its time', async () => {
-  const {events} = startServer({})
-  dispatch(setActiveTimeTrackingEntry(onWorkOrder))
-  const clockOut = dispatch(createEvent('OFF_DUTY'))
-  await dispatch(clockOutOfWorkOrderConditionally(position, 41))
-  await clockOut
-  expect(events).toEqual([expect.objectContaining({event_type_id: 2})])
-})
-
 it('clocks out with a completed work order if the company tracks time by work order', async () => {
   const {events} = startServer({'/preferences': BY_WORK_ORDER})
   dispatch(setActiveTimeTrackingEntry(onWorkOrder))

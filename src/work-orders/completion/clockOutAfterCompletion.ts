@@ -11,8 +11,11 @@ type Position = {latitude?: number; longitude?: number}
  */
 export const clockOutAfterCompletion =
   (id: number, name: string, position: Position): AppThunk<Promise<void>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
     const isClockKnown = await dispatch(fetchTimeTrackingStatus())
+    // The user may be clocking out or starting a break right now. An event that followed would put them back on the clock.
+    while (getState().workOrders.timeTrackingStatus.saving)
+      await new Promise(resolve => setTimeout(resolve, 500))
     if (isClockKnown) {
       const isStillOnClock = `${name} is complete, but your time on it is still running.`
       await dispatch(clockOutOfWorkOrderConditionally(position, id, isStillOnClock))
