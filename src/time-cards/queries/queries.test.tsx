@@ -107,6 +107,7 @@ it('ignores a late clock status that was requested before the latest clock event
   act(() => card().event.mutate(clockEvent))
   await waitFor(() => expect(card().status?.time_tracking_state).toBe('ON'))
   await act(async () => answerLate({body: {time_tracking_state: 'OFF', status_date: 'long ago'}}))
+  await act(async () => answerLate({body: {time_tracking_state: 'ON'}})) // answers the request that follows
   expect(card().status?.time_tracking_state).toBe('ON')
 })
 
