@@ -230,7 +230,9 @@ test('time can be added and corrected later, but not in a locked pay period', as
   expect(newTime()).toMatchObject([{work_order_id: REPAIR, notes: 'Fetched seals', total_hours: 1}])
 
   await page.getByText('Looked for the leak').click()
+  const recorded = (await button(page, /^Day/).textContent())!
   await pick(page, /^Day/, 'date', companyDay(3))
+  await expect(button(page, /^Day/)).not.toHaveText(recorded)
   platform.fail('GET /work-orders/:id', {status: 500})
   await pressTwice(button(page, 'Save'))
   await expect(page.getByText('Successfully updated user time.')).toBeVisible()
