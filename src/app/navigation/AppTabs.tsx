@@ -6,6 +6,7 @@ import {styled} from 'styled-components/native'
 
 import {inScreenBoundary} from '@/components/ScreenBoundary'
 import {Home5LineIcon, MenuLineIcon, SearchLineIcon} from '@/ui-kit/icons/iconKit'
+import {useInsets} from '@/ui-kit/insets'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 
 import {MenuStack} from './MenuStack'
@@ -25,10 +26,12 @@ const titled = (title: string) => () => (
 const Home = titled('Home')
 const Search = titled('Search')
 
-const BAR = Platform.select({
-  ios: {height: 85, paddingTop: 5, paddingBottom: 30},
-  default: {height: 60, paddingTop: 5, paddingBottom: 10},
-})
+/** Keeps the tabs above the buttons of Android, which lie over the app. On iPhones, the bar is high enough. */
+const barAbove = (bottom: number) =>
+  Platform.select({
+    ios: {height: 85, paddingTop: 5, paddingBottom: 30},
+    default: {height: 60 + bottom, paddingTop: 5, paddingBottom: 10 + bottom},
+  })
 
 // The bar is lower outside iOS. Lower icons leave enough room for the labels.
 const ICON = Platform.select({ios: undefined, default: {height: 22}})
@@ -40,12 +43,13 @@ const iconOf =
 /** The new navigation of the app: tabs at the bottom instead of the drawer. */
 export function AppTabs() {
   const {colors, fonts} = useAppTheme()
+  const {bottom} = useInsets()
   return (
     <Tab.Navigator
       screenLayout={inScreenBoundary}
       screenOptions={{
         headerShown: false,
-        tabBarStyle: BAR,
+        tabBarStyle: barAbove(bottom),
         tabBarIconStyle: ICON,
         tabBarActiveTintColor: colors.primary,
         tabBarInactiveTintColor: colors.onSurfaceDisabled,
