@@ -9,6 +9,7 @@ import {openImprovementSurvey} from '@/app/support/openMessaging'
 import {Icon} from '@/components/Icon'
 import {useLaunchDarklyContext} from '@/flags/LaunchDarklyProvider'
 import {useUserPreferences} from '@/time-cards/queries/userPreferences'
+import {useInsets} from '@/ui-kit/insets'
 
 import {
   StyledImageBackground,
@@ -30,6 +31,7 @@ function suggestAnImprovement() {
 /** The first screen after the sign-in. It has one tile for each area of the app. */
 export function Dashboard({navigation}: Props) {
   const {flags} = useLaunchDarklyContext()
+  const {bottom} = useInsets()
   usePreloads()
 
   const {data} = useUserPreferences()
@@ -44,7 +46,7 @@ export function Dashboard({navigation}: Props) {
   return (
     <StyledImageBackground source={require('@/resources/img/bucket_dump_truck.webp')} resizeMode="cover">
       <PushNotificationsService />
-      <Animated.View entering={SlideInLeft.duration(300)} style={{flex: 1}}>
+      <Animated.View entering={SlideInLeft.duration(300)} style={{flex: 1, paddingBottom: bottom}}>
         <StyledScrollView>
           {tiles.map(feature => (
             <StyledListItemSurface key={feature.route} elevation={2}>
