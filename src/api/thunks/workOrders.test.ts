@@ -166,14 +166,18 @@ it('shows "successfully completed" only if the server confirms the new status', 
   expect(shownToast()).toBe('success: Work Order 12 was successfully completed')
 })
 
-it('shows a changed work order with its files, and no error, if the reload fails', async () => {
+it('shows a changed work order with its asset and files, and no error, if the reload fails', async () => {
   const file = {id: 1, url: 'https://cdn.test/a.jpg'}
-  startFakeServer({[GET]: [500], 'patch /work-orders/12': [200, {...workOrder, work_order_files: [file]}]})
+  const {answers} = startFakeServer({[GET]: [200, workOrder]})
+  await dispatch(loadWorkOrder(12))
+  answers[GET] = [500]
+  answers['patch /work-orders/12'] = [200, {id: 12, work_order_files: [file]}] // the asset is missing
   await dispatch(updateWorkOrder(12, {solution: 'Sealed'}))
   expect(getState().loading.fetchesInProgress).toEqual({fetchWorkOrder: true})
   await settle()
   expect(getState().loading.fetchesInProgress).toEqual({})
-  expect(getState().workOrders.byId[12].work_order_files).toEqual([{...file, fileUrl: file.url}])
+  const work_order_files = [{...file, fileUrl: file.url}]
+  expect(getState().workOrders.byId[12]).toMatchObject({...workOrder, work_order_files})
   expect(shownToast()).toBeUndefined()
 })
 

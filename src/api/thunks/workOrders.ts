@@ -143,10 +143,11 @@ export const fetchTags = (): AppThunk<Promise<unknown>> => dispatch =>
     onSuccess: ({tags}) => dispatch(stored.setTags(flatten(tags, [tagSchema]))),
   })
 
-/** Stores the work order that the server has sent in answer to a change. */
+/** Stores what the server has answered to a change. Fields that are missing in the answer stay as they were. */
 export const storeWorkOrder =
-  (workOrder: WorkOrder): AppThunk =>
-  dispatch => {
+  (answer: WorkOrder): AppThunk =>
+  (dispatch, getState) => {
+    const workOrder = {...getState().workOrders.byId[answer.id], ...answer}
     loads.invalidateRunning(workOrder.id)
     dispatch(stored.updateWorkOrder(flatten(workOrder, workOrderSchema), workOrder))
   }
