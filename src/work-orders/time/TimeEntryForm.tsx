@@ -69,7 +69,8 @@ export function TimeEntryForm({
   const styles = useStyles()
   const dispatch = useAppDispatch()
   const {location} = useLocation()
-  const branchId = useAppSelector(({workOrders}) => workOrders.byId[workOrderId]?.branch_id)
+  const {branch_id: branchId, work_order_type_id} =
+    useAppSelector(({workOrders}) => workOrders.byId[workOrderId]) ?? {}
   const held = useForm(() => openForm(entry, new Date()))
   const {form, setForm, hasInput} = held
   const [start] = useState(() => startOnce(Boolean(entry)))
@@ -126,7 +127,7 @@ export function TimeEntryForm({
     send,
     close: cancelPress,
     hasInput,
-    topic: getWorkOrderTitle(workOrderId),
+    topic: getWorkOrderTitle(workOrderId, work_order_type_id),
   })
 
   return (

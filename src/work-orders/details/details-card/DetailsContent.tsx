@@ -42,8 +42,8 @@ export function DetailsContent({navigation, workOrder, showMoreDetails}: Props) 
     getWorkOrderTypeEvents(work_order_type_id).touchDetailsSaveStartTime({workorder_id: id})
     const isAssigned = getActiveAssignments(workOrder).some(({user}) => user.user_id === myUser.user_id)
     if (isAssigned || entry.workOrderId !== id || (await dispatch(assignMyself(id))) !== false) return
-    const text = `Your time is running, but you are not assigned to ${getWorkOrderTitle(id)}.`
-    dispatch(displayToast(text, 'warning'))
+    const title = getWorkOrderTitle(id, work_order_type_id)
+    dispatch(displayToast(`Your time is running, but you are not assigned to ${title}.`, 'warning'))
   }
   return (
     <View>
