@@ -28,7 +28,8 @@ export const loadClock =
     const answer = await dispatch(loadStatus())
     if (changesSent !== before) return dispatch(loadClock({isWorkNeeded}))
     const {status: known, activeEntry} = dispatch(getClock())
-    const status = {...known, ...answer} // an empty answer changes nothing
+    // An empty answer changes nothing. A user who has never clocked in may get one.
+    const status = {time_tracking_state: 'NONE' as const, ...known, ...answer}
     const state = ([ON_STATE, BREAK_STATE] as const).find(one => one === status.time_tracking_state)
     const isNews = known?.time_tracking_state !== status.time_tracking_state
     dispatch(stored.setTimeTrackingStatus(status))

@@ -58,13 +58,13 @@ it('loads the newest time entry if the user is not clocked out', async () => {
 })
 
 it.each([
-  ['the user is clocked out', {time_tracking_state: 'OFF'}],
-  ['the server has no clock for the user', undefined],
-])('does not load time entries if %s', async (_, status) => {
+  ['the user is clocked out', {time_tracking_state: 'OFF'}, 'OFF'],
+  ['the server has no clock for the user', undefined, 'NONE'],
+])('does not load time entries if %s', async (_, status, time_tracking_state) => {
   const {asked} = startServer({'/status': [200, status]})
   expect(await dispatch(fetchTimeTrackingStatus())).toBe(true)
   expect(asked).toEqual(['/status'])
-  expect(clock()).toMatchObject({activeEntry: null, fetching: false})
+  expect(clock()).toMatchObject({activeEntry: null, fetching: false, status: {time_tracking_state}})
 })
 
 it.each(['/status', '/entries'])(
