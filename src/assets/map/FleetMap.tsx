@@ -40,7 +40,7 @@ export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressM
   }, [livePoints, points, onAssetsMove])
 
   return (
-    <View style={styles.map} onLayout={onLayout}>
+    <View style={styles.place} onLayout={onLayout}>
       {isVisible && (
         <>
           <MapSurface
@@ -71,6 +71,8 @@ export function FleetMap({mapRef, map, points, isLoading, onTouchStart, onPressM
 }
 
 const styles = StyleSheet.create({
+  // On phones, a z-index counts beyond its parent if the parent has none. The loading layer would cover the list, too.
+  place: {flex: 1, zIndex: 0},
   map: {flex: 1},
   // While more assets load, the user can look at the old ones and move the map.
   overAssets: {backgroundColor: 'transparent', pointerEvents: 'none'},
