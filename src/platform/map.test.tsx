@@ -1,7 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Platform, Text, View} from 'react-native'
 
-import {MapMarker, MapSurface} from './map'
+import {MapMarker, MapPolygon, MapSurface} from './map'
 
 const YARD = {latitude: 36.18, longitude: -95.92}
 
@@ -34,6 +34,15 @@ it('redraws a marker only for a moment after each change', () => {
   expect(isDrawnAnew()).toBe(true)
   wait()
   expect(isDrawnAnew()).toBe(false)
+})
+
+it('keeps a fill colour on a shape that has lost its own, because Android needs one', () => {
+  const drawShape = (fillColor?: string) => (
+    <MapPolygon coordinates={[YARD]} fillColor={fillColor} testID="shape" />
+  )
+  const {rerender} = render(drawShape('red'))
+  rerender(drawShape())
+  expect(screen.getByTestId('shape').props.fillColor).toBe('transparent')
 })
 
 it('shows a message instead of the map in an Android build without a map key', () => {

@@ -70,6 +70,9 @@ export const MapMarker: MapKit['MapMarker'] = ({children, ...props}) => {
   )
 }
 
-export const MapPolygon: MapKit['MapPolygon'] = props => <Polygon {...props} />
+/** A colour that is taken away again would end the app on Android. */
+export const MapPolygon: MapKit['MapPolygon'] = ({fillColor = 'transparent', ...props}) => (
+  <Polygon {...props} fillColor={fillColor} />
+)
 
 export const MapPolyline: MapKit['MapPolyline'] = props => <Polyline {...props} />
