@@ -1,7 +1,15 @@
 import type {Device} from '../device'
 import {fake, ignoring} from '../fake'
 import type {LayOut} from './layout'
-import {type Family, frameOf, isWithin, NOWHERE, type Props, type ShadowNode} from './shadowTree'
+import {
+  type Family,
+  findNativeParent,
+  frameOf,
+  isWithin,
+  NOWHERE,
+  type Props,
+  type ShadowNode,
+} from './shadowTree'
 
 /** React's priorities of events: DISCRETE for touches, DEFAULT for all other events. */
 const DISCRETE = 2
@@ -48,9 +56,18 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
   function mount(node: ShadowNode, parent: Family | undefined, all: Set<Family>) {
     const {family, children} = node
     Object.assign(family, {parent, node, isMounted: true})
+    if (family.viewName === 'RNSScreenStack') followStack(family)
     node.props = withoutNulls({...node.props, ...family.animatedProps})
     all.add(family)
     children.forEach(child => mount(child, family, all))
+  }
+
+  /** Reports a stack whose native parent changes: Android would take all its screens apart, and set them up again. */
+  function followStack(stack: Family) {
+    const nativeParent = findNativeParent(stack)
+    if (stack.nativeParent && stack.nativeParent !== nativeParent)
+      report('A stack of screens has moved to another native view')
+    stack.nativeParent = nativeParent
   }
 
   function complete(rootTag: number, children: ShadowNode[]) {

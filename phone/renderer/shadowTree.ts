@@ -23,6 +23,8 @@ export type Family = {
   animatedProps: Props
   /** How often the user has typed into this field. */
   typings: number
+  /** Of a stack of screens: the closest view around it that has a native view. */
+  nativeParent?: Family
 }
 
 /** The frame of a view before its first layout. */
@@ -44,3 +46,21 @@ export function frameOf(family: Family): Frame {
 
 export const isWithin = (family: Family | undefined, other: Family): boolean =>
   family !== undefined && (family === other || isWithin(family.parent, other))
+
+/** Props that give a view a native view of its own. */
+const KEPT =
+  /^(accessible|accessibility(ElementsHidden|ViewIsModal)|nativeID|transform|zIndex|on(Touch|Responder|(Start|Move)Should).*)$/
+
+/** React Native creates no native view for a view that only lays out its children, and moves them one level up. */
+const hasNativeView = ({family, props}: ShadowNode) =>
+  family.viewName !== 'RCTView' ||
+  props.collapsable === false ||
+  props.importantForAccessibility === 'no-hide-descendants' ||
+  props.pointerEvents === 'none' ||
+  props.display === 'none' ||
+  (props.overflow ?? 'visible') !== 'visible' ||
+  (props.opacity ?? 1) !== 1 ||
+  Object.keys(props).some(name => KEPT.test(name) && props[name] !== false)
+
+export const findNativeParent = ({parent}: Family): Family | undefined =>
+  !parent || hasNativeView(parent.node) ? parent : findNativeParent(parent)
