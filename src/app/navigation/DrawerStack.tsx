@@ -1,7 +1,13 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- the dashboard is loaded when it is first shown */
 import {createDrawerNavigator} from '@react-navigation/drawer'
-import {type RouteProp, type ParamListBase, useNavigationState} from '@react-navigation/native'
+import {
+  getFocusedRouteNameFromRoute,
+  type ParamListBase,
+  type RouteProp,
+  useNavigationState,
+} from '@react-navigation/native'
 import type {ReactElement} from 'react'
+import {Platform} from 'react-native'
 
 import {useCheckForAppUpdate} from '@/app/updates/useCheckForAppUpdate'
 import {FindAssetModal} from '@/assets/find-asset/FindAssetModal'
@@ -23,6 +29,10 @@ function WhileSelected({route, children}: {route: RouteProp<ParamListBase>; chil
   const isSelected = useNavigationState(({routes, index}) => routes[index].key === route.key)
   return isSelected ? children : null
 }
+
+/** Whether the area shows another screen of its stack than the first one. */
+const canGoBackIn = (area: RouteProp<ParamListBase>, firstScreen?: string) =>
+  (getFocusedRouteNameFromRoute(area) ?? firstScreen) !== firstScreen
 
 export function DrawerStack() {
   const {colors, fonts} = useAppTheme()
@@ -59,12 +69,14 @@ export function DrawerStack() {
           key={route}
           name={route}
           getComponent={load}
-          options={{
+          options={({route: opened}) => ({
             title,
             headerShown: !screen,
             headerLeft: () => <DashboardBackButton />,
             drawerLabel: ({color}) => <DrawerLabel title={title} badgeCount={badges[route]} color={color} />,
-          }}
+            // On an iPhone, a swipe from the edge goes back. The drawer would take it.
+            ...(Platform.OS === 'ios' && canGoBackIn(opened, screen) && {swipeEnabled: false}),
+          })}
         />
       ))}
     </Drawer.Navigator>
