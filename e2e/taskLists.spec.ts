@@ -95,19 +95,22 @@ test('choosing an option opens the next task, and a task can be opened while ano
   expect(oil).toMatchObject({selection_id: 1})
 })
 
-test('a sheet closes when the user swipes it down', async ({page, platform}) => {
+test('a sheet closes when the user swipes it down by its handle or its title', async ({page, platform}) => {
   seedTasks(platform)
   await openTask(page, 'Guard')
-  await page.getByRole('button', {name: 'Add photo'}).first().tap()
-  await expect(page.getByRole('dialog')).toHaveCount(2)
-  const {x, y, width} = (await page.getByRole('button', {name: 'Close', exact: true}).last().boundingBox())!
   const screen = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: {x: number; y: number}[]) =>
     screen.send('Input.dispatchTouchEvent', {type, touchPoints})
-  await touch('touchStart', {x: x + width / 2, y: y + 10})
-  for (let way = 10; way <= 150; way += 10) await touch('touchMove', {x: x + width / 2, y: y + 10 + way})
-  await touch('touchEnd')
-  await expect(page.getByRole('dialog')).toHaveCount(1)
+  const sheet = page.getByRole('dialog').last()
+  for (const part of [sheet.getByRole('button', {name: 'Close', exact: true}), sheet.getByRole('heading')]) {
+    await page.getByRole('button', {name: 'Add photo'}).first().tap()
+    await expect(page.getByRole('dialog')).toHaveCount(2)
+    const {x, y, width} = (await part.boundingBox())!
+    await touch('touchStart', {x: x + width / 2, y: y + 10})
+    for (let way = 10; way <= 150; way += 10) await touch('touchMove', {x: x + width / 2, y: y + 10 + way})
+    await touch('touchEnd')
+    await expect(page.getByRole('dialog')).toHaveCount(1)
+  }
 })
 
 test('the next task list does not open while an answer is being typed', async ({page, platform}) => {

@@ -59,6 +59,7 @@ function useDrag(close: () => Promise<boolean>) {
   }, [pulledDown])
   const [responder] = useState(() =>
     PanResponder.create({
+      onStartShouldSetPanResponder: () => true, // beside the handle, where nothing else takes the touch
       onMoveShouldSetPanResponder: (_, {dx, dy}) => dy > 8 && dy > Math.abs(dx),
       onPanResponderMove: (_, {dy}) => y.setValue(Math.max(0, dy)),
       onPanResponderRelease: (_, {dy, vy}) => (dy > FAR_ENOUGH || vy > 1 ? setPulledDown({}) : settle()),
