@@ -1,5 +1,6 @@
 import {type ReactNode, useEffect, useEffectEvent, useRef, useState} from 'react'
-import {Image, type LayoutRectangle, StyleSheet, Text, View} from 'react-native'
+import {Image, type LayoutRectangle, Platform, StyleSheet, Text, View} from 'react-native'
+import {ReducedMotionConfig, ReduceMotion} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
 import {fitContainer, Gallery, type GalleryRefType} from 'react-native-zoom-toolkit'
 
@@ -94,6 +95,8 @@ function Pictures({uris, openIndex = 0, onClose, counter, renderFooter}: Omit<Pr
 
   return (
     <View ref={view} style={styles.screen} onLayout={({nativeEvent}) => setArea(nativeEvent.layout)}>
+      {/* On phones, the gallery tells of the end of a pull only while the picture moves back to its place. */}
+      {Platform.OS !== 'web' && <ReducedMotionConfig mode={ReduceMotion.Never} />}
       {/* A single element for screen readers: otherwise they would also read the pictures beside this one. */}
       <View
         style={StyleSheet.absoluteFill}
