@@ -95,23 +95,20 @@ function NoteButton({hasNote, onPress}: {hasNote: boolean; onPress: () => void})
         containerStyle={noteStyles.button}
         accessibilityLabel={hasNote ? 'Note (1)' : 'Note'}
       />
-      {hasNote && <Text style={[noteStyles.count, {color: colors.onPrimary}]}>1</Text>}
+      {hasNote && (
+        <View style={noteStyles.count}>
+          <Text style={[noteStyles.digit, {color: colors.onPrimary}]}>1</Text>
+        </View>
+      )}
     </View>
   )
 }
 
 const noteStyles = StyleSheet.create({
   button: {minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center'},
-  count: {
-    position: 'absolute',
-    top: 13,
-    left: 0,
-    right: 0,
-    fontSize: 12,
-    fontWeight: '700',
-    textAlign: 'center',
-    pointerEvents: 'none',
-  },
+  // A view, because Android ignores `pointerEvents` on a text: the icon below would get no press in its middle.
+  count: {position: 'absolute', top: 13, left: 0, right: 0, alignItems: 'center', pointerEvents: 'none'},
+  digit: {fontSize: 12, fontWeight: '700'},
 })
 
 const useStyles = surfaceStyles(colors => ({
