@@ -1,6 +1,6 @@
 import {createHash} from 'node:crypto'
 
-import {createOpenIdClient} from './openIdConnect'
+import {createOpenIdClient, userCancelled} from './openIdConnect'
 
 jest.mock('expo-crypto', () => {
   const {createHash, randomBytes} = jest.requireActual('node:crypto')
@@ -38,6 +38,7 @@ const respond = (status: number, body: unknown) =>
     json: async () => JSON.parse(body as string),
   })
 const sentFields = () => Object.fromEntries(new URLSearchParams(fetchMock.mock.lastCall[1].body))
+const challengeFor = (verifier: string) => createHash('sha256').update(verifier).digest('base64url')
 
 beforeEach(() => {
   jest.resetAllMocks()
@@ -61,10 +62,19 @@ it('exchanges the sign-in code and its verifier for tokens', async () => {
     code: 'code-1',
     redirect_uri: redirectUri,
   })
-  expect(createHash('sha256').update(code_verifier).digest('base64url')).toBe(
-    asked.searchParams.get('code_challenge'),
-  )
+  expect(challengeFor(code_verifier)).toBe(asked.searchParams.get('code_challenge'))
   expect(close).toHaveBeenCalled()
+})
+
+it('signs in with the page of the last sign-in if the phone shows that one again', async () => {
+  answer = () => {
+    throw userCancelled()
+  }
+  await expect(client.authorize(request)).rejects.toMatchObject({error: 'a0.session.user_cancelled'})
+  const {state, code_challenge} = Object.fromEntries(asked.searchParams)
+  answer = () => ({code: 'code-1', state})
+  await client.authorize(request)
+  expect(challengeFor(sentFields().code_verifier)).toBe(code_challenge)
 })
 
 it('lets a sign-in link add parameters, but not replace those of the app', async () => {

@@ -63,6 +63,11 @@ export const createOpenIdClient =
   (domain, clientId) => {
     const {redirectUri} = pages
     const provider = (/^https?:\/\//.test(domain) ? domain : `https://${domain}`).replace(/\/+$/, '')
+    /**
+     * The secrets of the last sign-in, until it gets its answer. The next sign-in uses them again: Android may show the
+     * page of the last one instead of a new page, if the user has left it to look up a code.
+     */
+    let unanswered: {state: string; verifier: string} | undefined
 
     async function requestTokens(fields: Record<string, string>): Promise<Credentials> {
       const {status, answer} = await withIdleTimeout(IDLE_TIMEOUT_MS, async signal => {
@@ -88,8 +93,7 @@ export const createOpenIdClient =
       async authorize({audience, scope, prompt, parameters}) {
         const page = pages.open()
         try {
-          const state = randomText()
-          const verifier = randomText()
+          const {state, verifier} = (unanswered ??= {state: randomText(), verifier: randomText()})
           const query = new URLSearchParams({
             ...furtherParameters(parameters),
             ...(prompt && {prompt}),
@@ -106,6 +110,7 @@ export const createOpenIdClient =
           // Any page or app can send an answer here, but only the provider knows the state of this request.
           if (answer.get('state') !== state)
             throw new IdentityProviderError('invalid_state', 'The answer belongs to another sign-in')
+          unanswered = undefined
           const error = answer.get('error')
           if (error) {
             const reason = answer.get('error_description') || error
