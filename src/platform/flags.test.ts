@@ -43,7 +43,8 @@ async function flagsOfRun(answer?: boolean) {
 it('uses the flags of the last run only if the flag service cannot be reached', async () => {
   jest.useFakeTimers()
   jest.spyOn(console, 'log').mockImplementation()
-  AppState.currentState = 'active'
+  // As while the phone asks whether the app may use the position.
+  AppState.currentState = 'background'
   // The statistics of the service are sent over a connection that never answers.
   Object.assign(globalThis, {XMLHttpRequest: FakeRequest, fetch: () => new Promise(() => {})})
 

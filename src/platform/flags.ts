@@ -18,14 +18,23 @@ export const createFlagClient: CreateFlagClient = () => {
       void close()
       if (!mobileKey) return true
       const sdk = await import('@launchdarkly/react-native-client-sdk')
-      const created = new sdk.ReactNativeLDClient(mobileKey, sdk.AutoEnvAttributes.Disabled)
+      const created = new sdk.ReactNativeLDClient(mobileKey, sdk.AutoEnvAttributes.Disabled, {
+        // A question of the phone, such as for the position, sends the app to the background while it starts. The client
+        // would then stop asking, and pass the kept flags off as today's.
+        runInBackground: true,
+      })
       client = created
       // Without `waitForNetworkResults`, the app would get the kept flags now, and today's flags at the next start.
       // After the time-out, `identifyResult` does not reject, as `identify` would: `allFlags` then returns the kept
       // flags.
       const options = {timeout: IDENTIFY_TIMEOUT_S, waitForNetworkResults: true}
       const {status} = await created.identifyResult(context, options)
-      return status === 'completed'
+      if (status !== 'completed') return false
+      // Otherwise, the service would not list this user, and nobody could choose them for a new feature.
+      void created.flush()
+      // The app asks only once. An open connection would cost battery all day, also in the pocket.
+      await created.setConnectionMode('offline')
+      return true
     },
     allFlags: async () => client?.allFlags() ?? {},
   }
