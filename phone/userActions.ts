@@ -104,8 +104,8 @@ export function createUserActions({device, renderer, showKeyboard}: App) {
       // Android itself scrolls the field into view. On iPhones, the app must do this.
       if (isIPhone)
         await until(`${describe(target)} above the keyboard`, () => {
-          const {y, height} = frameOf(field)
-          return y + height <= device.size.height - KEYBOARD_HEIGHT
+          const end = endOf(field)
+          return end <= device.size.height - KEYBOARD_HEIGHT && !isCutOff(field, end)
         })
       emit(field, 'topChange', {text, eventCount: ++field.typings})
       emit(field, 'topEndEditing', {text})
@@ -132,6 +132,18 @@ export function createUserActions({device, renderer, showKeyboard}: App) {
     },
   }
 }
+
+/** Returns the lower edge of a view on the screen. */
+function endOf(family: Family) {
+  const {y, height} = frameOf(family)
+  return y + height
+}
+
+/** Whether a view around this one is too small to show it. */
+const isCutOff = ({parent}: Family, end: number): boolean =>
+  parent !== undefined &&
+  !parent.node.props.hostName &&
+  ((parent.node.props.overflow === 'hidden' && endOf(parent) < end) || isCutOff(parent, end))
 
 const describe = (target: Target) => String(typeof target === 'object' && 'id' in target ? target.id : target)
 

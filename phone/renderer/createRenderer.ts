@@ -80,7 +80,10 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     setTimeout(() => {
       for (const {family, props} of layOut(roots.get(rootTag)!, size))
         if (props.onLayout) emit(family, 'topLayout', {layout: {...family.frame}})
-      for (const family of now) if (!before.has(family)) renderer.onAppear(family)
+      for (const family of now) {
+        family.isDrawn = true
+        if (!before.has(family)) renderer.onAppear(family)
+      }
     })
   }
 
@@ -108,7 +111,7 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     },
     createNode(tag: number, viewName: string, rootTag: number, props: Props, handle: object) {
       const family = {
-        ...{tag, viewName, rootTag, handle, isMounted: false, typings: 0, animatedProps: {}},
+        ...{tag, viewName, rootTag, handle, isMounted: false, isDrawn: false, typings: 0, animatedProps: {}},
         frame: NOWHERE,
         scrolled: {x: 0, y: 0},
       } as unknown as Family

@@ -21,6 +21,8 @@ export type Family = {
   scrolled: {x: number; y: number}
   /** Props that animations have set directly, without React. */
   animatedProps: Props
+  /** Whether this view has been drawn. Portals learn only then where their content is shown. */
+  isDrawn: boolean
   /** How often the user has typed into this field. */
   typings: number
   /** Of a stack of screens: the closest view around it that has a native view. */
@@ -37,7 +39,7 @@ export const textOf = ({family, props, children}: ShadowNode): string =>
 export function frameOf(family: Family): Frame {
   let {x, y} = family.frame
   // The content of a portal is shown elsewhere, and covers the whole window.
-  for (let one = family; one.parent && !one.node.props.hostName; one = one.parent) {
+  for (let one = family; one.parent && !(one.node.props.hostName && one.isDrawn); one = one.parent) {
     x += one.parent.frame.x - one.parent.scrolled.x
     y += one.parent.frame.y - one.parent.scrolled.y
   }

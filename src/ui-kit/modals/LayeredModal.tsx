@@ -31,7 +31,7 @@ import {onBackPress} from './backPress'
 import {Coverable} from './Coverable'
 import {holdFocus, moveFocusTo} from './focus'
 import {FocusStart} from './FocusStart'
-import {OnModalLayer, useModalStack} from './ModalLayer'
+import {OnModalLayer, useModalStack, useTopOfModals} from './ModalLayer'
 import {useCloseBeforeLeaving} from './useCloseBeforeLeaving'
 import {useIsScreenShown} from './useIsScreenShown'
 
@@ -156,7 +156,7 @@ function MovingModal({
   const window = useWindowDimensions()
   const [progress] = useState(() => new Animated.Value(0))
   const start = useRef<View>(null)
-  const [top, setTop] = useState(0)
+  const top = useTopOfModals()
 
   const arrive = useEffectEvent(() => {
     if (start.current) moveFocusTo(start.current)
@@ -207,8 +207,6 @@ function MovingModal({
         // The touch must not reach a scroll view around that component either: on an iPhone, it would take the press as
         // soon as anything in the modal scrolls. In a browser, touches must go on to the code that follows drags.
         onTouchStart={Platform.OS === 'web' ? undefined : event => event.stopPropagation()}
-        // Elements above this layer move it down, but the keyboard's position is measured from the top of the window.
-        onLayout={() => start.current?.measureInWindow((_x, pageY) => setTop(pageY))}
         testID={testID}
       >
         <Animated.View

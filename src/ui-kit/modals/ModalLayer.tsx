@@ -1,4 +1,4 @@
-import {createContext, type PropsWithChildren, use, useEffect, useState} from 'react'
+import {createContext, type PropsWithChildren, use, useEffect, useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 
 import {guardLastPress} from '../DoubleTapGuard'
@@ -18,6 +18,11 @@ const LayerContext = createContext<Layer>({
 
 export const useModalStack = () => use(LayerContext).stack
 
+const TopContext = createContext(0)
+
+/** How far below the top of the window modals begin. Banners above the layer move it down. */
+export const useTopOfModals = () => use(TopContext)
+
 /**
  * Shows the app's screens and, above them, all open modals. The root of the app contains it once:
  *
@@ -29,17 +34,26 @@ export const useModalStack = () => use(LayerContext).stack
  */
 export function ModalLayer({children}: PropsWithChildren) {
   const [layer] = useState(() => ({stack: createModalStack(), hasHost: true}))
+  const view = useRef<View>(null)
+  const [top, setTop] = useState(0)
   useEffect(() => handFocusOn(), [])
   useEffect(() => layer.stack.subscribe(guardLastPress), [layer])
   return (
     <LayerContext value={layer}>
       <PortalProvider>
-        <View style={styles.layer}>
-          <Coverable stack={layer.stack} style={styles.layer}>
-            {children}
-          </Coverable>
-          <PortalHost />
-        </View>
+        <TopContext value={top}>
+          <View
+            ref={view}
+            style={styles.layer}
+            // Measures here, because a modal that has just opened is still measured where it is written.
+            onLayout={() => view.current?.measureInWindow((_x, y) => setTop(y))}
+          >
+            <Coverable stack={layer.stack} style={styles.layer}>
+              {children}
+            </Coverable>
+            <PortalHost />
+          </View>
+        </TopContext>
       </PortalProvider>
     </LayerContext>
   )
