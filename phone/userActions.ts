@@ -2,7 +2,7 @@ import {setTimeout as wait} from 'node:timers/promises'
 
 import type {App} from './phone'
 import {KEYBOARD_HEIGHT} from './renderer/nativeViews'
-import {type Family, frameOf, NOWHERE, type ShadowNode, textOf} from './renderer/shadowTree'
+import {type Family, frameOf, measuredFrameOf, NOWHERE, type ShadowNode, textOf} from './renderer/shadowTree'
 
 /** An element on the screen, by the name that a screen reader reads, or by its test id. */
 type Target = string | RegExp | {id: string | RegExp}
@@ -83,6 +83,11 @@ export function createUserActions({device, renderer, showKeyboard}: App) {
     async press(target: Target) {
       await wait(MOVES_WITHIN_MS)
       const family = await see(target, true)
+      // Fingers always move a little. If the app measures the button elsewhere, it takes this for leaving the button.
+      await until(`${describe(target)} where the app measures it`, () => {
+        const distance = frameOf(family).y - measuredFrameOf(family).y
+        return Math.abs(distance) < family.frame.height / 2
+      })
       touch(family, 'topTouchStart')
       await wait(MOVES_WITHIN_MS)
       touch(family, 'topTouchEnd')

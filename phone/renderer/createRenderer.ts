@@ -3,9 +3,10 @@ import {fake, ignoring} from '../fake'
 import type {LayOut} from './layout'
 import {
   type Family,
+  findContent,
   findNativeParent,
-  frameOf,
   isWithin,
+  measuredFrameOf,
   NOWHERE,
   type Props,
   type ShadowNode,
@@ -78,21 +79,20 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     mounted.set(rootTag, now)
     for (const family of before) family.isMounted = now.has(family)
     setTimeout(() => {
-      for (const {family, props} of layOut(roots.get(rootTag)!, size))
+      const changed = layOut(roots.get(rootTag)!, size)
+      for (const {family, props} of changed)
         if (props.onLayout) emit(family, 'topLayout', {layout: {...family.frame}})
-      for (const family of now) {
-        family.isDrawn = true
-        if (!before.has(family)) renderer.onAppear(family)
-      }
+      for (const {family, props} of changed) if (props.hostName) findContent(family)
+      for (const family of now) if (!before.has(family)) renderer.onAppear(family)
     })
   }
 
   function measure({family}: ShadowNode, done: Measured) {
-    const {x, y, width, height} = frameOf(family)
+    const {x, y, width, height} = measuredFrameOf(family)
     if (family.isMounted) done(family.frame.x, family.frame.y, width, height, x, y)
   }
   function measureInWindow({family}: ShadowNode, done: Measured) {
-    const {x, y, width, height} = frameOf(family)
+    const {x, y, width, height} = measuredFrameOf(family)
     if (family.isMounted) done(x, y, width, height)
   }
   function setNativeProps({family}: ShadowNode, props: Props) {
@@ -111,7 +111,7 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     },
     createNode(tag: number, viewName: string, rootTag: number, props: Props, handle: object) {
       const family = {
-        ...{tag, viewName, rootTag, handle, isMounted: false, isDrawn: false, typings: 0, animatedProps: {}},
+        ...{tag, viewName, rootTag, handle, isMounted: false, typings: 0, animatedProps: {}},
         frame: NOWHERE,
         scrolled: {x: 0, y: 0},
       } as unknown as Family
@@ -142,7 +142,7 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     compareDocumentPosition: ({family}: ShadowNode, other: ShadowNode) =>
       isWithin(other.family, family) ? CONTAINED_BY : 0,
     getBoundingClientRect({family}: ShadowNode) {
-      const {x, y, width, height} = frameOf(family)
+      const {x, y, width, height} = measuredFrameOf(family)
       return [x, y, width, height]
     },
     getScrollPosition: ({family}: ShadowNode) => [family.scrolled.x, family.scrolled.y],

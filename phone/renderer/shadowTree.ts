@@ -21,8 +21,8 @@ export type Family = {
   scrolled: {x: number; y: number}
   /** Props that animations have set directly, without React. */
   animatedProps: Props
-  /** Whether this view has been drawn. Portals learn only then where their content is shown. */
-  isDrawn: boolean
+  /** Portals: how far their content is shown from the place where it is written. */
+  shift?: Frame
   /** How often the user has typed into this field. */
   typings: number
   /** Of a stack of screens: the closest view around it that has a native view. */
@@ -37,13 +37,29 @@ export const textOf = ({family, props, children}: ShadowNode): string =>
 
 /** Returns the position of a view on the screen, and its size. */
 export function frameOf(family: Family): Frame {
-  let {x, y} = family.frame
   // The content of a portal is shown elsewhere, and covers the whole window.
-  for (let one = family; one.parent && !(one.node.props.hostName && one.isDrawn); one = one.parent) {
-    x += one.parent.frame.x - one.parent.scrolled.x
-    y += one.parent.frame.y - one.parent.scrolled.y
-  }
-  return {...family.frame, x, y}
+  return family.node.props.hostName
+    ? {...family.frame, x: 0, y: 0}
+    : within(family, family.parent && frameOf(family.parent))
+}
+
+/** Returns the frame that the app measures. */
+export function measuredFrameOf(family: Family): Frame {
+  const {x, y, ...size} = within(family, family.parent && measuredFrameOf(family.parent))
+  const {shift = NOWHERE} = family
+  return {x: x + shift.x, y: y + shift.y, ...size}
+}
+
+const within = ({frame, parent}: Family, around = NOWHERE): Frame => ({
+  ...frame,
+  x: around.x + frame.x - (parent?.scrolled.x ?? 0),
+  y: around.y + frame.y - (parent?.scrolled.y ?? 0),
+})
+
+/** Lets a portal look up where its content is shown. It doesn't notice when views around it move later. */
+export function findContent(portal: Family) {
+  const {x, y} = within(portal, portal.parent && frameOf(portal.parent))
+  portal.shift = {...NOWHERE, x: -x, y: -y}
 }
 
 export const isWithin = (family: Family | undefined, other: Family): boolean =>

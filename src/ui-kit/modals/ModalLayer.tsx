@@ -60,7 +60,9 @@ export function ModalLayer({children}: PropsWithChildren) {
 }
 
 /** Shows its children above the screens. */
-export const OnModalLayer = ({children}: PropsWithChildren) =>
-  use(LayerContext).hasHost ? <ToPortalHost>{children}</ToPortalHost> : children
+export function OnModalLayer({children}: PropsWithChildren) {
+  const top = useTopOfModals()
+  return use(LayerContext).hasHost ? <ToPortalHost top={top}>{children}</ToPortalHost> : children
+}
 
 const styles = StyleSheet.create({layer: {flex: 1}})

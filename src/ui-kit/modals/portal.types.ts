@@ -5,6 +5,9 @@ export type ModalPortal = {
   PortalHost: ComponentType
   /** Must contain the `PortalHost` and every `ToPortalHost`. */
   PortalProvider: ComponentType<PropsWithChildren>
-  /** Shows its children in the `PortalHost`. They keep the React contexts of the place where they are written. */
-  ToPortalHost: ComponentType<PropsWithChildren>
+  /**
+   * Shows its children in the `PortalHost`, which begins at `top` in the window. They keep the React contexts of the
+   * place where they are written.
+   */
+  ToPortalHost: ComponentType<PropsWithChildren<{top: number}>>
 }
