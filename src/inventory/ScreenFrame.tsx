@@ -1,5 +1,5 @@
 import type {ComponentProps, PropsWithChildren, ReactNode} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {KeyboardAvoidingView, StyleSheet} from 'react-native'
 import {styled} from 'styled-components/native'
 
 import {useActivityContext} from '@/components/ActivityProvider'
@@ -21,7 +21,9 @@ export function ScreenFrame({button, children, ...header}: Props) {
   return (
     <StyledViewScreen>
       <ScreenHeader {...header} />
-      <View style={styles.content}>{children}</View>
+      <KeyboardAvoidingView behavior="padding" style={styles.content}>
+        {children}
+      </KeyboardAvoidingView>
       {button && !isKeyboardOpen && (
         <StyledViewFooter>
           <BesideHomeButton>{button}</BesideHomeButton>

@@ -1,5 +1,5 @@
 import {useEffect, useState} from 'react'
-import {StyleSheet, useWindowDimensions, View} from 'react-native'
+import {KeyboardAvoidingView, StyleSheet, useWindowDimensions} from 'react-native'
 import {Button, Divider} from 'react-native-paper'
 
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
@@ -70,7 +70,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
   const distance = getDistanceName()
   const Distance = distance[0].toUpperCase() + distance.slice(1)
   return (
-    <View style={styles.all}>
+    <KeyboardAvoidingView behavior="padding" style={styles.all}>
       <StyledScrollView>
         <MeterField
           label={`Hours At Service (Currently ${writeReading(meters?.hours)})`}
@@ -145,7 +145,7 @@ export function CompletionFields({inspection, failedTasks, currentLocation}: Pro
       />
       {/* Entries that were changed now would be lost. */}
       <LoadingIndicator isVisible={isCompleting} spinnerColor="transparent" />
-    </View>
+    </KeyboardAvoidingView>
   )
 }
 
