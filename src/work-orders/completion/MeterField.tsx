@@ -21,6 +21,8 @@ export const MeterField = ({unit, isForAsset, onToggleForAsset, ...field}: Props
     <TextInputClearable
       {...field}
       keyboardType="decimal-pad"
+      // Puts a button above the number pad of an iPhone, which has none to close it. The main button is hidden until then.
+      returnKeyType="done"
       errorText={
         isForAsset && isEmpty(field.value) ? 'Enter what the meter shows' : describeUnreadable(field.value)
       }
