@@ -103,7 +103,7 @@ type HeaderProps = {taskListName: string; workOrderTitle: string; toggleModal: (
 function TaskModalHeader({taskListName, workOrderTitle, toggleModal}: HeaderProps) {
   const {top, left, right} = useInsets()
   return (
-    <View style={[headerStyles.bar, {paddingTop: top + 8, paddingLeft: left + 20, paddingRight: right + 20}]}>
+    <View style={[headerStyles.bar, {marginTop: top, paddingLeft: left + 20, paddingRight: right + 20}]}>
       <View style={headerStyles.titles}>
         <Text style={headerStyles.title} numberOfLines={1} accessibilityRole="header">
           {taskListName}
@@ -122,7 +122,7 @@ const headerStyles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 16,
-    paddingBottom: 8,
+    paddingVertical: 8,
     backgroundColor: colors.primaryCvGray900,
   },
   titles: {flex: 1},
