@@ -1,11 +1,12 @@
 import {use, useEffect, useRef, useState} from 'react'
-import {Text, type TextInput, View} from 'react-native'
+import {Text, type TextInput} from 'react-native'
 
 import {refusalOf} from '@/api/request/ApiError'
 import {getWorkOrderTitle} from '@/api/rules/workOrderRules'
 import {refetch, patchAndRefetch} from '@/api/thunks/workOrders'
 import type {WorkOrder} from '@/api-types/workOrders'
 import {useModalForm} from '@/components/useModalForm'
+import {FormScrollView} from '@/platform/FormScrollView'
 import {logError} from '@/platform/logError'
 import {useAppDispatch, useAppSelector} from '@/store/hooks'
 import {displayToast} from '@/store/toast'
@@ -101,7 +102,7 @@ export function AddUpdateModal({close, workOrderId, note}: Props) {
       showLoadingSpinner={isSaving}
       onShow={() => input.current?.focus()}
     >
-      <View style={styles.form}>
+      <FormScrollView contentContainerStyle={styles.form}>
         <TextArea
           ref={input}
           value={inputText}
@@ -119,7 +120,7 @@ export function AddUpdateModal({close, workOrderId, note}: Props) {
         ) : (
           <NoteAddFooter {...footer} />
         )}
-      </View>
+      </FormScrollView>
     </Modal>
   )
 }
