@@ -25,6 +25,7 @@ const UPDATE_FAILED = 'There was an error updating the subscriptions'
 
 const StyledScrollView = styled.ScrollView.attrs({
   contentContainerStyle: COLUMN,
+  keyboardShouldPersistTaps: 'handled', // for the branch picker, which has a search
 })`
   flex: 1;
 `
