@@ -50,6 +50,16 @@ const config: ExpoConfig = {
     // Follows the phone's light or dark mode. Android does so without this setting.
     userInterfaceStyle: 'automatic',
     config: {usesNonExemptEncryption: false},
+    // expo-file-system can look at the free disk space, so Apple requires a reason. Its prebuilt version contains none.
+    // E174.1 means: to find out whether there is enough space for a file.
+    privacyManifests: {
+      NSPrivacyAccessedAPITypes: [
+        {
+          NSPrivacyAccessedAPIType: 'NSPrivacyAccessedAPICategoryDiskSpace',
+          NSPrivacyAccessedAPITypeReasons: ['E174.1'],
+        },
+      ],
+    },
   },
   android: {
     package: 'com.corvane.ambrel',
