@@ -119,7 +119,9 @@ const config: ExpoConfig = {
       'expo-camera',
       {
         cameraPermission: 'Ambrel uses the camera to take photos of assets and work, and to read codes.',
-        microphonePermission: false,
+        // For the chat with customer support, not for the camera. This entry must stand before expo-image-picker, whose
+        // `false` removes the text: Expo runs the plugins from the last to the first.
+        microphonePermission: 'Ambrel uses the microphone when you dictate a message to customer support.',
         recordAudioAndroid: false,
       },
     ],
