@@ -153,6 +153,7 @@ const config: ExpoConfig = {
         // While the user is clocked in, the phone reports its position also in the background, and shows that it does.
         isIosBackgroundLocationEnabled: true,
         isAndroidForegroundServiceEnabled: true,
+        androidForegroundServiceIcon: './src/resources/img/notification_icon.png',
       },
     ],
     // Must stand before react-native-ble-plx: Expo runs the plugins from the last to the first, and withBeacons changes
