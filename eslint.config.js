@@ -43,6 +43,11 @@ const scrollRule = {
   message: 'Take `scrollWhileTyping`: a browser would lose typed text.',
 }
 
+const collationRule = {
+  selector: 'MemberExpression[property.name=localeCompare]',
+  message: 'Take `compareTexts`: on phones, `localeCompare` takes seconds for a long list.',
+}
+
 /** Imports of packages come first, then `@/…`, then relative paths. `npx eslint --fix` sorts them. */
 const importOrder = {
   groups: [['builtin', 'external'], 'internal', 'parent', ['sibling', 'index']],
@@ -80,5 +85,9 @@ module.exports = [
       'react/display-name': 'off',
     },
   },
-  {files: ['src/**'], ignores: ['src/platform/**'], rules: {'no-restricted-syntax': ['error', scrollRule]}},
+  {
+    files: ['src/**'],
+    ignores: ['src/platform/**'],
+    rules: {'no-restricted-syntax': ['error', scrollRule, collationRule]},
+  },
 ]

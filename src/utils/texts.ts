@@ -19,3 +19,9 @@ type Nothing = null | undefined | false | 0 | ''
 export const notNull = <Value>(value: Value): value is Exclude<Value, Nothing> => Boolean(value)
 
 export const isNull = (value: unknown) => !notNull(value)
+
+let collator: Intl.Collator | undefined
+
+/** Compares texts for sorting. On phones, `localeCompare` takes seconds for a long list: it makes a collator each time. */
+export const compareTexts = (a?: string | null, b?: string | null) =>
+  (collator ??= new Intl.Collator()).compare(a ?? '', b ?? '')

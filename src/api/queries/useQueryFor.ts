@@ -1,6 +1,7 @@
 import {type QueryKey, useQuery, type UseQueryOptions} from '@tanstack/react-query'
 
 import {useAppSelector} from '@/store/hooks'
+import {compareTexts} from '@/utils/texts'
 
 /** The options that callers can set for a query, such as `staleTime` and `refetchInterval`. */
 export type QueryOptions<Answer> = Omit<
@@ -29,4 +30,4 @@ export const useUser = () => useAppSelector(({auth}) => auth.user)
 export const withFields = (mask: string) => ({headers: {'X-Fields': mask}})
 
 export const sortByName = <Row extends {name: string | null}>(rows: Row[]) =>
-  [...rows].sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''))
+  [...rows].sort((a, b) => compareTexts(a.name, b.name))

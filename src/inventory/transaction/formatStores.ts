@@ -1,9 +1,11 @@
+import {compareTexts} from '@/utils/texts'
+
 import type {Store} from '../service/records'
 
 /** A store in the list. If it is `disabled`, it is only there as the parent of other stores, and can't be chosen. */
 export type StoreRow = Store & {disabled?: boolean}
 
-const byName = (a: Store, b: Store) => (a.name ?? '').localeCompare(b.name ?? '')
+const byName = (a: Store, b: Store) => compareTexts(a.name, b.name)
 
 /** Returns the stores by name, each with its child stores below it. */
 export function formatStores(stores?: Store[] | null): StoreRow[] {

@@ -1,3 +1,5 @@
+import {compareTexts} from '@/utils/texts'
+
 import {capitalizeAllWords} from '../texts'
 
 /** The filters of the asset picker: the options, and which assets belong to them. */
@@ -20,7 +22,7 @@ const idsOf = (assets?: Assets) => assets?.asset_ids ?? []
 const optionsOf = (category?: Record<string, Assets> | null): Option[] =>
   Object.entries(category ?? {})
     .map(([name, assets]) => ({key: name, label: name, assetIds: idsOf(assets)}))
-    .sort((a, b) => a.label.trim().localeCompare(b.label.trim()))
+    .sort((a, b) => compareTexts(a.label.trim(), b.label.trim()))
 
 const ALL_MANAGED = 'allManagedAssets'
 const MANAGED = ['asset_is_msp', 'asset_is_tsp']

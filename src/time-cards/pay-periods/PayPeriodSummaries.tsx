@@ -6,6 +6,7 @@ import {TryAgain} from '@/components/TryAgain'
 import {COLUMN} from '@/ui-kit/column'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {typography} from '@/ui-kit/typography'
+import {compareTexts} from '@/utils/texts'
 
 import {hasNoStatus} from '../clockState'
 import {getTopOfHourIsoStringFromDate, monthsBefore} from '../dates'
@@ -36,7 +37,7 @@ function usePayPeriods() {
     // A month without the start of a period means that there are no earlier ones: no period is longer than a month.
     periods?.every(({start_date}) => beginsAfter(start_date, monthsBefore(start, -1)))
   return {
-    periods: periods && [...periods].sort((a, b) => b.start_date.localeCompare(a.start_date)),
+    periods: periods && [...periods].sort((a, b) => compareTexts(b.start_date, a.start_date)),
     isComplete,
     perPage: countPerPage(settings?.frequency),
     hasFailed: isError,

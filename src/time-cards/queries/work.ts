@@ -3,6 +3,7 @@ import {useQuery} from '@tanstack/react-query'
 import {withTimeout} from '@/api/request/withTimeout'
 import type {BranchRecord, UserRecord} from '@/api-types/people'
 import type {CompanyTimePreferences, UserSchedule, WorkCode} from '@/api-types/time'
+import {compareTexts} from '@/utils/texts'
 
 import {timeCardsQueryClient} from '../queryClient'
 import {company, getAuthInfo, organization, request} from '../requests'
@@ -29,7 +30,7 @@ export const useCompanyPreferences = () =>
 
 export async function fetchBranches() {
   const branches = await request.get<BranchRecord[]>(company('/branches'))
-  return branches.filter(({active}) => active).sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''))
+  return branches.filter(({active}) => active).sort((a, b) => compareTexts(a.name, b.name))
 }
 
 /** Loads the company's active branches, sorted by name. */
