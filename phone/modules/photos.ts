@@ -35,18 +35,14 @@ export function photoModules({disk, kind, report}: Device) {
     id: isIPhone ? 'ph://1001/L0/001' : 'content://media/external/images/media/1001',
     filename: isIPhone ? 'IMG_1001.HEIC' : 'IMG_1001.jpg',
   } as AssetMetadata
-  const address = isIPhone
-    ? store('library', photo.filename!, Buffer.from('For iPhones only'))
-    : store('library', '1001')
+  // An iPhone gives no file of its library to the app, only the picture.
+  if (!isIPhone) store('library', '1001')
 
   class Query extends SharedObject {
     eq = () => this
     orderBy = () => this
     limit = () => this
     exeForMetadata = async () => [photo]
-  }
-  class Asset extends SharedObject {
-    getUri = async () => address
   }
 
   return {
@@ -68,7 +64,7 @@ export function photoModules({disk, kind, report}: Device) {
         return GRANTED
       },
       Query,
-      Asset,
+      Asset: SharedObject,
     },
     ExponentImagePicker: {requestCameraPermissionsAsync: async () => GRANTED, launchCameraAsync: takePhoto},
   }

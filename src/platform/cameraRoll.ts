@@ -21,7 +21,9 @@ function toEntry({
 }: AssetMetadata): CameraRollEntry {
   // If a photo has no name, make one from its id, because the app tells photos apart by their names.
   const name = filename || `${id.replace(/\W+/g, '-')}.jpg`
-  const type = SHOWN_TYPES[name.slice(name.lastIndexOf('.') + 1).toLowerCase()]
+  const ending = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
+  // All photos of an iPhone are sent as copies, and these are JPEGs.
+  const type = id.startsWith('ph:') ? undefined : SHOWN_TYPES[ending]
   return {
     node: {
       image: {uri: id, filename: type ? name : nameAsJpeg(name), width: width ?? 0, height: height ?? 0},

@@ -27,14 +27,13 @@ jest.mock('expo-media-library', () => {
     MediaType: {},
     Query: jest.fn(() => query),
     getPermissionsAsync: async () => ({granted: true}),
-    Asset: jest.fn((id: string) => ({getUri: async () => `file:///DCIM/${mockRoll[id].filename}`})),
   }
 })
 jest.mock('expo-file-system', () => ({
   File: jest.fn((uri: string) => ({
     uri,
     size: 4,
-    type: Object.entries(mockRoll).find(([id, {filename}]) => uri === id || uri.endsWith(filename))?.[1].type,
+    type: mockRoll[uri]?.type,
   })),
 }))
 jest.mock('expo-image-manipulator', () => ({ImageManipulator: {manipulate: jest.fn()}, SaveFormat: {}}))
@@ -58,7 +57,7 @@ beforeEach(() => {
   })) as never)
 })
 
-it('converts photos of the camera roll that browsers cannot show to JPEG, one at a time', async () => {
+it('copies photos of an iPhone, and others that browsers cannot show, as JPEG, one at a time', async () => {
   const {entries} = await cameraRoll.getPhotos(9)
   const sent = entries.map(async ({node: {image, type}}) => {
     const file = await openLocalFile(image.uri).catch(error => error.name)
@@ -66,7 +65,7 @@ it('converts photos of the camera roll that browsers cannot show to JPEG, one at
   })
   expect(await Promise.all(sent)).toEqual([
     ['IMG_1.jpg', 'image/jpeg', 'file:///jpeg/ph://1'],
-    ['IMG_2.JPG', 'image/jpeg', 'file:///DCIM/IMG_2.JPG'],
+    ['IMG_2.jpg', 'image/jpeg', 'file:///jpeg/ph://2'],
     ['20260101.jpg', 'image/jpeg', 'file:///jpeg/content://media/3'],
     ['Screenshot.png', 'image/png', 'content://media/4'],
     ['IMG_5.jpg', 'image/jpeg', 'UnreadablePhoto'],
