@@ -139,6 +139,9 @@ const config: ExpoConfig = {
         photosPermission: 'Ambrel attaches the photos that you choose to assets and work orders.',
         savePhotosPermission: 'Ambrel saves the photos that you take to your library.',
         granularPermissions: ['photo'],
+        // Otherwise, users who allow only some photos are asked after each start whether to allow more. They can choose
+        // any other photo beside the camera roll.
+        preventAutomaticLimitedAccessAlert: true,
       },
     ],
     [
