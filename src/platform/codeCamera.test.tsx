@@ -1,6 +1,6 @@
 import {act, render} from '@testing-library/react-native'
 import {type Ref, useEffect, useImperativeHandle} from 'react'
-import {AppState, type AppStateStatus} from 'react-native'
+import {AppState, type AppStateStatus, Dimensions} from 'react-native'
 
 import {CodeCamera} from './codeCamera'
 
@@ -34,7 +34,7 @@ jest.mock('expo-image-manipulator', () => {
 })
 jest.mock('expo-text-extractor', () => ({extractTextFromImage: async () => PLATE}))
 
-it('reads printed text once the camera is ready, and only while the app is in the foreground', async () => {
+it('reads printed text once the camera is ready, and only while the app has the whole screen', async () => {
   jest.useFakeTimers()
   AppState.currentState = 'active'
   let tell = (_state: AppStateStatus) => {}
@@ -58,4 +58,10 @@ it('reads printed text once the camera is ready, and only while the app is in th
   goTo('active')
   await act(() => jest.advanceTimersByTimeAsync(2000))
   expect(read).toHaveBeenCalledWith(PLATE)
+
+  const screen = Dimensions.get('screen')
+  act(() => Dimensions.set({screen, window: {...screen, width: screen.width / 2}}))
+  read.mockClear()
+  await act(() => jest.advanceTimersByTimeAsync(5000))
+  expect(read).not.toHaveBeenCalled()
 })

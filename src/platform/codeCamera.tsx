@@ -3,7 +3,7 @@ import {File} from 'expo-file-system'
 import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
 import {extractTextFromImage} from 'expo-text-extractor'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {StyleSheet} from 'react-native'
+import {Dimensions, Platform, StyleSheet, useWindowDimensions} from 'react-native'
 
 import type {CodeCamera as CodeCameraType} from './codeCamera.types'
 import {poll} from './poll'
@@ -30,6 +30,13 @@ async function readTexts(camera: CameraView) {
   }
 }
 
+/** An iPad pauses the camera while it shows other apps beside this one. */
+function useHasWholeScreen() {
+  const {width, height} = useWindowDimensions()
+  const screen = Dimensions.get('screen')
+  return Platform.OS !== 'ios' || width * height >= screen.width * screen.height
+}
+
 export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAccess}) => {
   const camera = useRef<CameraView>(null)
   const [permission] = useCameraPermissions({request: true})
@@ -37,7 +44,8 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
   const [isOpen, setIsOpen] = useState(false)
   // If a picture is requested before Android's camera has opened, it never arrives. An iPhone ends the app if it takes
   // a picture while the camera is paused, as it is in the background.
-  const isReady = useAppStateChange() === 'active' && isOpen
+  const isInFront = useAppStateChange() === 'active'
+  const isReady = useHasWholeScreen() && isInFront && isOpen
   const tellAccess = useEffectEvent(onAccess)
   const tellTexts = useEffectEvent(onTexts)
 
