@@ -67,6 +67,8 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
       facing="back"
       animateShutter={false}
       enableTorch={isTorchOn}
+      // Many users have locked the rotation of their iPhone. Its pictures are then upright only with this prop.
+      responsiveOrientationWhenOrientationLocked
       onCameraReady={() => setIsOpen(true)}
       barcodeScannerSettings={{barcodeTypes: BARCODES}}
       onBarcodeScanned={({data}) => onBarcodes([data])}
