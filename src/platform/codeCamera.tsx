@@ -16,11 +16,12 @@ const READS_TEXT_EVERY_MS = 1000
 const WIDTH = 1280
 
 async function readTexts(camera: CameraView) {
-  const {uri} = await camera.takePictureAsync({shutterSound: false, quality: 0.7})
+  // Without `skipProcessing`, Android turns the photo in full size. A cheap phone needs seconds for that.
+  const {uri} = await camera.takePictureAsync({shutterSound: false, skipProcessing: true, quality: 0.7})
   const files = [uri]
   try {
-    // An iPhone stores a photo sideways and adds a note about its rotation. The text recognition ignores that note, so
-    // turn the photo first.
+    // Phones store a photo sideways and add a note about its rotation. The text recognition of an iPhone ignores that
+    // note, so turn the photo first.
     const upright = await ImageManipulator.manipulate(uri).resize({width: WIDTH}).renderAsync()
     const picture = await upright.saveAsync({format: SaveFormat.JPEG})
     files.push(picture.uri)
