@@ -56,6 +56,9 @@ it('reads printed text once the camera is ready, and only while the app has the 
   await act(() => jest.advanceTimersByTimeAsync(5000))
   expect(read).not.toHaveBeenCalled()
   goTo('active')
+  await act(() => jest.advanceTimersByTimeAsync(5000))
+  expect(read).not.toHaveBeenCalled()
+  act(() => mockCamera.tellReady())
   await act(() => jest.advanceTimersByTimeAsync(2000))
   expect(read).toHaveBeenCalledWith(PLATE)
 

@@ -5,7 +5,7 @@ import {extractTextFromImage} from 'expo-text-extractor'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {Dimensions, Platform, StyleSheet, useWindowDimensions} from 'react-native'
 
-import type {CodeCamera as CodeCameraType} from './codeCamera.types'
+import type {CodeCameraProps, CodeCamera as CodeCameraType} from './codeCamera.types'
 import {poll} from './poll'
 import {useAppStateChange} from './useAppStateChange'
 
@@ -38,21 +38,13 @@ function useHasWholeScreen() {
   return Platform.OS !== 'ios' || width * height >= screen.width * screen.height
 }
 
-export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAccess}) => {
+function OpenCamera({isTorchOn, onBarcodes, onTexts}: Omit<CodeCameraProps, 'onAccess'>) {
   const camera = useRef<CameraView>(null)
-  const [permission] = useCameraPermissions({request: true})
-  const isGranted = permission?.granted
   const [isOpen, setIsOpen] = useState(false)
   // If a picture is requested before Android's camera has opened, it never arrives. An iPhone ends the app if it takes
-  // a picture while the camera is paused, as it is in the background.
-  const isInFront = useAppStateChange() === 'active'
-  const isReady = useHasWholeScreen() && isInFront && isOpen
-  const tellAccess = useEffectEvent(onAccess)
+  // a picture while the camera is paused.
+  const isReady = useHasWholeScreen() && isOpen
   const tellTexts = useEffectEvent(onTexts)
-
-  useEffect(() => {
-    if (isGranted !== undefined) tellAccess(isGranted)
-  }, [isGranted])
 
   useEffect(() => {
     if (!isReady) return
@@ -60,14 +52,14 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
     return poll(read, found => tellTexts(found), READS_TEXT_EVERY_MS)
   }, [isReady])
 
-  if (!isGranted) return null
   return (
     <CameraView
       ref={camera}
       style={StyleSheet.absoluteFill}
       facing="back"
       animateShutter={false}
-      enableTorch={isTorchOn}
+      // The light of an iPhone goes out when its camera starts.
+      enableTorch={isTorchOn && isOpen}
       // Many users have locked the rotation of their iPhone. Its pictures are then upright only with this prop.
       responsiveOrientationWhenOrientationLocked
       onCameraReady={() => setIsOpen(true)}
@@ -75,4 +67,17 @@ export const CodeCamera: CodeCameraType = ({isTorchOn, onBarcodes, onTexts, onAc
       onBarcodeScanned={({data}) => onBarcodes([data])}
     />
   )
+}
+
+export const CodeCamera: CodeCameraType = ({onAccess, ...props}) => {
+  const [permission] = useCameraPermissions({request: true})
+  const isGranted = permission?.granted
+  const tellAccess = useEffectEvent(onAccess)
+  useEffect(() => {
+    if (isGranted !== undefined) tellAccess(isGranted)
+  }, [isGranted])
+
+  // The camera is paused while the app is not in front, and an iPhone doesn't tell when it runs again. So open it anew.
+  const isInFront = useAppStateChange() === 'active'
+  return isGranted && isInFront ? <OpenCamera {...props} /> : null
 }
