@@ -90,6 +90,7 @@ const config: ExpoConfig = {
     ['./plugins/withMainComponent', {name: 'quorbelmobile'}],
     ['./plugins/withLinkTargets', {schemes: ['tel', 'mailto', 'geo', 'maps']}],
     './plugins/withTextRecognition',
+    './plugins/withTaskService',
     './plugins/withoutFetchCache',
     [
       'expo-splash-screen',
