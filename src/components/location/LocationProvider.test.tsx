@@ -64,10 +64,10 @@ async function start() {
 }
 
 it.each([
-  ['allowed', true, false, 32, 0],
-  ['not decided yet, then allowed', false, true, 32, 1],
-  ['denied', false, false, DENIED, 1],
-])('asks for the location permission at most once: %s', async (_, isAllowed, isGranted, known, questions) => {
+  ['never if it is already given', true, false, 32, 0],
+  ['again if it was given only until the user left the app', false, true, 32, 2],
+  ['only once if it is denied', false, false, DENIED, 1],
+])('asks for the location permission %s', async (_, isAllowed, isGranted, known, questions) => {
   device.hasPermission.mockResolvedValue(isAllowed)
   device.requestPermission.mockResolvedValue(isGranted)
   const position = await start()

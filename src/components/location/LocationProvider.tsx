@@ -9,7 +9,8 @@ import {at, watchPosition, lost} from './watchPosition'
 function useLocationSubscription(isClockedIn: boolean) {
   const [state, setState] = useState(NOT_KNOWN_YET)
 
-  // Asks only once: Android counts the way back from its question as a return to the app, which would ask again.
+  // Asks only once: Android counts the way back from its question as a return to the app, which would ask again. But
+  // iPhones take "Allow Once" back when the user leaves the app, so a permission that was given is asked for again.
   const hasAsked = useRef(false)
   const isInFront = useAppStateChange() !== 'background'
   useEffect(() => {
@@ -17,7 +18,9 @@ function useLocationSubscription(isClockedIn: boolean) {
     return watchPosition(setState, async () => {
       if (hasAsked.current) return false
       hasAsked.current = true
-      return deviceLocation.requestPermission()
+      const isAllowed = await deviceLocation.requestPermission()
+      hasAsked.current = !isAllowed
+      return isAllowed
     })
   }, [isInFront])
 
