@@ -8,6 +8,7 @@ import {ERROR_CODES} from './locationErrors'
 jest.mock('expo-task-manager', () => ({defineTask: jest.fn()}))
 jest.mock('expo-location', () => ({
   Accuracy: {High: 4},
+  hasServicesEnabledAsync: jest.fn(async () => true),
   getCurrentPositionAsync: jest.fn(),
   watchPositionAsync: jest.fn(),
   startLocationUpdatesAsync: jest.fn(async () => {}),
@@ -72,7 +73,9 @@ it('reports the position in the background until the watch is stopped', async ()
   phone.startLocationUpdatesAsync.mockImplementationOnce(() => refuse())
   jest.spyOn(console, 'warn').mockImplementation()
   const stop = deviceLocation.watchInBackground(...listeners)
+  await settle()
   returnToFront()
+  await settle()
   expect(phone.startLocationUpdatesAsync).toHaveBeenCalledTimes(2)
 
   AppState.currentState = 'active'
@@ -90,4 +93,17 @@ it('reports the position in the background until the watch is stopped', async ()
   await deliver([34]) // as after an app that ended before it could stop the task
   expect(phone.stopLocationUpdatesAsync).toHaveBeenCalledTimes(1)
   expect(seen).toHaveLength(2)
+})
+
+it('starts to report the position in the background only once the location is switched on', async () => {
+  jest.useFakeTimers()
+  phone.startLocationUpdatesAsync.mockClear()
+  phone.hasServicesEnabledAsync.mockResolvedValueOnce(false)
+  const stop = deviceLocation.watchInBackground(...listeners)
+  await jest.advanceTimersByTimeAsync(9_000)
+  expect(phone.startLocationUpdatesAsync).not.toHaveBeenCalled()
+  await jest.advanceTimersByTimeAsync(1_000)
+  expect(phone.startLocationUpdatesAsync).toHaveBeenCalledTimes(1)
+  stop()
+  jest.useRealTimers()
 })

@@ -10,6 +10,7 @@ import {queuePermissionRequest} from './queuePermissionRequest'
 
 const PRECISE = {accuracy: Location.Accuracy.High, mayShowUserSettingsDialog: false}
 const BACKGROUND_TASK = 'location'
+const TRY_AGAIN_AFTER_MS = 10_000
 
 const toFix = ({coords, timestamp}: Location.LocationObject): Fix => ({
   coords,
@@ -42,8 +43,18 @@ defineTask<{locations?: Location.LocationObject[]}>(BACKGROUND_TASK, async ({dat
   await new Promise(resolve => setTimeout(resolve))
 })
 
-const startInBackground = () =>
-  Location.startLocationUpdatesAsync(BACKGROUND_TASK, {
+let retry: ReturnType<typeof setTimeout> | undefined
+
+async function startInBackground() {
+  clearTimeout(retry)
+  const isLocationOn = await Location.hasServicesEnabledAsync()
+  if (!background) return
+  if (!isLocationOn) {
+    // If this started now, Android would not find the position even once the location is switched on.
+    retry = setTimeout(startInBackground, TRY_AGAIN_AFTER_MS)
+    return
+  }
+  await Location.startLocationUpdatesAsync(BACKGROUND_TASK, {
     ...PRECISE,
     distanceInterval: 0,
     timeInterval: 30_000,
@@ -56,6 +67,7 @@ const startInBackground = () =>
       killServiceOnDestroy: true,
     },
   }).catch(error => logError('Location in the background', {error}))
+}
 
 export const deviceLocation: DeviceLocation = {
   hasPermission: async () => isUsable(await Location.getForegroundPermissionsAsync()),
