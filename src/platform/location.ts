@@ -57,8 +57,9 @@ async function startInBackground() {
   await Location.startLocationUpdatesAsync(BACKGROUND_TASK, {
     ...PRECISE,
     distanceInterval: 0,
-    timeInterval: 30_000,
-    deferredUpdatesInterval: 60_000,
+    // Android looks for a position once a minute. An iPhone always looks, but reports less often.
+    timeInterval: 60_000,
+    deferredUpdatesInterval: 50_000,
     pausesUpdatesAutomatically: false,
     showsBackgroundLocationIndicator: true,
     foregroundService: {
