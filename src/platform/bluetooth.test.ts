@@ -16,6 +16,9 @@ jest.mock('expo-location', () => ({
   Accuracy: {},
   getForegroundPermissionsAsync: jest.fn(async () => ({granted: false})),
   requestForegroundPermissionsAsync: jest.fn(),
+  hasServicesEnabledAsync: async () => true,
+  startLocationUpdatesAsync: async () => {},
+  stopLocationUpdatesAsync: async () => {},
 }))
 
 const {GRANTED, DENIED} = PermissionsAndroid.RESULTS
@@ -77,6 +80,12 @@ it.each([
     [null, TAGS, null, TAGS],
   ],
   [
+    'does not scan while an Android app is in the background and the user is not clocked in',
+    'android',
+    ['clock out', 60, 'background', 60, 'active', 0],
+    [null, null],
+  ],
+  [
     'scans only for tags if a scan starts while an Android app is in the background',
     'android',
     ['background', 'scan', 60],
@@ -110,14 +119,17 @@ it.each([
   }
 
   AppState.currentState = 'active'
+  const clockOut = deviceLocation.watchInBackground(jest.fn(), jest.fn())
   scan()
   for (const step of steps) {
     if (typeof step === 'number') jest.advanceTimersByTime(step * 1000)
     else if (step === 'scan') scan()
     else if (step === 'stop') bluetooth.stopScan()
+    else if (step === 'clock out') clockOut()
     else change(step)
   }
   expect(mockStartDeviceScan.mock.calls.map(([services]) => services)).toEqual(scans)
   bluetooth.stopScan()
+  clockOut()
   jest.useRealTimers()
 })

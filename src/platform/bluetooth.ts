@@ -2,7 +2,7 @@ import {AppState, PermissionsAndroid, Platform} from 'react-native'
 import {BleManager, ScanMode} from 'react-native-ble-plx'
 
 import type {Bluetooth, ScanResult} from './bluetooth.types'
-import {deviceLocation} from './location'
+import {deviceLocation, isWatchedInBackground} from './location'
 import {logError} from './logError'
 import {queuePermissionRequest} from './queuePermissionRequest'
 
@@ -61,11 +61,13 @@ function scan(serviceUUIDs: string[] | null, scanMode: ScanMode, onResult: OnRes
  */
 function scanOnAndroid(serviceUUIDs: string[], onResult: OnResult) {
   let isBehind: boolean
-  let begunAt: number
+  let begunAt = 0
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function begin() {
     isBehind = AppState.currentState === 'background'
+    // Android would keep the results for the frozen app, and end the app when they become too many.
+    if (isBehind && !isWatchedInBackground()) return endScan()
     begunAt = Date.now()
     // Save the battery in the background, because it has to last all day.
     if (isBehind) scan(serviceUUIDs, ScanMode.Balanced, onResult)

@@ -21,7 +21,8 @@ export type Bluetooth = {
   watchState(onState: (state: BluetoothState) => void): () => void
   /**
    * Reports every advertisement of these services. Some devices can't filter and also report other services. The scan
-   * goes on while the app is in the background, but iPhones then report each device only once per scan.
+   * goes on while the app is in the background, but iPhones then report each device only once per scan, and Android
+   * scans there only while the position is watched in the background, too.
    */
   startScan(serviceUUIDs: string[], onResult: (result: ScanResult) => void): void
   stopScan(): void

@@ -31,6 +31,9 @@ const isUsable = async ({granted}: Location.LocationPermissionResponse) =>
 
 let background: Parameters<DeviceLocation['watchInBackground']> | undefined
 
+/** Whether the position is also reported in the background. Only then does Android let the app go on there. */
+export const isWatchedInBackground = () => background !== undefined
+
 defineTask<{locations?: Location.LocationObject[]}>(BACKGROUND_TASK, async ({data, error}) => {
   // If the app was ended, the phone keeps its task and starts the task again with the app. So stop it here.
   if (!background) return Location.stopLocationUpdatesAsync(BACKGROUND_TASK)
