@@ -70,14 +70,13 @@ export function Modal({
           contentStyle,
         ]}
       >
-        <LoadingIndicator isVisible={showLoadingSpinner} />
+        <LoadingIndicator isVisible={showLoadingSpinner} style={!close && styles.aboveHeader} />
         <ModalHeader
           close={close}
           headerComponent={headerComponent}
           fullScreen={fullScreen}
           roundedEdges={roundedEdges}
           title={title}
-          isAboveSpinner={showLoadingSpinner && Boolean(close)}
         />
         <View style={[COLUMN, fullScreen && styles.filling]}>{children}</View>
         <MovingCover />
@@ -86,14 +85,7 @@ export function Modal({
   )
 }
 
-function ModalHeader({
-  close,
-  headerComponent,
-  fullScreen,
-  roundedEdges,
-  title,
-  isAboveSpinner,
-}: HeaderProps & {isAboveSpinner: boolean}) {
+function ModalHeader({close, headerComponent, fullScreen, roundedEdges, title}: HeaderProps) {
   const {title: ink} = useSurface()
   if (headerComponent) return headerComponent
   const radius = roundedEdges ? BORDER_RADIUS : 0
@@ -108,11 +100,7 @@ function ModalHeader({
       rightActionIconStyle={styles.closeIcon}
       rightActionOnPress={close}
       containerStyle={[styles.headerRow, corners]}
-      wrapperStyle={[
-        roundedEdges && corners,
-        !fullScreen && styles.belowStatusBar,
-        isAboveSpinner && styles.aboveSpinner,
-      ]}
+      wrapperStyle={[roundedEdges && corners, !fullScreen && styles.belowStatusBar, styles.aboveSpinner]}
     />
   )
 }
@@ -134,7 +122,10 @@ const styles = StyleSheet.create({
   filling: {flex: 1},
   headerRow: {paddingLeft: 0, paddingRight: 0, paddingTop: 0, paddingHorizontal: 0},
   belowStatusBar: {paddingTop: 0},
-  aboveSpinner: {zIndex: 1000}, // so that the user can press the close icon
+  // So that the user can press the close icon. The header always has this place: whenever the order of views changes,
+  // phones take the whole form off the window and put it back, and Android's maps start anew.
+  aboveSpinner: {zIndex: 1000},
+  aboveHeader: {zIndex: 1001}, // for a spinner over a form that can't be closed now
   title: {flex: 4}, // the single icon beside it needs little room
   closeIcon: {marginRight: 15},
   action: {alignItems: 'center', margin: 15, marginBottom: 0},

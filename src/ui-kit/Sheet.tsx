@@ -124,7 +124,7 @@ export function Sheet({
           },
         ]}
       >
-        <View {...drag.handlers} style={isBusy && styles.exit}>
+        <View {...drag.handlers} style={styles.exit}>
           <Touchable
             style={styles.handleTarget}
             onPress={() => void close()}

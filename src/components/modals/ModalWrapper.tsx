@@ -82,13 +82,7 @@ export function ModalWrapper({
         ]}
         {...swipe}
       >
-        <View
-          style={[
-            styles.header,
-            {borderBottomColor: surface.border},
-            showLoadingSpinner && styles.aboveSpinner,
-          ]}
-        >
+        <View style={[styles.header, {borderBottomColor: surface.border}]}>
           <View style={styles.side}>
             <Icon
               name={closeIcon}
@@ -126,13 +120,13 @@ const styles = StyleSheet.create({
   modal: {borderRadius: borders.largeRadius, overflow: 'hidden'},
   content: {...COLUMN, flex: 1},
   header: {
+    zIndex: 1000, // above the spinner, so that the user can press the close icon
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: 60,
     paddingHorizontal: 10,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  aboveSpinner: {zIndex: 1000}, // so that the user can press the close icon
   // Both sides take the same share, so that the title stays in the middle.
   side: {flexGrow: 1, flexBasis: 0, minWidth: MIN_TOUCH_SIZE, alignItems: 'flex-start'},
   rightSide: {alignItems: 'flex-end'},

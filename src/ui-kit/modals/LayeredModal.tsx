@@ -250,7 +250,7 @@ function MovingModal({
 const styles = StyleSheet.create({
   fill: {...StyleSheet.absoluteFill},
   moving: {height: '100%'},
-  cover: {zIndex: 1, pointerEvents: 'none'},
+  cover: {zIndex: 1001, pointerEvents: 'none'}, // above the header, too
   untouchable: {pointerEvents: 'none'},
   // Don't use "display" to hide the modal, because lists would lose their scroll position.
   aside: {opacity: 0, pointerEvents: 'none'},
