@@ -25,11 +25,15 @@ type Props = {
 const {touchMapTypeToggle, touchGeofencesToggle, touchFollowUserLocation, touchCenterMap} =
   AnalyticsEventCatalog.events.map
 
-const StyledSurfaceColumn = styled(Surface).attrs({elevation: 2})`
+// A surface has no place in the order of views: Android draws it above everything, iPhones ignore its z-index. So a plain
+// view contains it.
+const StyledViewPlace = styled.View`
   position: absolute;
   top: ${({theme}) => theme.spacing.md}px;
   right: ${({theme}) => theme.spacing.md}px;
   z-index: 100;
+`
+const StyledSurfaceColumn = styled(Surface).attrs({elevation: 2})`
   border-radius: 5px;
   background-color: ${({theme}) => theme.colors.surface};
 `
@@ -98,20 +102,22 @@ export function AssetContainerMapActions({
     },
   ]
   return (
-    <StyledSurfaceColumn>
-      {actions.map(({name, testID, Glyph, isOn, press}, index) => (
-        <Fragment key={testID}>
-          {index > 0 && <Divider />}
-          <StyledTouchable
-            onPress={press}
-            accessibilityLabel={name}
-            accessibilityState={{selected: isOn}}
-            testID={testID}
-          >
-            <Glyph fill={isOn ? colors.primary : colors.onSurface} />
-          </StyledTouchable>
-        </Fragment>
-      ))}
-    </StyledSurfaceColumn>
+    <StyledViewPlace>
+      <StyledSurfaceColumn>
+        {actions.map(({name, testID, Glyph, isOn, press}, index) => (
+          <Fragment key={testID}>
+            {index > 0 && <Divider />}
+            <StyledTouchable
+              onPress={press}
+              accessibilityLabel={name}
+              accessibilityState={{selected: isOn}}
+              testID={testID}
+            >
+              <Glyph fill={isOn ? colors.primary : colors.onSurface} />
+            </StyledTouchable>
+          </Fragment>
+        ))}
+      </StyledSurfaceColumn>
+    </StyledViewPlace>
   )
 }
