@@ -1,4 +1,4 @@
-import {StyleSheet} from 'react-native'
+import {StyleSheet, useWindowDimensions} from 'react-native'
 import {Surface} from 'react-native-paper'
 
 import type {MapAsset} from '@/assets/fleet/mapAsset'
@@ -16,14 +16,19 @@ type Props = {
 }
 
 const CLOSE_SIZE = 20
+const WIDEST = 608
 
 /** The card of the asset whose marker was pressed on the map. */
 export function AssetContainerActiveAsset({activeAssetId, onPressAsset, onClose}: Props) {
   const {colors} = useAppTheme()
   const {bottom} = useInsets()
+  const {width} = useWindowDimensions()
   if (!activeAssetId) return null
+  // Not `maxWidth`: on iPads, a surface would limit only its content, not itself.
+  const side = Math.max(16, (width - WIDEST) / 2)
+  const place = {left: side, right: side, bottom: bottom + 24}
   return (
-    <Surface style={[styles.card, {bottom: bottom + 24, backgroundColor: colors.surface}]} elevation={3}>
+    <Surface style={[styles.card, place, {backgroundColor: colors.surface}]} elevation={3}>
       <AssetListItem assetId={activeAssetId} onPressAsset={onPressAsset} />
       <Touchable
         style={[styles.close, {backgroundColor: colors.surface}]}
@@ -44,6 +49,6 @@ export function AssetContainerActiveAsset({activeAssetId, onPressAsset, onClose}
 }
 
 const styles = StyleSheet.create({
-  card: {position: 'absolute', left: 16, right: 16, maxWidth: 608, marginHorizontal: 'auto', borderRadius: 8},
+  card: {position: 'absolute', borderRadius: 8},
   close: {position: 'absolute', top: -CLOSE_SIZE / 2, left: -CLOSE_SIZE / 2, borderRadius: CLOSE_SIZE / 2},
 })
