@@ -89,6 +89,7 @@ const config: ExpoConfig = {
     ['expo-build-properties', {ios: {enableSceneSupport: true, deploymentTarget: OLDEST_IOS}}],
     ['./plugins/withMainComponent', {name: 'quorbelmobile'}],
     ['./plugins/withLinkTargets', {schemes: ['tel', 'mailto', 'geo', 'maps']}],
+    ['./plugins/withoutActivityRestarts', {changes: ['navigation', 'fontScale', 'fontWeightAdjustment']}],
     './plugins/withTextRecognition',
     './plugins/withTaskService',
     './plugins/withoutFetchCache',
