@@ -5,6 +5,7 @@ import {
   type Family,
   findContent,
   findNativeParent,
+  isSilent,
   isWithin,
   measuredFrameOf,
   NOWHERE,
@@ -58,6 +59,7 @@ export function createRenderer(layOut: LayOut, {engine, size, report}: Device) {
     const {family, children} = node
     Object.assign(family, {parent, node, isMounted: true})
     if (family.viewName === 'RNSScreenStack') followStack(family)
+    if (isSilent(node)) report('A screen reader misses a view that has no native view. Set `collapsable={false}`')
     node.props = withoutNulls({...node.props, ...family.animatedProps})
     all.add(family)
     children.forEach(child => mount(child, family, all))

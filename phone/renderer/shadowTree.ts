@@ -80,5 +80,14 @@ const hasNativeView = ({family, props}: ShadowNode) =>
   (props.opacity ?? 1) !== 1 ||
   Object.keys(props).some(name => KEPT.test(name) && props[name] !== false)
 
+/** Props that give a view a native view, but not its children. */
+const DRAWN = /^(backgroundColor|border.*Width|testID)$/
+
+/** Whether a screen reader should read the view, but can't, because there is no native view. */
+export const isSilent = (node: ShadowNode) =>
+  (node.props.accessibilityLiveRegion || node.props.accessibilityRole === 'image') &&
+  !hasNativeView(node) &&
+  !Object.keys(node.props).some(name => DRAWN.test(name))
+
 export const findNativeParent = ({parent}: Family): Family | undefined =>
   !parent || hasNativeView(parent.node) ? parent : findNativeParent(parent)

@@ -27,7 +27,12 @@ export function AssetStatusIcons({asset = {}, assetStatus = {}}: Props) {
     NAMES[getStatusCode(asset, status)],
   ]
   return (
-    <View style={styles.row} accessibilityRole="image" accessibilityLabel={names.filter(Boolean).join(', ')}>
+    <View
+      style={styles.row}
+      collapsable={false}
+      accessibilityRole="image"
+      accessibilityLabel={names.filter(Boolean).join(', ')}
+    >
       {asset.keypad && <AssetKeyPad />}
       {status.unplugged && <AssetUnplugged />}
       {getStatusIconSvg({...asset, asset_status: status}, undefined, 20, 20)}

@@ -34,7 +34,7 @@ export function Status() {
   return (
     <View testID="status">
       <Text style={styles.caption}>Current Status</Text>
-      <View style={styles.place} accessibilityLiveRegion="polite">
+      <View style={styles.place} accessibilityLiveRegion="polite" collapsable={false}>
         {isLoading ? (
           <Skeleton width="80%" height={BAR_HEIGHT} borderRadius={20} />
         ) : status ? (

@@ -43,7 +43,7 @@ export function TotalProgress({uploadProgressByFile}: {uploadProgressByFile: Pro
           </Text>
         )}
       </ProgressRing>
-      <View accessibilityLiveRegion="polite">
+      <View accessibilityLiveRegion="polite" collapsable={false}>
         <Text style={styles.title}>{getLabelTitle(statuses)}</Text>
         <Text style={styles.text}>{getLabelText(statuses)}</Text>
       </View>

@@ -23,7 +23,7 @@ export const KEEPS_TRYING = 'Ambrel keeps trying.'
 export function SaveStatus({isWaiting, isSaving, isSaved, isRefused, isDelayed, reason, tryAgain}: Props) {
   const styles = useStyles()
   return (
-    <View style={styles.line} accessibilityLiveRegion="polite">
+    <View style={styles.line} accessibilityLiveRegion="polite" collapsable={false}>
       {isRefused ? (
         <>
           <Text style={[styles.text, styles.failed]}>{reason}</Text>

@@ -103,7 +103,7 @@ function Unsaved({entries, title, typed, isQuiet, mayDiscard = true, tryAgain, o
   }
   const text = <Text style={[styles.text, isQuiet && styles.quiet]}>{title}</Text>
   return (
-    <View style={styles.row} accessibilityLiveRegion="polite">
+    <View style={styles.row} accessibilityLiveRegion="polite" collapsable={false}>
       {onPress ? (
         <Touchable style={styles.link} onPress={onPress}>
           {text}
