@@ -3,6 +3,8 @@ import {AccessibilityInfo, type GestureResponderEvent, TextInput, type View} fro
 /** How long to wait until a closing modal has gone. Before that, screen readers can't reach what is behind it. */
 const IS_GONE_AFTER_MS = 350
 
+const MENU_OPENS_WITHIN_MS = 500
+
 /**
  * The longest time from a press to the modal that it opens. Some buttons react only after half a second. An earlier press
  * has not opened the modal: then something else did that doesn't call `notePress`.
@@ -37,6 +39,14 @@ export function holdFocus() {
 export function moveFocusTo(view: View) {
   clearTimeout(wayBack)
   if (!TextInput.State.currentlyFocusedInput()) AccessibilityInfo.sendAccessibilityEvent(view, 'focus')
+}
+
+/** Moves the screen reader to the side menu. Phones hide the menu from it until the menu is open. */
+export function moveFocusToMenu(view: View & {isConnected?: boolean}) {
+  clearTimeout(wayBack)
+  wayBack = setTimeout(() => {
+    if (view.isConnected) moveFocusTo(view)
+  }, MENU_OPENS_WITHIN_MS)
 }
 
 /** Does nothing, because phones find a new place for the focus themselves when the focused element disappears. */

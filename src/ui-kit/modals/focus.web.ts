@@ -47,6 +47,8 @@ export function moveFocusTo(view: View) {
   if (!element.parentElement?.contains(document.activeElement)) element.focus({preventScroll: true})
 }
 
+export const moveFocusToMenu = moveFocusTo
+
 const HEADING = '[role="heading"]:not([inert] *)'
 
 /**

@@ -13,7 +13,7 @@ import {styled} from 'styled-components/native'
 import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {openImprovementSurvey} from '@/app/support/openMessaging'
 import {Concealable} from '@/components/Concealable'
-import {holdFocus, moveFocusTo} from '@/ui-kit/modals/focus'
+import {holdFocus, moveFocusToMenu} from '@/ui-kit/modals/focus'
 import {FocusStart} from '@/ui-kit/modals/FocusStart'
 
 import AppVersion from './AppVersion'
@@ -42,7 +42,7 @@ export function CustomDrawerContent(props: DrawerContentComponentProps) {
   useEffect(() => {
     if (!isOpen) return
     const giveFocusBack = holdFocus()
-    if (start.current) moveFocusTo(start.current)
+    if (start.current) moveFocusToMenu(start.current)
     return giveFocusBack
   }, [isOpen])
 
