@@ -119,7 +119,7 @@ function HeaderTitle({
 }
 
 /** Keeps the place of a missing action, so that the title stays in the middle. */
-const HeaderSpacer = () => <Text style={{flex: 1, width: NAVIGATION_ICON_SIZE}} />
+const HeaderSpacer = () => <View style={{flex: 1, width: NAVIGATION_ICON_SIZE}} />
 
 const useStyles = surfaceStyles(colors => ({
   wrapper: {
