@@ -35,12 +35,17 @@ export const NOWHERE: Frame = {x: 0, y: 0, width: 0, height: 0}
 export const textOf = ({family, props, children}: ShadowNode): string =>
   family.viewName === 'RCTRawText' ? String(props.text ?? '') : children.map(textOf).join('')
 
+/** Returns the view in which the content of this portal is shown. */
+function hostOf({parent}: Family): Family {
+  const host = parent!.node.children.find(({family}) => family.viewName === 'PortalHostView')
+  return host?.family ?? hostOf(parent!)
+}
+
 /** Returns the position of a view on the screen, and its size. */
 export function frameOf(family: Family): Frame {
-  // The content of a portal is shown elsewhere, and covers the whole window.
-  return family.node.props.hostName
-    ? {...family.frame, x: 0, y: 0}
-    : within(family, family.parent && frameOf(family.parent))
+  if (!family.node.props.hostName) return within(family, family.parent && frameOf(family.parent))
+  const {x, y} = frameOf(hostOf(family))
+  return {...family.frame, x, y}
 }
 
 /** Returns the frame that the app measures. */
@@ -59,7 +64,8 @@ const within = ({frame, parent}: Family, around = NOWHERE): Frame => ({
 /** Lets a portal look up where its content is shown. It doesn't notice when views around it move later. */
 export function findContent(portal: Family) {
   const {x, y} = within(portal, portal.parent && frameOf(portal.parent))
-  portal.shift = {...NOWHERE, x: -x, y: -y}
+  const shown = frameOf(portal)
+  portal.shift = {...NOWHERE, x: shown.x - x, y: shown.y - y}
 }
 
 export const isWithin = (family: Family | undefined, other: Family): boolean =>
