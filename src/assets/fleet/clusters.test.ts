@@ -60,6 +60,15 @@ it('reuses clusters that look the same after the map or some assets moved a litt
   expect(yard.longitude).toBeCloseTo(-95.92 + 0.0015, 5)
 })
 
+it('shows an asset beside its cluster after it has driven away slowly', () => {
+  const gather = createClusterer()
+  const drive = (kilometers: number) =>
+    fleet.map(asset => (asset.id === 1 ? examplePoint(1, -95.92 + kilometers / 90, 36.17) : asset))
+  const steps = Array.from({length: 101}, (_, km) => gather(drive(km), view(-97, 36, 6), WIDTH).map(count))
+  expect(steps[0].sort()).toEqual([1, 20, 30])
+  expect(steps[100].sort()).toEqual([1, 1, 20, 29])
+})
+
 it('gives a cluster a new id when an asset has left it', () => {
   const gather = createClusterer()
   const yard = Array.from({length: 10}, (_, index) => examplePoint(index + 1, -95.92, 36.17))
