@@ -3,8 +3,23 @@ import {useCallback} from 'react'
 
 import {OPEN_WORK_ORDER_COUNT} from '@/api/queries/openWorkOrderCount'
 import type {WorkOrder} from '@/api-types/workOrders'
+import {newest} from '@/store/tables'
 
 import type {WorkOrderRow} from './WorkOrdersList'
+
+const keyOf = ({id, assignment_id}: WorkOrderRow) => assignment_id ?? id
+
+/**
+ * Returns the new list, but with the old objects of all rows that haven't changed: only the others are drawn again. By
+ * itself, the query would compare rows at the same place. With a new work order at the top, all rows would differ.
+ */
+function keepRows(old: WorkOrderRow[] = [], rows: WorkOrderRow[]) {
+  const held = new Map(old.map(row => [keyOf(row), row]))
+  return newest(
+    old,
+    rows.map(row => newest(held.get(keyOf(row)) ?? row, row)),
+  )
+}
 
 /**
  * Loads one list of work orders. The list is kept under its key, so that a late answer can't get into another list. A
@@ -19,6 +34,7 @@ export function useWorkOrderRows(
   const {data, isLoading, isFetching, isLoadingError, isRefetchError, refetch} = useQuery({
     queryKey,
     queryFn: ({client}) => load(client.getQueryData(queryKey) !== undefined),
+    structuralSharing: (old, rows) => keepRows(old as WorkOrderRow[] | undefined, rows as WorkOrderRow[]),
     enabled: isShown,
     staleTime: 0, // also in the time cards, where other data stays fresh for minutes
     retry: false, // the list tells of the failure, and the user can try again
