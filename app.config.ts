@@ -92,6 +92,7 @@ const config: ExpoConfig = {
     ['./plugins/withoutActivityRestarts', {changes: ['navigation', 'fontScale', 'fontWeightAdjustment']}],
     './plugins/withTextRecognition',
     './plugins/withTaskService',
+    './plugins/withHttpClient',
     './plugins/withoutFetchCache',
     [
       'expo-splash-screen',

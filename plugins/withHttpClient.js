@@ -1,0 +1,35 @@
+const {withMainApplication} = require('expo/config-plugins')
+
+const replaceOnce = require('./replaceOnce')
+
+const START = 'ApplicationLifecycleDispatcher.onApplicationCreate(this)'
+
+/**
+ * Keeps Android from sending a POST twice. Normally, if a connection breaks before the answer, Android sends the request
+ * again. But the server may have received the first one, and would then create two records. Now a POST fails, as on
+ * iPhones, and the app finds out what the server has. The library never repeats a request after a `ProtocolException`.
+ * Within the first 0.1 seconds, it may repeat a POST: then the server had closed the connection before.
+ */
+module.exports = config =>
+  withMainApplication(config, application => {
+    application.modResults.contents = replaceOnce(
+      application.modResults.contents,
+      START,
+      `com.facebook.react.modules.network.OkHttpClientProvider.setOkHttpClientFactory {
+      com.facebook.react.modules.network.OkHttpClientProvider.createClientBuilder()
+        .addNetworkInterceptor { chain ->
+          val start = System.nanoTime()
+          try {
+            chain.proceed(chain.request())
+          } catch (error: java.io.IOException) {
+            val mayHaveArrived = System.nanoTime() - start > 100_000_000
+            if (chain.request().method != "POST" || !mayHaveArrived) throw error
+            throw java.net.ProtocolException(error.message)
+          }
+        }
+        .build()
+    }
+    ${START}`,
+    )
+    return application
+  })
