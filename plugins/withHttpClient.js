@@ -5,10 +5,15 @@ const replaceOnce = require('./replaceOnce')
 const START = 'ApplicationLifecycleDispatcher.onApplicationCreate(this)'
 
 /**
- * Keeps Android from sending a POST twice. Normally, if a connection breaks before the answer, Android sends the request
- * again. But the server may have received the first one, and would then create two records. Now a POST fails, as on
- * iPhones, and the app finds out what the server has. The library never repeats a request after a `ProtocolException`.
- * Within the first 0.1 seconds, it may repeat a POST: then the server had closed the connection before.
+ * Corrects how Android sends requests:
+ * - It sends no POST twice. Normally, if a connection breaks before the answer, Android sends the request again. But the
+ *   server may have received the first one, and would then create two records. Now a POST fails, as on iPhones, and the
+ *   app finds out what the server has. The library never repeats a request after a `ProtocolException`.
+ *   Within the first 0.1 seconds, it may repeat a POST: then the server had closed the connection before.
+ * - It notices dead connections. In a dead spot, a connection can die without a sign, and Android would use it for all
+ *   further requests for up to a quarter of an hour. Now, after 50 seconds of silence, a request fails, and the next one
+ *   uses a new connection. This must come before the app's own limit of 60 seconds, which would not tell Android.
+ *   A `pingInterval` would end long downloads in slow networks: the server's answer to the ping waits behind the data.
  */
 module.exports = config =>
   withMainApplication(config, application => {
@@ -17,6 +22,7 @@ module.exports = config =>
       START,
       `com.facebook.react.modules.network.OkHttpClientProvider.setOkHttpClientFactory {
       com.facebook.react.modules.network.OkHttpClientProvider.createClientBuilder()
+        .readTimeout(50, java.util.concurrent.TimeUnit.SECONDS)
         .addNetworkInterceptor { chain ->
           val start = System.nanoTime()
           try {
