@@ -60,6 +60,8 @@ export function subscribeToTopic(
       const response = await fetch(address, {
         headers: {
           accept: 'text/event-stream',
+          // Android unpacks some compressed answers only as a whole, and this one has no end. Browsers ignore the header.
+          'accept-encoding': 'identity',
           authorization: `Bearer ${token}`,
           ...(place.lastEventId && {'last-event-id': place.lastEventId}),
         },
