@@ -14,6 +14,9 @@ const START = 'ApplicationLifecycleDispatcher.onApplicationCreate(this)'
  *   further requests for up to a quarter of an hour. Now, after 50 seconds of silence, a request fails, and the next one
  *   uses a new connection. This must come before the app's own limit of 60 seconds, which would not tell Android.
  *   A `pingInterval` would end long downloads in slow networks: the server's answer to the ping waits behind the data.
+ * - It prefers IPv4. Some networks announce IPv6, but don't transport it. Browsers and iPhones then soon take IPv4, but
+ *   Android would wait for each IPv6 address of the server first, for minutes.
+ * - It keeps no answers, which may be out of date: without a context, `createClientBuilder` adds no cache.
  */
 module.exports = config =>
   withMainApplication(config, application => {
@@ -22,6 +25,10 @@ module.exports = config =>
       START,
       `com.facebook.react.modules.network.OkHttpClientProvider.setOkHttpClientFactory {
       com.facebook.react.modules.network.OkHttpClientProvider.createClientBuilder()
+        .dns(object : okhttp3.Dns {
+          override fun lookup(hostname: String) =
+            okhttp3.Dns.SYSTEM.lookup(hostname).sortedBy { it is java.net.Inet6Address }
+        })
         .readTimeout(50, java.util.concurrent.TimeUnit.SECONDS)
         .addNetworkInterceptor { chain ->
           val start = System.nanoTime()
