@@ -4,11 +4,20 @@ import {AppState, type AppStateStatus, PermissionsAndroid, Platform} from 'react
 import {bluetooth} from './bluetooth'
 import {deviceLocation} from './location'
 
-const mockStartDeviceScan = jest.fn(async (_services: string[] | null) => {})
+/** The services of each scan in their order, or null for all services. The last entry is "ended" if no scan is running. */
+const mockScans: (string[] | 'ended' | null)[] = []
 jest.mock('react-native-ble-plx', () => ({
   ScanMode: {},
   BleManager: function () {
-    return {startDeviceScan: mockStartDeviceScan, stopDeviceScan: async () => {}}
+    return {
+      async startDeviceScan(services: string[] | null) {
+        if (mockScans.at(-1) === 'ended') mockScans.pop()
+        mockScans.push(services)
+      },
+      async stopDeviceScan() {
+        if (mockScans.length > 0 && mockScans.at(-1) !== 'ended') mockScans.push('ended')
+      },
+    }
   },
 }))
 jest.mock('expo-task-manager', () => ({defineTask: jest.fn()}))
@@ -57,7 +66,7 @@ it.each([
 
 const TAGS = ['0000fdf4-0000-1000-8000-00805f9b34fb']
 
-/** The last value of each case lists the scans in their order: the services of each scan, or null for all services. */
+/** The last value of each case lists the scans, as `mockScans` does. */
 it.each([
   ['keeps one scan running on an iPhone', 'ios', ['background', 'active', 60], [TAGS]],
   ['scans only for tags while an Android app is in the background', 'android', ['background'], [null, TAGS]],
@@ -82,8 +91,14 @@ it.each([
   [
     'does not scan while an Android app is in the background and the user is not clocked in',
     'android',
-    ['clock out', 60, 'background', 60, 'active', 0],
-    [null, null],
+    ['clock out', 60, 'background', 60],
+    [null, 'ended'],
+  ],
+  [
+    'ends the scan if an Android app returns only for a moment, in which the user clocks out',
+    'android',
+    ['background', 'active', 'clock out', 'background'],
+    [null, TAGS, 'ended'],
   ],
   [
     'scans only for tags if a scan starts while an Android app is in the background',
@@ -95,18 +110,18 @@ it.each([
     'does not scan after sign-out, even when an Android app goes to the background',
     'android',
     ['stop', 'background', 60],
-    [null],
+    [null, 'ended'],
   ],
   [
     'does not scan if the user signs out right after an Android app has returned',
     'android',
     ['background', 'active', 'stop', 60],
-    [null, TAGS],
+    [null, TAGS, 'ended'],
   ],
 ] as const)('%s', (_, os, steps, scans) => {
   jest.useFakeTimers()
   jest.replaceProperty(Platform, 'OS', os)
-  mockStartDeviceScan.mockClear()
+  mockScans.length = 0
   const listeners = new Set<(state: AppStateStatus) => void>()
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
     listeners.add(listener as never)
@@ -128,7 +143,7 @@ it.each([
     else if (step === 'clock out') clockOut()
     else change(step)
   }
-  expect(mockStartDeviceScan.mock.calls.map(([services]) => services)).toEqual(scans)
+  expect(mockScans).toEqual(scans)
   bluetooth.stopScan()
   clockOut()
   jest.useRealTimers()

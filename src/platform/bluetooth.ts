@@ -77,10 +77,11 @@ function scanOnAndroid(serviceUUIDs: string[], onResult: OnResult) {
   begin()
   const changes = AppState.addEventListener('change', state => {
     clearTimeout(timer)
-    if (isBehind === (state === 'background')) return
-    // Start this scan at once, because timers don't run in the background.
-    if (state === 'background') begin()
-    else timer = setTimeout(begin, begunAt + STAY_FOR_MS - Date.now())
+    if (state !== 'background') {
+      if (isBehind) timer = setTimeout(begin, begunAt + STAY_FOR_MS - Date.now())
+    } else if (!isBehind || !isWatchedInBackground()) {
+      begin() // at once, because timers don't run in the background
+    }
   })
   return () => {
     clearTimeout(timer)
