@@ -29,12 +29,11 @@ export const createFlagClient: CreateFlagClient = () => {
       // flags.
       const options = {timeout: IDENTIFY_TIMEOUT_S, waitForNetworkResults: true}
       const {status} = await created.identifyResult(context, options)
-      if (status !== 'completed') return false
       // Otherwise, the service would not list this user, and nobody could choose them for a new feature.
       void created.flush()
-      // The app asks only once. An open connection would cost battery all day, also in the pocket.
+      // An open connection would cost battery all day, also in the pocket. After a time-out, the app itself asks again.
       await created.setConnectionMode('offline')
-      return true
+      return status === 'completed'
     },
     allFlags: async () => client?.allFlags() ?? {},
   }
