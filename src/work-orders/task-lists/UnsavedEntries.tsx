@@ -11,7 +11,6 @@ import {removeTaskEntry} from '@/store/taskEntries'
 import {surfaceStyles} from '@/ui-kit/surface'
 import {Touchable} from '@/ui-kit/Touchable'
 import {typography} from '@/ui-kit/typography'
-import {useAnnouncement} from '@/ui-kit/useAnnouncement'
 
 import {KEEPS_TRYING} from './SaveStatus'
 
@@ -94,7 +93,6 @@ type UnsavedProps = {
 function Unsaved({entries, title, typed, isQuiet, mayDiscard = true, tryAgain, onPress}: UnsavedProps) {
   const styles = useStyles()
   const dispatch = useAppDispatch()
-  useAnnouncement(!isQuiet && title)
   const discard = async () => {
     const {length} = entries
     const what = length > 1 ? `these ${length} answers` : typed ? 'this text' : 'this answer'
