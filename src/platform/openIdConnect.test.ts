@@ -66,15 +66,25 @@ it('exchanges the sign-in code and its verifier for tokens', async () => {
   expect(close).toHaveBeenCalled()
 })
 
-it('signs in with the page of the last sign-in if the phone shows that one again', async () => {
+async function leavePage(parameters?: Record<string, string>) {
   answer = () => {
     throw userCancelled()
   }
-  await expect(client.authorize(request)).rejects.toMatchObject({error: 'a0.session.user_cancelled'})
+  await expect(client.authorize({...request, parameters})).rejects.toThrow('closed')
   const {state, code_challenge} = Object.fromEntries(asked.searchParams)
   answer = () => ({code: 'code-1', state})
+  return code_challenge
+}
+
+it('signs in with the page of the last sign-in if the phone shows that one again', async () => {
+  const challenge = await leavePage()
   await client.authorize(request)
-  expect(challengeFor(sentFields().code_verifier)).toBe(code_challenge)
+  expect(challengeFor(sentFields().code_verifier)).toBe(challenge)
+})
+
+it('does not sign in with the page of a link that is for another user', async () => {
+  await leavePage({mimicPayload: 'anna'})
+  await expect(client.authorize(request)).rejects.toMatchObject({error: 'invalid_state'})
 })
 
 it('lets a sign-in link add parameters, but not replace those of the app', async () => {

@@ -65,7 +65,8 @@ export const createOpenIdClient =
     const provider = (/^https?:\/\//.test(domain) ? domain : `https://${domain}`).replace(/\/+$/, '')
     /**
      * The secrets of the last sign-in, until it gets its answer. The next sign-in uses them again: Android may show the
-     * page of the last one instead of a new page, if the user has left it to look up a code.
+     * page of the last one instead of a new page, if the user has left it to look up a code. The page of a sign-in with
+     * further parameters may be for another user, so only that sign-in accepts its answer.
      */
     let unanswered: {state: string; verifier: string} | undefined
 
@@ -93,7 +94,8 @@ export const createOpenIdClient =
       async authorize({audience, scope, prompt, parameters}) {
         const page = pages.open()
         try {
-          const {state, verifier} = (unanswered ??= {state: randomText(), verifier: randomText()})
+          const secrets = {state: randomText(), verifier: randomText()}
+          const {state, verifier} = parameters ? secrets : (unanswered ??= secrets)
           const query = new URLSearchParams({
             ...furtherParameters(parameters),
             ...(prompt && {prompt}),
