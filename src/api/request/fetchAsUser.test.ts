@@ -2,6 +2,7 @@ import {SessionRefusedError} from '@/identity/errors'
 import {ADA, BEN, credentialsOf} from '@/identity/testing/device'
 import {setTokenSource} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
+import {IdleTimeoutError} from '@/platform/withIdleTimeout'
 
 import {fetchAsUser} from './fetchAsUser'
 import {UserChangedError} from './sameUser'
@@ -43,6 +44,11 @@ it.each([
   await jest.advanceTimersByTimeAsync(1)
   expect(outcome).toHaveBeenCalledWith(new Error('The server did not answer in time.'))
   expect(signal?.aborted).toBe(true)
+})
+
+it('fails as after a minute without an answer if the phone itself gives up a silent connection', async () => {
+  fetch.mockRejectedValue(new Error('fetch failed: Caused by: java.net.SocketTimeoutException: timeout'))
+  await expect(send()).rejects.toThrow(IdleTimeoutError)
 })
 
 it('aborts a request when its caller cancels it', async () => {

@@ -5,7 +5,7 @@ import {getFreshToken} from '@/kernel/freshToken'
 import {KernelAuthentication} from '@/kernel/KernelAuthentication'
 import {isHtmlPage} from '@/platform/isHtmlPage'
 import {uncached} from '@/platform/uncached'
-import {withIdleTimeout, IDLE_TIMEOUT_MS} from '@/platform/withIdleTimeout'
+import {IdleTimeoutError, withIdleTimeout, IDLE_TIMEOUT_MS} from '@/platform/withIdleTimeout'
 
 import {UserChangedError} from './sameUser'
 
@@ -109,7 +109,10 @@ async function fetchWhole(url: string, {signal: cancelled, isInBackground, ...re
     isFile ? LONGEST_TRANSFER_MS : IDLE_TIMEOUT_MS,
     async (signal, onSignOfLife) => {
       // Many addresses are the same for all users: a cache could answer with what the last user has loaded.
-      const answer = await fetch(url, uncached({...request, signal}))
+      const answer = await fetch(url, uncached({...request, signal})).catch(error => {
+        // Android gives up a silent connection shortly before the app does.
+        throw /timeout|timed out/i.test(error.message) ? new IdleTimeoutError() : error
+      })
       onSignOfLife(isList ? LONGEST_TRANSFER_MS : IDLE_TIMEOUT_MS)
       return [answer, await answer.text()] as const
     },
