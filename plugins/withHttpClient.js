@@ -5,7 +5,7 @@ const replaceOnce = require('./replaceOnce')
 const START = 'ApplicationLifecycleDispatcher.onApplicationCreate(this)'
 
 /**
- * Corrects how Android sends requests:
+ * Corrects how Android sends requests, except for photos: these are uploaded by another client.
  * - It sends no POST twice. Normally, if a connection breaks before the answer, Android sends the request again. But the
  *   server may have received the first one, and would then create two records. Now a POST fails, as on iPhones, and the
  *   app finds out what the server has. The library never repeats a request after a `ProtocolException`.
