@@ -1,4 +1,4 @@
-import {compareTexts, selectedFirst} from '@/components/modals/selectedFirst'
+import {compareCharacterCodes, selectedFirst} from '@/components/modals/selectedFirst'
 
 import type {Facet, FacetEntry, FacetIdentifier} from '../fleet/records'
 
@@ -74,6 +74,6 @@ export function listEntries(entries: FacetEntry[], search: string, chosenBefore:
   return selectedFirst(
     entries.filter(({id, label}) => id && label && label.toLowerCase().includes(text)),
     ({id}) => chosenBefore.includes(id),
-    (a, b) => compareTexts(a.label, b.label),
+    (a, b) => compareCharacterCodes(a.label, b.label),
   )
 }

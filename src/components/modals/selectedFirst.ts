@@ -1,5 +1,5 @@
-/** Compares texts by character codes, as the platform's other products sort names. Missing texts come last. */
-export function compareTexts(a?: string | null, b?: string | null) {
+/** Compares texts as the platform's other products sort names: "Z" before "a". Missing texts come last. */
+export function compareCharacterCodes(a?: string | null, b?: string | null) {
   if (a == null || b == null) return Number(a == null) - Number(b == null)
   return a < b ? -1 : a > b ? 1 : 0
 }

@@ -2,7 +2,7 @@ import {useState} from 'react'
 
 import {CheckRow} from '@/components/modals/CheckRow'
 import {SearchedList} from '@/components/modals/SearchedList'
-import {compareTexts} from '@/components/modals/selectedFirst'
+import {compareCharacterCodes} from '@/components/modals/selectedFirst'
 import {Modal} from '@/ui-kit/Modal'
 import {useDebouncedValue} from '@/utils/useDebouncedValue'
 
@@ -42,7 +42,7 @@ function ProviderPickerModal({selectedProvider, setSelectedProvider, close}: Pro
         placeholder="Search for a provider"
         search={search}
         setSearch={setSearch}
-        entries={[...(data?.providers ?? [])].sort((a, b) => compareTexts(a.name, b.name))}
+        entries={[...(data?.providers ?? [])].sort((a, b) => compareCharacterCodes(a.name, b.name))}
         keyOf={({id}) => id}
         renderEntry={provider => (
           <CheckRow

@@ -1,5 +1,5 @@
 import type {CompanyTag} from '@/api-types/workOrders'
-import {compareTexts, selectedFirst} from '@/components/modals/selectedFirst'
+import {compareCharacterCodes, selectedFirst} from '@/components/modals/selectedFirst'
 
 export const filterTagsBySearch = (tags: CompanyTag[] = [], search = '') =>
   search ? tags.filter(({name}) => name?.toLowerCase().includes(search.toLowerCase())) : tags
@@ -8,5 +8,5 @@ export const sortBySelectedTags = (tags: CompanyTag[], selectedIds: number[]) =>
   selectedFirst(
     tags,
     ({id}) => selectedIds.includes(id),
-    (a, b) => compareTexts(a.name, b.name),
+    (a, b) => compareCharacterCodes(a.name, b.name),
   )

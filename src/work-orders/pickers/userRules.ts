@@ -1,6 +1,6 @@
 import type {UserRecord} from '@/api-types/people'
 import type {WorkOrderUserAssignment} from '@/api-types/workOrders'
-import {compareTexts, selectedFirst} from '@/components/modals/selectedFirst'
+import {compareCharacterCodes, selectedFirst} from '@/components/modals/selectedFirst'
 import {CORVANE_COMPANY_ID, HALVAST_COMPANY_ID} from '@/config/constants'
 
 export function filterUsersBySearch(users: UserRecord[] = [], search = '') {
@@ -18,7 +18,8 @@ export const sortBySelectedUsers = (users: UserRecord[], selectedIds: number[], 
   selectedFirst(
     users.filter(({user_id}) => user_id !== ownId),
     ({user_id}) => selectedIds.includes(user_id),
-    (a, b) => compareTexts(a.last_name, b.last_name) || compareTexts(a.first_name, b.first_name),
+    (a, b) =>
+      compareCharacterCodes(a.last_name, b.last_name) || compareCharacterCodes(a.first_name, b.first_name),
   )
 
 /** Returns the names of the assigned users in short: "Ann Lee, +2 more". */
