@@ -1,8 +1,4 @@
-const {withMainApplication} = require('expo/config-plugins')
-
-const replaceOnce = require('./replaceOnce')
-
-const START = 'ApplicationLifecycleDispatcher.onApplicationCreate(this)'
+const withStartCode = require('./withStartCode')
 
 /**
  * Corrects how Android sends requests, except for photos: these are uploaded by another client.
@@ -19,11 +15,9 @@ const START = 'ApplicationLifecycleDispatcher.onApplicationCreate(this)'
  * - It keeps no answers, which may be out of date: without a context, `createClientBuilder` adds no cache.
  */
 module.exports = config =>
-  withMainApplication(config, application => {
-    application.modResults.contents = replaceOnce(
-      application.modResults.contents,
-      START,
-      `com.facebook.react.modules.network.OkHttpClientProvider.setOkHttpClientFactory {
+  withStartCode(
+    config,
+    `com.facebook.react.modules.network.OkHttpClientProvider.setOkHttpClientFactory {
       com.facebook.react.modules.network.OkHttpClientProvider.createClientBuilder()
         .dns(object : okhttp3.Dns {
           override fun lookup(hostname: String) =
@@ -41,8 +35,5 @@ module.exports = config =>
           }
         }
         .build()
-    }
-    ${START}`,
-    )
-    return application
-  })
+    }`,
+  )

@@ -1,8 +1,4 @@
-const {withMainApplication} = require('expo/config-plugins')
-
-const replaceOnce = require('./replaceOnce')
-
-const START = 'ApplicationLifecycleDispatcher.onApplicationCreate(this)'
+const withStartCode = require('./withStartCode')
 
 /**
  * Lets Android run background tasks as long as the app lives. By itself, Expo's task service works only as long as the
@@ -10,11 +6,4 @@ const START = 'ApplicationLifecycleDispatcher.onApplicationCreate(this)'
  * itself.
  */
 module.exports = config =>
-  withMainApplication(config, application => {
-    application.modResults.contents = replaceOnce(
-      application.modResults.contents,
-      START,
-      `expo.modules.taskManager.TaskManagerPackage().getTaskServiceImpl(this)\n    ${START}`,
-    )
-    return application
-  })
+  withStartCode(config, 'expo.modules.taskManager.TaskManagerPackage().getTaskServiceImpl(this)')
