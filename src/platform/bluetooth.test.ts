@@ -91,8 +91,8 @@ it.each([
   [
     'does not scan while an Android app is in the background and the user is not clocked in',
     'android',
-    ['clock out', 60, 'background', 60],
-    [null, 'ended'],
+    ['clock out', 60, 'background', 60, 'active', 0],
+    [null, null],
   ],
   [
     'ends the scan if an Android app returns only for a moment, in which the user clocks out',
