@@ -6,6 +6,7 @@ import {
   useTimeEntryUserRevisionStatus,
 } from '@/api/work-order-service/useTimeEntryUserRevisionStatus'
 import type {RevisionStatus} from '@/api-types/time'
+import {NO_TIME} from '@/time-cards/dates'
 import {REVISION_STATUS_MESSAGE} from '@/time-cards/revisionMessages'
 import {Icon} from '@/ui-kit/Icon'
 import {surfaceStyles, useSurface} from '@/ui-kit/surface'
@@ -43,10 +44,12 @@ export function TimelineItem({timelineItem, isForCurrentUser, onRevise}: Props) 
   const {entry, duration, fullName, notes} = timelineItem
   const styles = useStyles()
   const [message, setMessage] = useState<string>()
+  const [shownAt] = useState(() => new Date().toISOString())
   const {data: status, refetch} = useTimeEntryUserRevisionStatus(
     {
       user_id: entry.user?.user_id,
-      queryParams: {start_date: entry.start_date, end_date: entry.end_date || undefined},
+      // Some old entries have no start.
+      queryParams: {start_date: entry.start_date || shownAt, end_date: entry.end_date || undefined},
     },
     // Users can't change the time of others.
     {enabled: isForCurrentUser},
@@ -61,7 +64,7 @@ export function TimelineItem({timelineItem, isForCurrentUser, onRevise}: Props) 
     else onRevise(known)
   }
 
-  const span = `${clockTime(entry.start_date)} - ${entry.end_date ? clockTime(entry.end_date) : 'now'}`
+  const span = `${clockTime(entry.start_date) ?? NO_TIME} - ${entry.end_date ? clockTime(entry.end_date) : 'now'}`
   const content = (
     <>
       <Text style={styles.day}>{formatDate(entry.start_date, {month: 'short', day: '2-digit'})}</Text>

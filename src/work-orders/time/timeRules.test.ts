@@ -23,13 +23,15 @@ const entries = withUser([
   entry('0', 0, '01:00', '07:00'),
 ])
 
-it('counts running time, but no time without a user', () => {
+it('counts running time, but no time without a user or a start', () => {
   expect(calculateTotalTime(entries, now)).toBe('3 hr')
   expect(groupTimeByUser(entries, now)).toEqual([
     {id: 2, fullName: 'User 2', duration: '1 hr 30 min'},
     {id: 1, fullName: 'User 1', duration: '1 hr 30 min'},
   ])
   expect(calculateTotalTime([entry('5', 1, '10:00', '09:00')], now)).toBe('None')
+  const withoutStart = entry('E-6', 1, '08:00', '09:00', {start_date: null})
+  expect(calculateTotalTime([...entries, withoutStart], now)).toBe('3 hr')
 })
 
 it('lists the oldest time entry first', () => {

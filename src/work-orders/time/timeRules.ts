@@ -8,8 +8,9 @@ import {getFullName} from '@/utils/getFullName'
 
 type Span = Pick<TimeEntry, 'start_date' | 'end_date'>
 
+/** Some old entries have no start. They count as nothing. */
 const lengthOf = ({start_date, end_date}: Span, now: number) =>
-  (end_date ? Date.parse(end_date) : now) - Date.parse(start_date)
+  (end_date ? Date.parse(end_date) : now) - Date.parse(start_date) || 0
 
 const sumOf = (entries: Span[], now: number) => entries.reduce((sum, entry) => sum + lengthOf(entry, now), 0)
 
