@@ -17,7 +17,6 @@ export const dialogs: Dialogs = {
         choices.map((choice, index) => ({...choice, onPress: () => resolve(index)})),
         {
           userInterfaceStyle, // for iPhones; Android's dialogs follow the system
-          cancelable: true,
           onDismiss: () => resolve(cancelled),
         },
       )
