@@ -43,9 +43,9 @@ export const assetBranchFilter = (asset: Asset, selected: Flags<number>) =>
   Boolean(selected[asset.inventory_branch_id ?? -1] || selected[asset.service_branch_id ?? -1])
 
 export function assetGroupFilter({organizations_assets = [], tracker_id}: Asset, selected: Flags<number>) {
-  if (organizations_assets.length === 0) return Boolean(selected[UNGROUPED.organization_id])
   if (!tracker_id && selected[UNTRACKED.organization_id]) return true
-  return organizations_assets.some(({organization_id}) => selected[organization_id])
+  const groups = organizations_assets.length > 0 ? organizations_assets : [UNGROUPED]
+  return groups.some(({organization_id}) => selected[organization_id])
 }
 
 type IdList = {asset_ids?: number[]}
