@@ -419,6 +419,8 @@ test('the tabs of diagnostic codes are correct after errors and late answers', a
   await lateAnswer
   await expect(cards).toHaveCount(codes.length - active.length)
   await page.getByRole('tab', {name: 'Active'}).click()
+  await expect(cards).toHaveCount(10)
+  await more.click()
   await expect(cards).toHaveCount(active.length)
   await expect(more).toBeHidden()
 })

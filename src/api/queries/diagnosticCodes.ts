@@ -33,6 +33,7 @@ export function useDiagnosticCodes(assetId: number, isCleared: boolean) {
       return Number.isInteger(full) ? full + 1 : undefined
     },
     retry: false, // the screen says that it failed, and the user may try again
+    gcTime: 0, // codes of an earlier visit would look like current ones if loading fails
   })
   // If a new code comes between two pages, the last code of one page is also the first code of the next.
   const byId = new Map(data?.pages.flat().map(code => [code.tracking_diagnostic_codes_id, code]))
