@@ -52,11 +52,10 @@ export function PaperHeaderButton({width = 20, children, ...touchProps}: ButtonP
 }
 
 const slotGlyph = (Glyph: (props: GlyphProps) => React.JSX.Element) =>
-  function SlotGlyph() {
+  function SlotGlyph({testID}: {testID?: string}) {
     const {colors, spacing} = useAppTheme()
-    return (
-      <Glyph width={spacing.lg} height={spacing.lg} fill={colors.onSurface} style={{alignSelf: 'center'}} />
-    )
+    const size = {width: spacing.lg, height: spacing.lg}
+    return <Glyph {...size} fill={colors.onSurface} style={{alignSelf: 'center'}} testID={testID} />
   }
 
 export const PaperHeaderBackIcon = slotGlyph(ArrowLeftSLineIcon)

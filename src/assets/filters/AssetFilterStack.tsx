@@ -76,6 +76,7 @@ type HeaderProps = {title: string; onBackPress: () => void; iconType?: 'back' | 
 function AssetFilterHeader({title, onBackPress, iconType = 'back'}: HeaderProps) {
   const {colors} = useAppTheme()
   const isClose = iconType === 'close'
+  const Icon = isClose ? PaperHeaderCloseIcon : PaperHeaderBackIcon
   return (
     <PaperHeader style={{backgroundColor: colors.surface}}>
       <PaperHeaderButton
@@ -84,7 +85,7 @@ function AssetFilterHeader({title, onBackPress, iconType = 'back'}: HeaderProps)
         accessibilityLabel={isClose ? 'Close' : 'Back'}
         testID="asset-filter-header-left-button"
       >
-        {isClose ? <PaperHeaderCloseIcon /> : <PaperHeaderBackIcon />}
+        <Icon testID={`asset-filter-header-${iconType}-icon`} />
       </PaperHeaderButton>
       <PaperHeaderCenter>
         <Text variant="titleMedium" accessibilityRole="header" style={{textAlign: 'center'}}>
