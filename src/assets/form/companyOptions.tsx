@@ -1,5 +1,5 @@
 import {useCompanyDotNumbers, useUnassignedTrackers} from '@/api/queries/company'
-import {sortByName, useUser} from '@/api/queries/useQueryFor'
+import {useUser} from '@/api/queries/useQueryFor'
 import {useUserOrganizations} from '@/api/queries/user'
 import {getTrackerName} from '@/assets/assetHelpers'
 
@@ -51,7 +51,7 @@ export const GroupOptions = ({chosen = [], onChoose}: Props<NonNullable<AssetFor
     chosenKeys={chosen.map(({organization_id}) => organization_id)}
     onPress={({organization_id, name}) => {
       const others = chosen.filter(group => group.organization_id !== organization_id)
-      onChoose(others.length < chosen.length ? others : sortByName([...chosen, {organization_id, name}]))
+      onChoose(others.length < chosen.length ? others : [...chosen, {organization_id, name}])
     }}
   />
 )
