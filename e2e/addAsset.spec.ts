@@ -148,9 +148,7 @@ test('Enter moves to the next field of a new asset, and skips disabled ones', as
   await begin(page, 'Trailer', 'Flatbed 9')
   await press(page, 'Add Details, Additional Details')
   await press(page, 'Branch')
-  const branches = page.getByRole('dialog', {name: 'Branches'})
-  await branches.getByText('Tulsa').first().click()
-  await branches.getByRole('button', {name: 'Apply'}).click()
+  await page.getByRole('dialog', {name: 'Select Branch'}).getByText('Tulsa').first().click()
   for (const name of ['What Are You Listing', 'Configuration/Options', 'Year', 'Hours', 'Serial Number']) {
     await expect(field(page, name)).toBeFocused()
     await page.keyboard.type('2019')

@@ -4,16 +4,15 @@ import {AnalyticsEventCatalog} from '@/analytics/AnalyticsEventCatalog'
 import {mayEditPrices} from '@/api/queries/purchaseHistory'
 import {useUser} from '@/api/queries/useQueryFor'
 import {getTrackerName} from '@/assets/assetHelpers'
-import {BranchPicker} from '@/components/branch-picker/BranchPicker'
 import {TextInputClearable} from '@/components/TextInputClearable'
 import {getDistanceName} from '@/utils/readings'
 
 import {type AssetField, type FormProblems, type FormProps, isVehicle, LABELS} from './assetForm'
-import {DotNumberOptions, GroupOptions, TrackerOptions} from './companyOptions'
+import {BranchOptions, DotNumberOptions, GroupOptions, TrackerOptions} from './companyOptions'
 import {getNextField} from './fieldOrder'
 import {FormDateInput} from './FormDateInput'
 import {NumberPadBar} from './NumberPadBar'
-import {PickerField, PickerLine, pickersOf} from './PickerField'
+import {PickerField, pickersOf} from './PickerField'
 import {readPrice, writePrice} from './price'
 import {useFocusNextField} from './useFocusNextField'
 
@@ -78,25 +77,23 @@ export function AdditionalDetails({form, change, problems, isNew = false}: Props
   return (
     <>
       {!isNew && <TextInputClearable {...textInput('assetCustomName')} />}
-      <BranchPicker.BranchPickerModal
-        isVisible={openPicker === 'assetBranch'}
-        closeModal={() => setOpenPicker(undefined)}
-        selectedBranches={assetBranch && [assetBranch.branch_id]}
-        setSelectedBranches={([{branch_id, name}]) => {
-          AnalyticsEventCatalog.events.addAsset.selectBranch({branch_id, name})
-          choose('assetBranch', {branch_id, name})
-        }}
-        toggle={() => (
-          <PickerLine
-            label={LABELS.assetBranch}
-            value={assetBranch?.name ?? ''}
-            onPress={() => setOpenPicker('assetBranch')}
-            // The branch of an existing machine can be replaced, but not removed.
-            onClear={isNew ? () => change({assetBranch: undefined}) : undefined}
-            helpText="Branches dictate where assets are maintained and serviced."
-          />
-        )}
-      />
+      <PickerField
+        label={LABELS.assetBranch}
+        title="Select Branch"
+        value={assetBranch?.name ?? ''}
+        // The branch of an existing machine can be replaced, but not removed.
+        onClear={isNew ? () => change({assetBranch: undefined}) : undefined}
+        helpText="Branches dictate where assets are maintained and serviced."
+        {...picker('assetBranch')}
+      >
+        <BranchOptions
+          chosen={assetBranch}
+          onChoose={chosen => {
+            AnalyticsEventCatalog.events.addAsset.selectBranch(chosen)
+            choose('assetBranch', chosen)
+          }}
+        />
+      </PickerField>
       <TextInputClearable {...textInput('assetName')} helpText="Include make, model, type, size, etc." />
       <TextInputClearable {...textInput('assetDescription')} />
       <TextInputClearable {...textInput('assetYear')} keyboardType="number-pad" />

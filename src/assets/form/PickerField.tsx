@@ -6,20 +6,9 @@ import {PickerInput, type PickerInputProps} from '@/components/PickerInput'
 import {ArrowDownSLineIcon} from '@/ui-kit/icons/iconKit'
 import {Modal} from '@/ui-kit/Modal'
 
-type LineProps = Pick<PickerInputProps, 'value' | 'onPress' | 'onClear' | 'disabled' | 'multiline'> & {
+type Props = Pick<PickerInputProps, 'value' | 'onClear' | 'disabled' | 'multiline'> & {
   label: string
   helpText?: string
-}
-
-/** A field of the asset form that is filled from a list. */
-export const PickerLine = ({helpText, ...inputProps}: LineProps) => (
-  <View>
-    <PickerInput {...inputProps} drawEmptyIcon={color => <ArrowDownSLineIcon fill={color} />} />
-    {helpText && <HelperText type="info">{helpText}</HelperText>}
-  </View>
-)
-
-type Props = Omit<LineProps, 'onPress'> & {
   /** The title above the options. */
   title: string
   isOpen: boolean
@@ -28,13 +17,19 @@ type Props = Omit<LineProps, 'onPress'> & {
   children: ReactNode
 }
 
-export const PickerField = ({title, isOpen, setIsOpen, children, ...lineProps}: Props) => (
-  <>
-    <PickerLine {...lineProps} onPress={() => setIsOpen(true)} />
+/** A field of the asset form that is filled from a list. */
+export const PickerField = ({title, isOpen, setIsOpen, helpText, children, ...inputProps}: Props) => (
+  <View>
+    <PickerInput
+      {...inputProps}
+      onPress={() => setIsOpen(true)}
+      drawEmptyIcon={color => <ArrowDownSLineIcon fill={color} />}
+    />
+    {helpText && <HelperText type="info">{helpText}</HelperText>}
     <Modal title={title} isVisible={isOpen} close={() => setIsOpen(false)} roundedEdges={false}>
       {children}
     </Modal>
-  </>
+  </View>
 )
 
 /** Makes a function that returns the open state of each picker in a form. Only one picker is open at a time. */

@@ -1,3 +1,4 @@
+import {useCompanyBranches} from '@/api/queries/branches'
 import {useCompanyDotNumbers, useUnassignedTrackers} from '@/api/queries/company'
 import {useUser} from '@/api/queries/useQueryFor'
 import {useUserOrganizations} from '@/api/queries/user'
@@ -6,9 +7,20 @@ import {getTrackerName} from '@/assets/assetHelpers'
 import type {AssetFormValues} from './assetForm'
 import {OptionList} from './OptionList'
 
-/** The options for an asset's tracker, DOT number and groups. They come from the user's company. */
+/** The options for an asset's branch, tracker, DOT number and groups. They come from the user's company. */
 
 type Props<Value> = {chosen?: Value; onChoose: (value: Value) => void}
+
+export const BranchOptions = ({chosen, onChoose}: Props<NonNullable<AssetFormValues['assetBranch']>>) => (
+  <OptionList
+    name="branches"
+    query={useCompanyBranches()}
+    keyOf={({branch_id}) => branch_id}
+    labelOf={({name}) => name}
+    chosenKeys={[chosen?.branch_id]}
+    onPress={({branch_id, name}) => onChoose({branch_id, name})}
+  />
+)
 
 type Tracker = NonNullable<AssetFormValues['assetTracker']>
 
