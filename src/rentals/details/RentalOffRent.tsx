@@ -31,7 +31,7 @@ function Dates({start}: {start: string}) {
   const end = new Date()
   return (
     <>
-      <DetailLineItem label="Start Date" value={formatDateTime(start, undefined)} />
+      <DetailLineItem label="Start Date" value={formatDateTime(start, null)} />
       <DetailLineItem label="End Date" value={formatDateTime(end)} />
       <DetailLineItem label="Rental Duration" value={countRentalDays(start, end)} />
     </>
