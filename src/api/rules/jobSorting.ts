@@ -1,8 +1,8 @@
 import type {TimeTrackingJob as Job} from '@/api-types/time'
 
-/** Sorts the list itself, by character codes: "Z" comes before "a". */
+/** Sorts the list itself, by character codes: "Z" comes before "a". Items without a name come first. */
 export const sortAlphabetically = <Item extends object>(list: Item[], key = 'name') =>
-  list.sort((a, b) => (a[key as keyof Item] > b[key as keyof Item] ? 1 : -1))
+  list.sort((a, b) => ((a[key as keyof Item] ?? '') > (b[key as keyof Item] ?? '') ? 1 : -1))
 
 export const filterJobsBasedOnWorkCodeIDs = (jobs: Job[], ids?: number[]) =>
   ids?.length
