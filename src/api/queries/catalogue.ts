@@ -16,7 +16,9 @@ function useCatalogueSearch<Row>(
   within?: number,
 ) {
   const query = useDebouncedValue(text, SEARCHES_AFTER_MS)
-  const search = useQueryFor<string, Row[]>(query, [name, query.toUpperCase(), within], ask)
+  const search = useQueryFor<string, Row[]>(query, [name, query.toUpperCase(), within], ask, {
+    staleTime: 60_000, // so that the same text isn't sent again, for example after a letter too many
+  })
   // Until the new text has been searched, the results are those of the earlier text.
   return {...search, isFetching: search.isFetching || query !== text}
 }
