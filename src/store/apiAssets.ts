@@ -3,7 +3,7 @@ import type {AssetRecord} from '@/api-types/assets'
 import {slice, none} from './slice'
 import {replaceRows, tableBy, withoutRow, type Table} from './tables'
 
-/** The asset records that `fetchAssetsByAssetIds` has loaded. */
+/** The asset records that `fetchAssetsByAssetIds` has loaded. No screen reads them: screens read the `assets` slice. */
 const {on, reducer} = slice({
   byAssetId: {} as Table<AssetRecord>,
   isCreating: false,

@@ -3,6 +3,7 @@ import type {GeofenceRecord} from '@/api-types/people'
 import {slice} from './slice'
 import {tableBy, type Table} from './tables'
 
+/** At present, nothing loads them. So where an asset is in a geofence, screens show its address instead of the name. */
 const {on, reducer} = slice({
   byGeofenceId: {} as Table<GeofenceRecord>,
   isFetching: false,

@@ -24,6 +24,10 @@ type RecordTables = Required<
   >
 >
 
+/**
+ * Screens read only `byId`, `tags` and `mechanicsList`. The other tables and lists hold the same work orders in parts,
+ * and nothing reads them. So to change what users see, change `byId`, as `patchStoredWorkOrder` does.
+ */
 type Records = RecordTables & {
   /** Work orders that were loaded one by one, as the server sent them, with all their lists. */
   byId: Table<WorkOrder>
