@@ -7,11 +7,11 @@ import {Icon, type IconProps} from '@/ui-kit/Icon'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
 import {Touchable, TOUCHABLE} from '@/ui-kit/Touchable'
 
-import {type CompletionForm, describeItems} from './completionForm'
 import {type FailedInspectionItem, isHardDown} from './failedItems'
+import {type InspectionForm, describeItems} from './inspectionForm'
 
 type Props = {
-  form: CompletionForm
+  form: InspectionForm
   inspectionId: number
   onToggleCombined: () => void
   onEdit: () => void

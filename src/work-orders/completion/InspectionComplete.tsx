@@ -9,7 +9,7 @@ import {ScreenHeader} from '@/components/ScreenHeader'
 import {TryAgain} from '@/components/TryAgain'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
-import {CompletionFields} from './CompletionFields'
+import {InspectionFields} from './InspectionFields'
 import {useInspection} from './useInspection'
 
 export type InspectionCompleteParams = {
@@ -19,7 +19,7 @@ export type InspectionCompleteParams = {
   failedItems?: FailedTask[]
 }
 
-type Props = Pick<ComponentProps<typeof CompletionFields>, 'currentLocation'>
+type Props = Pick<ComponentProps<typeof InspectionFields>, 'currentLocation'>
 
 const StyledActivityIndicator = styled(ActivityIndicator)`
   flex: 1;
@@ -44,7 +44,7 @@ export function InspectionComplete({currentLocation}: Props) {
     if (isFinished) return <Notice text="This inspection is complete." />
     if (obstacle) return <TryAgain text={COMPLETION_OBSTACLES[obstacle]} onPress={tryAgain} />
     return (
-      <CompletionFields
+      <InspectionFields
         inspection={inspection}
         failedTasks={params.failedItems ?? getFormattedFailedItems(inspection.work_order_task_list_items)}
         currentLocation={currentLocation}

@@ -6,14 +6,14 @@ import {loadWorkOrder} from '@/api/thunks/workOrders'
 
 import {COMPLETION_OBSTACLES} from '../completionGate'
 import type {Completion} from './complete'
-import {type CompletionForm, toChanges, withItems} from './completionForm'
 import {haveSameTasks, withTasks} from './failedItems'
+import {type InspectionForm, toChanges, withItems} from './inspectionForm'
 import {ASSET_WORK_ORDERS} from './useFetchAssetWOsQuery'
 
 type Input = Pick<Completion, 'id' | 'currentLocation'> & {
-  form: CompletionForm
+  form: InspectionForm
   /** Updates the form after a colleague's changes. */
-  setForm: (change: (current: CompletionForm) => CompletionForm) => void
+  setForm: (change: (current: InspectionForm) => InspectionForm) => void
 }
 
 /** Says how an inspection is closed with what the user has entered. */

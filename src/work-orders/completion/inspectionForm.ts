@@ -11,7 +11,7 @@ import {
   toItems,
 } from './failedItems'
 
-export type CompletionForm = Readings & {
+export type InspectionForm = Readings & {
   items: FailedInspectionItem[]
   /** An item that the user is typing. It isn't in `items` yet. */
   newItem: NewInspectionItem
@@ -23,7 +23,7 @@ export type CompletionForm = Readings & {
 
 type Meters = Pick<AssetStatusRecord, 'hours' | 'odometer'>
 
-export const openForm = (failedTasks: FailedTask[], meters?: Meters): CompletionForm => ({
+export const openForm = (failedTasks: FailedTask[], meters?: Meters): InspectionForm => ({
   items: toItems(failedTasks),
   newItem: EMPTY_ITEM,
   isCombined: true,
@@ -35,7 +35,7 @@ export const openForm = (failedTasks: FailedTask[], meters?: Meters): Completion
 })
 
 /** Changes the failed items of the form. Without failed items, there is nothing to tie to a work order. */
-export const withItems = (form: CompletionForm, items: FailedInspectionItem[]): CompletionForm => ({
+export const withItems = (form: InspectionForm, items: FailedInspectionItem[]): InspectionForm => ({
   ...form,
   items,
   tiedTo: items.length > 0 ? form.tiedTo : '',
@@ -45,14 +45,14 @@ export const withItems = (form: CompletionForm, items: FailedInspectionItem[]): 
 export const describeItems = (items: FailedInspectionItem[], inspectionId: number) =>
   `${items.length} Failed inspection items | \nINSP-${inspectionId}`
 
-export function getQuestion({items, isCombined, tiedTo}: CompletionForm) {
+export function getQuestion({items, isCombined, tiedTo}: InspectionForm) {
   if (items.length === 0) return 'Are you sure you want to pass the inspection?'
   const count = isCombined ? 1 : items.length
   const workOrders = `${count} work order${count > 1 ? 's' : ''}`
   return `Are you sure you want to fail the inspection and ${tiedTo ? '"tie"' : 'create'} ${workOrders}?`
 }
 
-function getOutcome({items, isCombined}: CompletionForm, inspectionId: number) {
+function getOutcome({items, isCombined}: InspectionForm, inspectionId: number) {
   if (items.length === 0) return {passed: 'true'}
   if (!isCombined) {
     return {
@@ -73,7 +73,7 @@ function getOutcome({items, isCombined}: CompletionForm, inspectionId: number) {
 /**
  * Returns the changes that close the inspection. `closing_args` tells the server which work orders to create or to tie.
  */
-export function toChanges(form: CompletionForm, inspectionId: number) {
+export function toChanges(form: InspectionForm, inspectionId: number) {
   const hours = readHours(form.hours)
   const miles = readMiles(form.odometer)
   return {

@@ -1,8 +1,8 @@
 import {LocaleSettings} from '@/utils/LocaleSettings'
 import {areComplete} from '@/utils/readings'
 
-import {type CompletionForm, openForm, toChanges, withItems} from './completionForm'
 import {HARD_DOWN, withNewItem} from './failedItems'
+import {type InspectionForm, openForm, toChanges, withItems} from './inspectionForm'
 
 const INSPECTION_ID = 84
 const brakes = {id: 1, description: 'Brakes', severity_level_id: 1}
@@ -14,7 +14,7 @@ const failed = withItems(oneFailed, withNewItem(oneFailed.items, mirror))
 
 afterEach(LocaleSettings.reset)
 
-it.each<[string, CompletionForm, object]>([
+it.each<[string, InspectionForm, object]>([
   ['passed', passed, {hours_at_service: 12.35, mileage_at_service: 905.5, closing_args: {passed: 'true'}}],
   [
     'failed, with one work order for all items',

@@ -17,10 +17,10 @@ import {TOUCHABLE} from '@/ui-kit/Touchable'
 import {areComplete, getDistanceName, localizeOdometer, writeReading} from '@/utils/readings'
 
 import {toInspectionCompletion} from './completeInspection'
-import {getQuestion, openForm, withItems} from './completionForm'
 import {Disclaimer} from './Disclaimer'
 import {FailedItemCards} from './FailedItemCards'
 import {type FailedInspectionItem, withNewItem, withoutItem} from './failedItems'
+import {getQuestion, openForm, withItems} from './inspectionForm'
 import {InspectionItemModal} from './InspectionItemModal'
 import {InspectionItemsEditModal} from './InspectionItemsEditModal'
 import {InspectionWOAssigner} from './InspectionWOAssigner'
@@ -39,7 +39,7 @@ const {tieToOpenWorkOrder, touchCompleteInspection} = AnalyticsEventCatalog.even
 const ROOMY_HEIGHT = 600
 
 /** The form that completes an inspection. */
-export function CompletionFields({inspection, failedTasks, currentLocation}: Props) {
+export function InspectionFields({inspection, failedTasks, currentLocation}: Props) {
   const {id, asset_id} = inspection
   const {isKeyboardOpen} = useActivityContext()
   const isLow = useWindowDimensions().height < ROOMY_HEIGHT
