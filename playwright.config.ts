@@ -7,7 +7,8 @@ export default defineConfig({
   outputDir: 'e2e/results',
   fullyParallel: true,
   workers: 4,
-  // A test can fail because a busy machine is slow. A real fault fails every time.
+  // On a busy machine, a test can fail only because it is slow. But look into each test that is listed as "flaky": a race
+  // in the app fails only sometimes, too.
   retries: process.env.CI ? 2 : 0,
   timeout: 45_000,
   expect: {timeout: 10_000},
