@@ -62,7 +62,7 @@ export const {endpoints: AssetEndpoints, publishers: AssetPublishers} = resource
   fetchAsset: get('/assets/{assetId}', 200, 'asset', forDisplay),
   addAsset: post('/users/{me}/assets', 201, 'asset', required<AssetRecord>),
   updateAsset: patch('/assets/{assetId}', [200, 204], 'updated'),
-  deleteAsset: remove('/assets/{assetId}', 'any', 'deleted', undefined, elseStatus),
+  deleteAsset: remove('/assets/{assetId}', 'any', 'deleted', undefined, {fails: failure => ({name: 'error', message: failure?.data?.message ?? null})}),
   fetchSettings: get('/assets/{assetId}/settings', 'default', 'settings', optional<unknown>),
   updateSettings: patch('/assets/{assetId}/settings', 'default', 'updated'),
   fetchRentalRate: get('/assets/{assetId}/rental-rates{q}', 'default', 'rentalRate', optional<unknown>),
