@@ -2,13 +2,13 @@ import type {TimeCardEntry} from '@/api-types/time'
 
 import {formatEventRange, getActivityDisplayProps, getTimeSummary, groupByEventType} from './dayEvents'
 
-/** Makes an entry from a text like "ON 8-10". An entry without an end still runs. */
+/** Makes an entry from a text like "ON 8-10", or " 8-10" without a type. An entry without an end still runs. */
 function entry(text: string, index: number): TimeCardEntry {
   const [event_type, hours] = text.split(' ')
   const [start, end] = hours.split('-').map(hour => hour && new Date(2026, 11, 17, 0, Number(hour) * 60))
   return {
     entry_id: String(index),
-    event_type,
+    event_type: event_type || undefined,
     start_date: (start as Date).toISOString(),
     end_date: end ? (end as Date).toISOString() : null,
     total_hours: end ? (Number(end) - Number(start)) / 3_600_000 : null,
@@ -36,6 +36,11 @@ it.each([
   ],
   ['the oldest activity first', ['ON 10-12', 'ON 8-10'], ['ON 8:00 AM - 12:00 PM, 4 h: 1,0']],
   ['running time has no end', ['ON 8-10', 'ON 10-'], ['ON 8:00 AM - now, null h: 0,1']],
+  [
+    'time off the clock without a type',
+    [' 0-8', 'ON 8-10'],
+    ['undefined 12:00 AM - 8:00 AM, 8 h: 0', 'ON 8:00 AM - 10:00 AM, 2 h: 1'],
+  ],
   ['no entries', [], []],
 ])('groups the entries of a day: %s', (_, entries, events) => expect(describe(entries)).toEqual(events))
 

@@ -43,7 +43,7 @@ export function groupByEventType(entries: TimeCardEntry[]) {
   const runs: TimeCardEntry[][] = []
   for (const entry of entries) {
     const run = runs.at(-1)
-    if (run?.[0].event_type === entry.event_type) run.push(entry)
+    if (run && run[0].event_type === entry.event_type) run.push(entry)
     else runs.push([entry])
   }
   return runs.map(createEvent)
