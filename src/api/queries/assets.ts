@@ -170,7 +170,7 @@ export async function fetchNearbyAssets(
   const {latitude, longitude} = coordinates
   return getJson({
     url: `/companies/${companyId}/assets-nearby`,
-    queryParams: {range_miles: radius, latitude, longitude, include_all: includeAll},
+    queryParams: {company_id: companyId, range_miles: radius, latitude, longitude, include_all: includeAll},
   })
 }
 
