@@ -68,6 +68,9 @@ function TaskItemComponent({task}: {task: WorkOrderTaskItem}) {
   }
 }
 
+/** The tasks with a note button. A newer server may have further kinds of tasks, whose notes this app could not save. */
+const WITH_NOTE = [TASK_TYPE_ID.Boolean, TASK_TYPE_ID.State, TASK_TYPE_ID.SingleSelect]
+
 type FooterProps = {task: WorkOrderTaskItem; hasNote: boolean; toggleNoteInput: () => void}
 
 /** Shows the note button on the left, and the photos on the right. */
@@ -75,9 +78,7 @@ function TaskItemFooter({task, hasNote, toggleNoteInput}: FooterProps) {
   const styles = useStyles()
   return (
     <View style={styles.footer}>
-      {task.task_type_id !== TASK_TYPE_ID.TextInput && (
-        <NoteButton hasNote={hasNote} onPress={toggleNoteInput} />
-      )}
+      {WITH_NOTE.includes(task.task_type_id) && <NoteButton hasNote={hasNote} onPress={toggleNoteInput} />}
       <TaskFooterPhotoUpload task={task} />
     </View>
   )
