@@ -1,5 +1,6 @@
 import {SessionRefusedError} from '@/identity/errors'
 import {isHtmlPage} from '@/platform/isHtmlPage'
+import {FORBIDDEN} from '@/store/toast'
 
 /** The server has answered that a request has failed. If no answer came, requests reject with other errors. */
 export class ApiError extends Error {
@@ -53,5 +54,7 @@ export function refusalOf(error: unknown) {
 }
 
 /** Returns the text that tells the user of a failure: why the server refused, or else `problem`. */
-export const explain = (error: unknown, problem: string) =>
-  refusalOf(error) ?? (isRefusal(error) ? problem : `${problem} Please try again.`)
+export function explain(error: unknown, problem: string) {
+  if (!isRefusal(error)) return refusalOf(error) ?? `${problem} Please try again.`
+  return refusalOf(error) ?? ((error as ApiError).status === 403 ? FORBIDDEN : problem)
+}

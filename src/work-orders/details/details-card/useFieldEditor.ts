@@ -1,7 +1,6 @@
 import {useRef, useState} from 'react'
 
-import {refusalOf} from '@/api/request/ApiError'
-import {CHANGE_FAILED} from '@/api/request/FetchWrapper'
+import {explain} from '@/api/request/ApiError'
 import {useModalForm} from '@/components/useModalForm'
 import {logError} from '@/platform/logError'
 import {useAppDispatch} from '@/store/hooks'
@@ -33,7 +32,7 @@ export function useFieldEditor<Value>(send: (value: Value) => unknown) {
       return true
     } catch (error) {
       logError('saveField', {error})
-      const reason = refusalOf(error) ?? CHANGE_FAILED
+      const reason = explain(error, 'Your change could not be saved.')
       setFailure(reason)
       if (isOpen() && sheet.current) sheet.current.setModalVisible(true)
       else dispatch(displayToast(reason, 'error'))
