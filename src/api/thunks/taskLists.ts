@@ -9,5 +9,6 @@ export const fetchTaskLists = (): AppThunk<Promise<CompanyTaskList[]>> => dispat
   runRequest(dispatch, TaskListPublishers.fetchAll(), {
     log: {label: 'TaskListJobs.fetchAll()'},
     success: 'taskLists',
-    onSuccess: ({taskLists}) => taskLists,
+    // For a company without task lists, the server may send an empty record.
+    onSuccess: ({taskLists}) => (Array.isArray(taskLists) ? taskLists : []),
   })
