@@ -22,6 +22,7 @@ export function DateCompletedPicker({selectedDateCompleted, setSelectedDateCompl
         title="Set Date Completed"
         storedDate={selectedDateCompleted.toISOString()}
         limit="not in the future"
+        canConfirm
         save={setSelectedDateCompleted}
         setRef={sheet}
       />

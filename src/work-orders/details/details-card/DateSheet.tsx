@@ -19,6 +19,8 @@ type Props = {
   storedDate?: string | null
   /** "not earlier": planned dates can only be moved to a later time. "not in the future": the work is already done. */
   limit: 'not earlier' | 'not in the future'
+  /** Whether the user may also confirm the date without changing it. */
+  canConfirm?: boolean
   /** Saves the date. The sheet closes when this has succeeded. */
   save: (date: Date) => unknown
   setRef: Ref<ActionSheetHandle>
@@ -29,7 +31,7 @@ type Props = {
  * dialogs: then the dialogs open at once, and the chosen date is saved at once. In this case, the sheet is only
  * shown if saving has failed.
  */
-export function DateSheet({title, storedDate, limit, save, setRef}: Props) {
+export function DateSheet({title, storedDate, limit, canConfirm = false, save, setRef}: Props) {
   const editor = useFieldEditor(save)
   const {primaryBlue} = useSurface()
   const [chosen, setChosen] = useState(() => new Date())
@@ -68,11 +70,11 @@ export function DateSheet({title, storedDate, limit, save, setRef}: Props) {
       onCancel={() => setIsDialogOpen(false)}
     />
   )
-  const isStored = chosen.getTime() === toDate(storedDate)?.getTime()
+  const canSave = canConfirm || chosen.getTime() !== toDate(storedDate)?.getTime()
   return (
     <>
       {isDialogOpen && picker(takeFromDialog)}
-      <FieldSheet title={title} editor={editor} value={isStored ? undefined : chosen}>
+      <FieldSheet title={title} editor={editor} value={canSave ? chosen : undefined}>
         <View style={styles.content}>
           {dateTimePicker.opensDialog ? (
             <Touchable style={styles.date} onPress={() => setIsDialogOpen(true)}>
