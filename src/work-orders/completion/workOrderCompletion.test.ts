@@ -22,6 +22,7 @@ afterEach(LocaleSettings.reset)
 
 it('starts with the current meter readings, or with empty fields if they are 0 or unknown', () => {
   expect([read.hours, read.odometer, unread.hours, unread.odometer]).toEqual(['812.35', '905.50', '', ''])
+  expect(openCompletion(NOW, {hours: '812.5' as never}).hours).toBe('812.50') // a server may send decimals as text
 })
 
 it.each<[string, WorkOrderCompletion, WorkOrder, object]>([

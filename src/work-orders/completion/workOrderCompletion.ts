@@ -26,8 +26,12 @@ export type WorkOrderCompletion = Readings & {
 
 type Meters = Pick<AssetStatusRecord, 'hours' | 'odometer'>
 
-/** Writes the value of a meter, for the field and its label. The text is empty if the meter has no value, or 0. */
-export const writeMeter = (value?: number | null) => (value ? writeReading(value.toFixed(2)) : '')
+/**
+ * Writes the value of a meter, for the field and its label. The text is empty if the meter has no value, or 0. The server
+ * may send the value as a text.
+ */
+export const writeMeter = (value?: number | string | null) =>
+  Number(value) ? writeReading(Number(value).toFixed(2)) : ''
 
 export const openCompletion = (now: Date, meters?: Meters): WorkOrderCompletion => ({
   dateCompleted: now,
