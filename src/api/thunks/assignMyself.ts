@@ -4,8 +4,11 @@ import {dismissToast} from '@/store/toast'
 
 import {addAssignment, loadWorkOrder} from './workOrders'
 
-export const wasAssignedTo = (userId: number | '', {user_assignments}: WorkOrder) =>
-  user_assignments.some(({user}) => user?.user_id === userId)
+/** A work order to which nobody was ever assigned may lack the list. */
+export const wasAssignedTo = (
+  userId: number | '',
+  {user_assignments = []}: Partial<Pick<WorkOrder, 'user_assignments'>>,
+) => user_assignments.some(({user}) => user?.user_id === userId)
 
 /**
  * Assigns a work order or an inspection to the signed-in user, who has begun something else with it. Resolves to
