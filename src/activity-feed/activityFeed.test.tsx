@@ -46,7 +46,7 @@ it.each<[texts: string[], ActivityFeedMessage[], changes: object]>([
     [update({billing_type_id: 1, work_order_status_id: 2})],
     {billing_type_id: 1, work_order_status_id: 2},
   ],
-  [[], [update({}), {...closed, action: 'MERGE' as never}], {}],
+  [[], [update({}), {...closed, action_context: null}, {...closed, action: 'MERGE' as never}], {}],
 ])('shows the events %j and updates the stored work order', (texts, messages, changes) => {
   const feed = processReducerEvents([], processEventsIntoFeedEvents(messages))
   expect(feed.map(event => event.action)).toEqual(texts)

@@ -46,7 +46,8 @@ function tagMarker(change: ActionContext, which: 'added' | 'removed') {
 }
 
 /** Returns the text for an UPDATE message, or undefined if we know none of its changes. */
-export function translateEvent({action_context: change = {}, target_context}: ActivityFeedMessage) {
+export function translateEvent({action_context, target_context}: ActivityFeedMessage) {
+  const change = action_context ?? {}
   const noun =
     target_context?.work_order_type_id === WORK_ORDER_TYPE_ID.inspection ? 'inspection' : 'work order'
   const sentences = [

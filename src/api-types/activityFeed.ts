@@ -24,14 +24,14 @@ export type ActionContext = {
 /** A change of a work order, as the server announces it. Its ids are texts of digits. */
 export type ActivityFeedMessage = {
   action: keyof typeof ACTIVITY_FEED_ACTION_KEY
-  action_context?: ActionContext
+  action_context?: ActionContext | null
   event_time: string
   /** Whether the event is an old one that is sent again. */
   historic_event?: boolean
   subject: keyof typeof ACTIVITY_FEED_SUBJECT_KEY
-  subject_context?: {first_name?: string; last_name?: string}
+  subject_context?: {first_name?: string; last_name?: string} | null
   subject_id: string
   target: keyof typeof ACTIVITY_FEED_TARGET_KEY
-  target_context?: {work_order_type_id?: WORK_ORDER_TYPE_ID}
+  target_context?: {work_order_type_id?: WORK_ORDER_TYPE_ID} | null
   target_id: string
 }

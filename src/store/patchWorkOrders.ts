@@ -8,9 +8,9 @@ export const processWorkOrderArchiveAction = (
 
 export function processWorkOrderUpdateAction(
   workOrder: WorkOrder,
-  {action_context = {}}: ActivityFeedMessage,
+  {action_context}: ActivityFeedMessage,
 ): WorkOrder {
-  const {billing_type_id, work_order_status_id, assigned_user, unassigned_user} = action_context
+  const {billing_type_id, work_order_status_id, assigned_user, unassigned_user} = action_context ?? {}
   const patched = {...workOrder}
   if (billing_type_id) patched.billing_type_id = billing_type_id
   if (work_order_status_id) patched.work_order_status_id = work_order_status_id
