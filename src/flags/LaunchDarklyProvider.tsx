@@ -14,6 +14,7 @@ import {useOnReconnect} from '@/identity/useOnReconnect'
 import type {FlagClient} from '@/platform/flags.types'
 import {logError} from '@/platform/logError'
 import {useAppSelector} from '@/store/hooks'
+import {getFullName} from '@/utils/getFullName'
 
 /** All flags that the app knows, with their values until the flag service has answered. */
 export const defaultLDFeatureFlags = {
@@ -52,7 +53,7 @@ async function fetchFlags(client: FlagClient, user: Partial<AuthUser>) {
       key: String(user.user_id),
       kind: 'user',
       email: user.email_address,
-      name: `${user.first_name} ${user.last_name}`,
+      name: getFullName(user),
       companyId: user.company_id,
     },
   )
