@@ -4,7 +4,7 @@ import type {DotNumber, TrackerRecord} from '@/api-types/assets'
 import type {CompanyRentalPreferences, ServiceDocumentation} from '@/api-types/people'
 import type {Rental} from '@/api-types/rentals'
 
-import {getJson} from './request'
+import {getJson, request} from './request'
 import {type QueryOptions, useQueryFor, useUser, withFields} from './useQueryFor'
 
 export const COMPANY_PREFERENCES = 'company-preferences'
@@ -81,9 +81,13 @@ export function useCompanyRentals(
   )
 }
 
-export const fetchCompanyServiceDocumentation = (companyId: Id) =>
-  getJson<ServiceDocumentation>({url: `/work-orders/companies/${companyId}/service-documentation`})
+/** Resolves with the text. Some servers send only the text, others a record that contains it. */
+export async function fetchCompanyServiceDocumentation(companyId: Id) {
+  const url = `/work-orders/companies/${companyId}/service-documentation`
+  const answer = await request.get<ServiceDocumentation | string>({url})
+  return typeof answer === 'string' ? answer : (answer.documentation_markdown ?? '')
+}
 
-/** Loads the company's instructions for its mechanics. */
+/** Loads the company's instructions for its mechanics, as Markdown. */
 export const useCompanyServiceDocumentation = (companyId?: Id | null) =>
   useQueryFor(companyId, [COMPANY_SERVICE_DOCUMENTATION], fetchCompanyServiceDocumentation)

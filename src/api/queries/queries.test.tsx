@@ -10,6 +10,7 @@ import {authSetUser} from '@/store/auth'
 
 import {useAsset, useBatchedAssetsQuery, useUpdateAsset} from './assets'
 import {useCompanyBranches} from './branches'
+import {useCompanyServiceDocumentation} from './company'
 import {addItemToRecentSearches, getRecentSearches} from './recentSearches'
 import {useServicedAssets} from './servicedAssets'
 
@@ -91,6 +92,15 @@ it('lists the active branches by name', async () => {
   await waitFor(() => expect(result.current.data?.map(({name}) => name)).toEqual(['Álamo', 'Boise', 'Tulsa']))
   expect(asked[0].url).toBe('/companies/9/branches')
 })
+
+it.each(['# Torque', {documentation_markdown: '# Torque'}])(
+  'returns the text of the service documentation from the answer %j',
+  async answer => {
+    reply = () => answer
+    const {result} = render(() => useCompanyServiceDocumentation(9))
+    await waitFor(() => expect(result.current.data).toBe('# Torque'))
+  },
+)
 
 it('searches serviced assets only after a pause in typing, and separately for each branch', async () => {
   jest.useFakeTimers()

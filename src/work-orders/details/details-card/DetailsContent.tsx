@@ -68,7 +68,7 @@ function MoreDetails({navigation, workOrder}: Omit<Props, 'showMoreDetails'>) {
   const styles = useStyles()
   const companyId = useAppSelector(({auth}) => auth.user.company_id)
   const {flags} = useLaunchDarklyContext()
-  const documentation = useCompanyServiceDocumentation(companyId).data?.documentation_markdown
+  const documentation = useCompanyServiceDocumentation(companyId).data
   const {parent, children} = useRelatedWorkOrders(workOrder)
   const {asset, creator_user, work_order_originator} = workOrder
 
