@@ -11,6 +11,16 @@ it.each([
     [{work_order: {asset: {geofences: null}, user_assignments: null}}],
     [{work_order: {asset: {geofences: []}, user_assignments: []}}],
   ],
+  [
+    'adds the lists that are missing in task lists and in tasks',
+    {work_order_task_list_items: [{task_list_id: 1}, {items: [{id: 2}]}]},
+    {
+      work_order_task_list_items: [
+        {task_list_id: 1, items: []},
+        {items: [{id: 2, photos: [], selection_options: []}]},
+      ],
+    },
+  ],
   ['removes null entries from lists', [null, {tags: [null, {id: 3}]}, null], [{tags: [{id: 3}]}]],
   [
     'keeps null in fields that may be empty',

@@ -71,23 +71,30 @@ const LISTS = new Set(Object.keys({
 const isListField = (field: string, record: object) =>
   field === 'notes' ? 'images' in record : LISTS.has(field)
 
+/** The lists that the records of a list need. A task list without tasks may lack them, and so may an old task. */
+const NEEDED: {[list: string]: ListField[] | undefined} = {
+  work_order_task_list_items: ['items'],
+  items: ['photos', 'selection_options'],
+}
+
 const {isArray} = Array
 
 /**
- * Puts an empty list in place of null where a field must hold a list, and removes null from lists. It changes the
- * answer itself, which no other code has seen yet.
+ * Puts an empty list in place of null where a field must hold a list, and where a needed list is missing. Removes null
+ * from lists. It changes the answer itself, which no other code has seen yet.
  */
-export function normalizeLists(value: any): any {
+export function normalizeLists(value: any, needed: ListField[] = []): any {
   if (typeof value !== 'object' || value === null) return value
   if (isArray(value)) {
-    for (let index = 0; index < value.length; index++) normalizeLists(value[index])
+    for (let index = 0; index < value.length; index++) normalizeLists(value[index], needed)
     return value.includes(null) ? value.filter(item => item !== null) : value
   }
+  for (const list of needed) value[list] ??= []
   for (const field in value) {
     const member = value[field]
     if (typeof member !== 'object') continue
     if (!isListField(field, value)) normalizeLists(member)
-    else value[field] = member === null ? [] : normalizeLists(member)
+    else value[field] = member === null ? [] : normalizeLists(member, NEEDED[field])
   }
   return value
 }
