@@ -62,7 +62,8 @@ export function useDeleteTaskPhoto(
 export async function updateWorkOrder(workOrderId: Id | null | undefined, body: object) {
   if (!workOrderId) throw new Error('You must have a proper work order ID')
   const sending = Kernel.send({method: 'patch', url: `/work-orders/${workOrderId}`, body})
-  return withFileUrls(await expectRecord<WorkOrder>(sending))
+  const workOrder = withFileUrls(await expectRecord<WorkOrder>(sending))
+  return {...workOrder, id: Number(workOrderId)} // The server may send null as the id.
 }
 
 /** Makes a mutation that changes fields of a work order. */
