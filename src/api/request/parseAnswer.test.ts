@@ -21,7 +21,11 @@ it.each([
       ],
     },
   ],
-  ['removes null entries from lists', [null, {tags: [null, {id: 3}]}, null], [{tags: [{id: 3}]}]],
+  [
+    'removes null entries from lists',
+    [null, {tags: [null, {id: 3}]}, null, {notes: [null]}],
+    [{tags: [{id: 3}]}, {notes: []}],
+  ],
   [
     'keeps null in fields that may be empty',
     {end_date: null, asset: null, notes: null, work_codes: [], exceeded_value_range: [null, 80]},

@@ -68,8 +68,8 @@ const LISTS = new Set(Object.keys({
 } satisfies Record<ListField, true>))
 
 /** In a work order, which has `images`, the notes are a list of records. In other records, they may be a text. */
-const isListField = (field: string, record: object) =>
-  field === 'notes' ? 'images' in record : LISTS.has(field)
+const isListField = (field: string, record: {notes?: unknown}) =>
+  field === 'notes' ? 'images' in record || isArray(record.notes) : LISTS.has(field)
 
 /** The lists that the records of a list need. A task list without tasks may lack them, and so may an old task. */
 const NEEDED: {[list: string]: ListField[] | undefined} = {
