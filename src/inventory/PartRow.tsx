@@ -63,17 +63,18 @@ export function PartRow({part, details, choice, remove, children}: Props) {
 
 type PartOnWorkOrderRowProps = {
   partOnWorkOrder: PartOnWorkOrder
-  cost: string
+  writeCost: (cost: number) => string
   isPending: boolean
 }
 
 /** Shows a part that a work order has, or will get after an approval. */
-export function PartOnWorkOrderRow({partOnWorkOrder, cost, isPending}: PartOnWorkOrderRowProps) {
+export function PartOnWorkOrderRow({partOnWorkOrder, writeCost, isPending}: PartOnWorkOrderRowProps) {
   const styles = useStyles()
+  const {part, quantity, costPerItem} = partOnWorkOrder
   return (
-    <PartRow part={partOnWorkOrder.part} details={cost}>
+    <PartRow part={part} details={costPerItem === null ? undefined : writeCost(costPerItem)}>
       <View style={styles.end}>
-        <Text style={styles.quantity}>Qty: {partOnWorkOrder.quantity}</Text>
+        <Text style={styles.quantity}>Qty: {quantity}</Text>
         {isPending && <Text style={styles.pending}>Awaiting Approval</Text>}
       </View>
     </PartRow>

@@ -66,7 +66,7 @@ function PartsContent({workOrderId, isShown, addPart}: ContentProps) {
   const drawEnd = () => {
     if (error) return <TryAgain text="The parts could not be loaded." onPress={reload} />
     if (parts.length === 0) return <PartsEmptyState loading={loading} />
-    const total = parts.reduce((sum, {costPerItem, quantity}) => sum + costPerItem * quantity, 0)
+    const total = parts.reduce((sum, {costPerItem, quantity}) => sum + (costPerItem ?? 0) * quantity, 0)
     return (
       <Card.LineItem
         label="Total Cost"
@@ -100,7 +100,7 @@ function PartsList({parts, completedCount}: {parts: PartOnWorkOrder[]; completed
         <PartOnWorkOrderRow
           key={index} // the rows have no id
           partOnWorkOrder={part}
-          cost={`Cost Per Part: ${formatCurrency(part.costPerItem)}`}
+          writeCost={cost => `Cost Per Part: ${formatCurrency(cost)}`}
           isPending={index >= completedCount}
         />
       ))}

@@ -33,7 +33,7 @@ export function WorkOrderPartsList({navigation, route}: InventoryScreenProps<'Wo
     <PartOnWorkOrderRow
       key={`${isPending} ${index}`} // the rows have no id
       partOnWorkOrder={partOnWorkOrder}
-      cost={`Cost Per Item: $${partOnWorkOrder.costPerItem}`}
+      writeCost={cost => `Cost Per Item: $${cost}`}
       isPending={isPending}
     />
   )

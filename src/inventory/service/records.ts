@@ -9,8 +9,8 @@ export type Part = {
   partNumber?: string | null
 }
 
-/** A part with its quantity on one work order. */
-export type PartOnWorkOrder = {part?: Part | null; quantity: number; costPerItem: number}
+/** A part with its quantity on one work order. Some stores have parts without a price. */
+export type PartOnWorkOrder = {part?: Part | null; quantity: number; costPerItem: number | null}
 
 type StoreDetails = {
   __typename: 'Branch' | 'NamedStore' | 'Store'
