@@ -39,7 +39,7 @@ export function openWorkForm(entry: ActiveEntry | null | undefined, day: Date, n
   const segment = SEGMENTS.findIndex(({eventType}) => TIME_TRACKING_EVENT_TYPES[eventType] === type)
   const startTime = start_date ? new Date(start_date) : getDateTimeWithoutSeconds(changeTimeOnADay(day, now))
   // Time that still runs gets the current time as its end, even days after its start.
-  const recordedEnd = start_date ? new Date(end_date ?? getDateTimeWithoutSeconds(now)) : undefined
+  const recordedEnd = start_date ? new Date(end_date || getDateTimeWithoutSeconds(now)) : undefined
   return {
     segment: Math.max(0, segment),
     startTime,
