@@ -108,8 +108,8 @@ export type GeofenceRecord = {
   name: string
   geojson?: {
     name?: string
-    /** Missing if the geofence has a name, but hasn't been drawn yet. */
-    geometry?: {type: string; coordinates: [longitude: number, latitude: number][][]} | null
+    /** Missing or without coordinates if the geofence has a name, but hasn't been drawn yet. */
+    geometry?: {type: string; coordinates?: [longitude: number, latitude: number][][] | null} | null
     properties?: {fill: GeofenceColor; stroke: GeofenceColor} | null
   }
 }

@@ -26,6 +26,7 @@ it('draws only geofences that have a shape and a corner in the visible region', 
     geofence(2, -80),
     {geofence_id: 3, name: 'Without a shape'},
     {geofence_id: 4, name: 'Not drawn yet', geojson: {geometry: null}},
+    {geofence_id: 5, name: 'Without corners', geojson: {geometry: {type: 'Polygon', coordinates: null}}},
   ]
   expect(mapAndFilterGeofenceData(all)).toEqual([
     {

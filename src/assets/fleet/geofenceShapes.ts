@@ -9,7 +9,7 @@ const isInRegion = ({latitude, longitude}: LatLng, region: Region) =>
 /** Returns the shapes to draw for geofences. With a region, only for geofences that have a corner in it. */
 export function mapAndFilterGeofenceData(geofences: GeofenceRecord[], region?: Region) {
   const shapes = geofences.flatMap(({geofence_id, geojson}) => {
-    const ring = geojson?.geometry?.coordinates[0]
+    const ring = geojson?.geometry?.coordinates?.[0]
     if (!ring) return []
     const color = geojson.properties?.fill?.color || colors.defaultGeofence
     return {
