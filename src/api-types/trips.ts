@@ -28,7 +28,7 @@ export type TripRecord = {
   incidents: TrackingIncident[]
   /** The asset that carried this asset, and the assets that this asset carried. */
   hauling_asset: NamedAsset | null
-  hauling_trip_hauled_assets: {hauled_asset: NamedAsset}[]
+  hauling_trip_hauled_assets?: {hauled_asset: NamedAsset}[]
 }
 
 /** One position report. */

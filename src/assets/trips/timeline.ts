@@ -18,7 +18,7 @@ export type TimelineObject = {
   dateTime?: Date
   /** Only the rows for the start and the end of a trip have it: the first or the last position report. */
   event?: TrackingEvent
-  hauledAssets?: TripRecord['hauling_trip_hauled_assets'][number]['hauled_asset'][]
+  hauledAssets?: NonNullable<TripRecord['hauling_trip_hauled_assets']>[number]['hauled_asset'][]
   tripId?: number
 }
 
@@ -84,7 +84,7 @@ function haulingRows({trip_id: id, start_timestamp, ...trip}: TripRecord): Timel
   if (type === 'regular') return []
   const common = {id, severity: 'haul', dateTime: toDate(start_timestamp)} as const
   if (type === 'hauled') return [row({...common, title: 'Hauled'})]
-  const hauledAssets = trip.hauling_trip_hauled_assets.map(({hauled_asset}) => hauled_asset)
+  const hauledAssets = trip.hauling_trip_hauled_assets?.map(({hauled_asset}) => hauled_asset) ?? []
   const subtitle = `${hauledAssets.length} Asset${hauledAssets.length === 1 ? '' : 's'}`
   return [row({...common, title: 'Hauling', subtitle, hauledAssets})]
 }
