@@ -305,7 +305,7 @@ export type AssetTimecard = {
   on_time: number
   /** Miles. */
   distance: number
-  trip_count: number
+  trip_count?: number | null
 }
 
 /** A trouble code that an asset's tracker has reported. */

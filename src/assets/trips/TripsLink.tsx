@@ -26,7 +26,7 @@ export function TripsLink({timecard, onPress}: Props) {
         {formatDayMonthYear(timecard.date, '').toUpperCase()}
       </Text>
       <View style={styles.row}>
-        <Text variant="titleMedium">{`${trips} Trips`}</Text>
+        <Text variant="titleMedium">{`${trips ?? ''} Trips`.trimStart()}</Text>
         <Text style={styles.measures}>
           {getTripDistance(timecard.distance)} · {getDurationText(timecard.on_time)}
         </Text>
@@ -37,7 +37,7 @@ export function TripsLink({timecard, onPress}: Props) {
   return (
     <Touchable style={styles.block} onPress={onPress} disabled={trips === 0}>
       {summary}
-      <Icon name="chevron-right" size={18} color={trips > 0 ? colors.secondary : 'transparent'} />
+      <Icon name="chevron-right" size={18} color={trips === 0 ? 'transparent' : colors.secondary} />
     </Touchable>
   )
 }
