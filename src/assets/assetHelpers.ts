@@ -1,4 +1,4 @@
-import {TYPES} from '@/api/rules/assetTypes'
+import {isType} from '@/api/rules/assetTypes'
 import type {AssetRecord, AssetStatusRecord, TrackerHealth, TrackerRecord} from '@/api-types/assets'
 import {ASSET_TYPE_ID} from '@/api-types/ids'
 import {time} from '@/utils/dates'
@@ -81,7 +81,7 @@ export const concatAddress = ({street, city, state}: Status) => `${street}, ${ci
 /** Call it only if `hasAddress(status)`. Equipment keeps its address while it moves: it moves as it works. */
 export function getAddress(asset: Asset, status: Status) {
   if (isBeingHauled(status)) return 'Being Hauled'
-  return asset.asset_type_id === TYPES.equipment || !isMoving(status) ? concatAddress(status) : 'Driving'
+  return isType('equipment', asset) || !isMoving(status) ? concatAddress(status) : 'Driving'
 }
 
 /** Returns the asset's position. A faulty tracker may report a latitude without a longitude: that doesn't count. */

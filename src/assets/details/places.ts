@@ -1,4 +1,4 @@
-import {TYPES} from '@/api/rules/assetTypes'
+import {isType} from '@/api/rules/assetTypes'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
 import type {GeofenceRecord} from '@/api-types/people'
 import {isBeingHauled, isMoving} from '@/assets/assetStatus'
@@ -19,7 +19,7 @@ export function getAddressFromAssetStatus(status: Status) {
 /** Returns the asset's address, or "Being Hauled" or "Driving". Equipment keeps its address while it moves at work. */
 export function getAddress(status: Status, asset?: Partial<AssetRecord>) {
   if (isBeingHauled(status)) return 'Being Hauled'
-  if (asset && asset.asset_type_id !== TYPES.equipment && isMoving(status)) return 'Driving'
+  if (asset && !isType('equipment', asset) && isMoving(status)) return 'Driving'
   return getAddressFromAssetStatus(status)
 }
 

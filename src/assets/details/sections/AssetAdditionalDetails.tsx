@@ -1,7 +1,7 @@
 import {useAssetPurchaseHistory} from '@/api/queries/purchaseHistory'
 import {useUserOrganizations} from '@/api/queries/user'
+import {isType} from '@/api/rules/assetTypes'
 import type {AssetRecord, AssetStatusRecord} from '@/api-types/assets'
-import {ASSET_TYPE_ID} from '@/api-types/ids'
 import {getHumanizedAssetType, getTrackerName} from '@/assets/assetHelpers'
 import {isHired} from '@/assets/details/isHired'
 import type {AssetDetailsNavigation} from '@/assets/details/routes'
@@ -26,7 +26,7 @@ export function AssetAdditionalDetails({asset, assetStatus, navigation}: Props) 
 
   const groupIds = asset.organizations_assets?.map(({organization_id}) => organization_id)
   const groups = organizations?.filter(({organization_id}) => groupIds?.includes(organization_id))
-  const isVehicle = asset.asset_type_id === ASSET_TYPE_ID.vehicle
+  const isVehicle = isType('vehicle', asset)
 
   return (
     <Section
