@@ -50,9 +50,9 @@ export type UpcomingServiceInterval = {
   previous_interval: number | null
   next_interval: number | null
   until_next_interval: number
-  /** Fractions of the interval: the part that is used, and the part that is left. */
-  percentage_used: number
-  percentage: number
+  /** Fractions of the interval: the part that is used, and the part that is left. Missing if nobody knows them. */
+  percentage_used?: number | null
+  percentage?: number | null
   warn_exceeded: boolean
   trigger_exceeded: boolean
   /** The work order that was created for this service. */

@@ -19,7 +19,10 @@ const expectList = async <Row>(sending: Parameters<typeof expectRecord>[0]) => {
 
 export const upcomingServicesOf = (assetId?: Id | null) => ({
   queryKey: ['upcoming-services', assetId],
-  queryFn: () => expectList<UpcomingService>(AssetEndpoints.fetchUpcomingServices(assetId!)),
+  async queryFn() {
+    const services = await expectList<UpcomingService>(AssetEndpoints.fetchUpcomingServices(assetId!))
+    return services.filter(({intervals}) => intervals) // the server may leave out an empty list
+  },
 })
 
 /** Loads how much of each service interval an asset has used. */

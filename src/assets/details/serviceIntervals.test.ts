@@ -17,7 +17,7 @@ const byTime = (value: number, name: string, percentage_used: number) =>
     {time_interval: {value, unit: {name}}} as ServiceInterval,
   ] as const
 
-const byUsage = (value: number, unit: string[] | null, percentage_used: number) =>
+const byUsage = (value: number, unit: string[] | null, percentage_used?: number) =>
   [
     {time_interval_id: null, usage_interval_id: 1, percentage_used} as UpcomingServiceInterval,
     {usage_interval: {value, unit: unit && {name: unit[0], abbreviation: unit[1]}}} as ServiceInterval,
@@ -36,6 +36,7 @@ it.each([
   ['5354 miles remaining', 10, byUsage(6000, MILES, 0.107513333333333)],
   ['35 hours overdue', 100, byUsage(250, HOURS, 1.14)],
   ['35 overdue', 100, byUsage(250, null, 1.14)],
+  [undefined, 0, byUsage(6000, MILES)],
 ])('shows %s and %i %% used', (text, percentage, [interval, lengths]) => {
   expect(getIntervalRemaining(interval, lengths)).toBe(text)
   expect(getPercentage(interval)).toBe(percentage)
@@ -49,9 +50,9 @@ it('shows service intervals in kilometers if the company uses them', () => {
   expect([getPreviousInterval(points, lengths), getNextInterval(points, lengths)]).toEqual(['28968', '38624'])
 })
 
-it('rounds the hours of a service to one decimal', () => {
+it('rounds the hours of a service, also if they come as a text', () => {
   const [interval, lengths] = byUsage(250, HOURS, 0.5)
-  const points = {...interval, previous_interval: 125.69999999999999, next_interval: 375}
+  const points = {...interval, previous_interval: 125.69999999999999, next_interval: '375.00' as never}
   expect([getPreviousInterval(points, lengths), getNextInterval(points, lengths)]).toEqual(['125.7', '375'])
 })
 

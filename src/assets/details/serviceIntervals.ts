@@ -25,11 +25,12 @@ const TO_WEEKS: Partial<Record<string, (length: number) => number>> = {
 /** Converts miles to the unit that the user's company uses. */
 const localizeMiles = (miles: number) => Math.round(localizeUnit(Units.MILE, miles).value)
 
-export const isOverdue = ({percentage_used}: Interval) => percentage_used > 1
+export const isOverdue = ({percentage_used}: Interval) => Number(percentage_used) > 1
 
-/** Returns a text like "12 weeks left" or "35 hours overdue", or undefined if the kind of interval is unknown. */
+/** Returns a text like "12 weeks left" or "35 hours overdue", or undefined if nobody knows how much is left. */
 export function getIntervalRemaining(interval: Interval, {time_interval, usage_interval}: Lengths) {
   const {time_interval_id, usage_interval_id, percentage_used} = interval
+  if (percentage_used == null) return undefined
   // Always positive: `isOverdue` decides between "left" and "overdue", because 0 weeks can be either.
   const lengthLeft = (whole: number) => Math.abs(whole - whole * percentage_used)
 
@@ -60,7 +61,7 @@ function getDuePoint(
   if (time_interval_id) return formatDate(point * 1000, {month: 'short', day: 'numeric', year: 'numeric'})
   if (!usage_interval_id) return undefined
   if (lengths.usage_interval?.unit?.abbreviation === Units.MILE) return String(localizeMiles(point))
-  return String(Number(point.toFixed(2))) // the server's sums may end in many decimals
+  return String(Math.round(point * 100) / 100) // the server's sums may end in many decimals
 }
 
 export const getPreviousInterval = (interval: Interval, lengths: Lengths) =>
@@ -71,7 +72,7 @@ export const getNextInterval = (interval: Interval, lengths: Lengths) =>
 
 /** Returns the filled part of the bar, from 0 to 100. */
 export const getPercentage = ({percentage_used}: Interval) =>
-  Math.min(100, Math.max(0, Math.trunc(Number((percentage_used * 100).toFixed(2)))))
+  Math.min(100, Math.max(0, Math.trunc(Number(((percentage_used ?? 0) * 100).toFixed(2)))))
 
 export function getStrokeColor({trigger_exceeded, warn_exceeded}: Interval) {
   if (trigger_exceeded) return colors.$color_primary_red
