@@ -1,8 +1,8 @@
 import type {Call, Routes} from '../routes'
 import {CATEGORIES, CLASSES, MAKES, MODELS} from '../seed/catalogue'
 
-const namedLike = <Row extends {name: string}>(rows: Row[], text: string | null) =>
-  rows.filter(({name}) => name.toLowerCase().includes((text ?? '').toLowerCase()))
+const namedLike = <Row extends {name: string | null}>(rows: Row[], text: string | null) =>
+  rows.filter(({name}) => name?.toLowerCase().includes((text ?? '').toLowerCase()))
 
 const numberIn = ({query}: Call, name: string) => Number(query.get(name))
 

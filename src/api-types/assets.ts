@@ -12,11 +12,11 @@ import type {
 
 /** Assets, their live status, and what the catalogue and the trackers know of them. */
 
-export type EquipmentMake = {equipment_make_id: number; name: string}
+export type EquipmentMake = {equipment_make_id: number; name: string | null}
 
 export type EquipmentModel = {
   equipment_model_id: number
-  name: string
+  name: string | null
   /** The name of the make. If a mask asks for it, a record. */
   make?: string | {name: string}
   equipment_make?: EquipmentMake | null
@@ -37,7 +37,7 @@ export type EquipmentClass = {
 
 export type EquipmentCategory = {
   category_id: number
-  name: string
+  name: string | null
   singular_name?: string | null
   canonical_name?: string | null
   description?: string | null

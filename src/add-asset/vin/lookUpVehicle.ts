@@ -48,8 +48,8 @@ async function decode(vin: string) {
 }
 
 /** Returns the row with this name. If there is none, upper and lower case are ignored. */
-const findNamed = <Row extends {name: string}>(rows: Row[], name: string) =>
-  rows.find(row => row.name === name) ?? rows.find(row => row.name.toUpperCase() === name.toUpperCase())
+const findNamed = <Row extends {name: string | null}>(rows: Row[], name: string) =>
+  rows.find(row => row.name === name) ?? rows.find(row => row.name?.toUpperCase() === name.toUpperCase())
 
 async function findInCatalogue(makeName: string, modelName?: string) {
   const make = findNamed(await getMakes(makeName), makeName)

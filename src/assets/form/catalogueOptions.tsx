@@ -17,8 +17,8 @@ type Props = FormProps & {
 const {selectMake, selectModel, selectCustomModel, selectCategory, selectClass} =
   AnalyticsEventCatalog.events.addAsset
 
-function useSearch(chosenName = '') {
-  const [search, setSearch] = useState(chosenName)
+function useSearch(chosenName?: string | null) {
+  const [search, setSearch] = useState(chosenName ?? '')
   // Phones add a space after each suggested word. With it, the catalogue would find nothing.
   return {search, setSearch, text: search.trim()}
 }

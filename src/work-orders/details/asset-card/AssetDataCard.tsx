@@ -16,7 +16,7 @@ export function AssetDataCard(props: DetailsCardProps) {
     const {id, asset, work_order_type_id} = workOrder
     getWorkOrderTypeEvents(work_order_type_id).touchKnowledgeBase({workorder_id: id})
     navigation.navigate('WorkOrderKnowledgeBase', {
-      make: asset?.make?.name,
+      make: asset?.make?.name ?? undefined,
       model: asset?.model ?? undefined,
       workOrderId: id,
     })
