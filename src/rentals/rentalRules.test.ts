@@ -11,8 +11,8 @@ import {
 
 const {SCHEDULED, ON_RENT, OFF_RENT, COMPLETED, CANCELED, BILLED} = RENTAL_STATUS
 const quick = {rental_type_id: RENTAL_TYPE.VELLOQ}
-const inspected = {delivery_id: 1, delivery_details: {}}
-const announced = {delivery_id: 1, delivery_details: null}
+const inspected = {delivery_id: 1, delivery_details: {hours_reading: 0}}
+const announced = {delivery_id: 1, delivery_details: {hours_reading: null}}
 
 it.each([
   ['reserved', {...quick, rental_status_id: SCHEDULED}, [false, false]],

@@ -38,6 +38,12 @@ export const mustChangeStatus = (
   nextStatus?: number,
 ) => nextStatus !== undefined && (status < nextStatus || status === CANCELED)
 
+/** Whether a delivery was inspected. Before that, the server may send `delivery_details` without any value. */
+export function isInspected(delivery?: DeliveryRecord | null) {
+  const {delivery_details: details, delivery_photos: photos = []} = delivery ?? {}
+  return Boolean(details) && (photos.length > 0 || Object.values(details!).some(value => value !== null))
+}
+
 /** Whether an inspection is missing. Only quick rentals need them: one at the start and one at the end. */
 const isMissing = (
   rental: Pick<Rental, 'rental_type_id' | 'rental_status_id'>,
@@ -47,7 +53,7 @@ const isMissing = (
   isQuick(rental) &&
   rental.rental_status_id >= since &&
   rental.rental_status_id !== CANCELED &&
-  !delivery?.delivery_details
+  !isInspected(delivery)
 
 export const isMissingInitialInspection = (rental: Rental) =>
   isMissing(rental, ON_RENT, rental.drop_off_delivery)

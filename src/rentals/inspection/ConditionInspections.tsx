@@ -6,7 +6,7 @@ import {Notice} from '@/components/Notice'
 import {Modal} from '@/ui-kit/Modal'
 import {useSurface} from '@/ui-kit/surface'
 
-import {isMissingFinalInspection, isMissingInitialInspection} from '../rentalRules'
+import {isInspected, isMissingFinalInspection, isMissingInitialInspection} from '../rentalRules'
 import {ConditionInspectionItem} from './ConditionInspectionItem'
 
 type Props = {
@@ -26,7 +26,7 @@ function describeNone({rental_id, equipment}: Rental) {
 /** Lists the inspections at the start and at the end of a rental. Missing ones can be started here. */
 export function ConditionInspections({rental, isVisible, closeModal, onPerform}: Props) {
   const {drop_off_delivery, drop_off_delivery_id, return_delivery, return_delivery_id} = rental
-  const recorded = [drop_off_delivery, return_delivery].filter(delivery => delivery?.delivery_details)
+  const recorded = [drop_off_delivery, return_delivery].filter(isInspected)
   return (
     <Modal title="Condition Inspections" isVisible={isVisible} close={closeModal} roundedEdges={false}>
       <ScrollView>
