@@ -10,7 +10,7 @@ const writeNumber = (number: unknown) => (number === 0 ? 0 : number || UNKNOWN)
 
 /** Returns the description of a code. A suspect parameter may have the number 0, a trouble code may not. */
 export function describeCode({suspect_parameter_number: spn, obd_dtc_code: dtc}: DiagnosticCodeRecord) {
-  if (spn && spn.suspect_parameter_number >= 0) return spn.description || UNDESCRIBED
+  if ((spn?.suspect_parameter_number ?? -1) >= 0) return spn?.description || UNDESCRIBED
   return (dtc?.obd_dtc_code && dtc.description) || UNDESCRIBED
 }
 
