@@ -8,7 +8,7 @@ import {memo} from 'react'
 import {Text} from 'react-native'
 import {Provider} from 'react-redux'
 
-import {normalizeLists} from '@/api/request/parseAnswer'
+import {normalizeAnswer} from '@/api/request/parseAnswer'
 import {flatten, workOrdersSchema} from '@/api/resources/schemas'
 import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import type {AssetStatusRecord} from '@/api-types/assets'
@@ -53,8 +53,8 @@ it('puts answers into the store', () => {
   const storing = measure(
     () => ({...parse(), store: createAppStore().store}),
     ({statuses, workOrders, store}) => {
-      store.dispatch(updateAssetStatuses(normalizeLists(statuses)))
-      const flat = flatten(normalizeLists(workOrders), workOrdersSchema)
+      store.dispatch(updateAssetStatuses(normalizeAnswer(statuses)))
+      const flat = flatten(normalizeAnswer(workOrders), workOrdersSchema)
       store.dispatch(setBranches(flat.entities))
       store.dispatch(setAssets(flat.entities))
       store.dispatch(setWorkOrders(flat))

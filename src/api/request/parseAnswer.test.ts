@@ -31,6 +31,11 @@ it.each([
     {end_date: null, asset: null, notes: null, work_codes: [], exceeded_value_range: [null, 80]},
     {end_date: null, asset: null, notes: null, work_codes: [], exceeded_value_range: [null, 80]},
   ],
+  [
+    'takes a record for missing if all in it is null, even its id',
+    {keypad: {keypad_id: null, asset: {name: null}}, make: {id: 1, name: null}, preferences: {view: null}},
+    {keypad: null, make: {id: 1, name: null}, preferences: {view: null}},
+  ],
   ['keeps null if it is the whole answer', null, null],
 ])('%s', (_, answer, expected) => {
   expect(parseAnswer(JSON.stringify(answer))).toEqual(expected)

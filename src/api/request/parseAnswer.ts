@@ -79,22 +79,41 @@ const NEEDED: {[list: string]: ListField[] | undefined} = {
 
 const {isArray} = Array
 
+/** Whether anything in a record or a list has a value. */
+function hasValue(record: any): boolean {
+  for (const field in record) {
+    const value = record[field]
+    if (value !== null && (typeof value !== 'object' || hasValue(value))) return true
+  }
+  return false
+}
+
+/**
+ * Whether a record stands for none: many servers write all fields of a missing record, each as null, even its id. But a
+ * record without an id, like a user's settings, may exist without any value.
+ */
+const isMissing = (record: any) =>
+  !hasValue(record) && Object.keys(record).some(field => /(^|_)id$/.test(field))
+
 /**
  * Puts an empty list in place of null where a field must hold a list, and where a needed list is missing. Removes null
- * from lists. It changes the answer itself, which no other code has seen yet.
+ * from lists. Puts null in place of records that stand for none. It changes the answer itself, which no other code has
+ * seen yet.
  */
-export function normalizeLists(value: any, needed: ListField[] = []): any {
+export function normalizeAnswer(value: any, needed: ListField[] = []): any {
   if (typeof value !== 'object' || value === null) return value
   if (isArray(value)) {
-    for (let index = 0; index < value.length; index++) normalizeLists(value[index], needed)
+    for (let index = 0; index < value.length; index++) normalizeAnswer(value[index], needed)
     return value.includes(null) ? value.filter(item => item !== null) : value
   }
   for (const list of needed) value[list] ??= []
   for (const field in value) {
     const member = value[field]
     if (typeof member !== 'object') continue
-    if (!isListField(field, value)) normalizeLists(member)
-    else value[field] = member === null ? [] : normalizeLists(member, NEEDED[field])
+    if (isListField(field, value))
+      value[field] = member === null ? [] : normalizeAnswer(member, NEEDED[field])
+    else if (member !== null && isMissing(member)) value[field] = null
+    else normalizeAnswer(member)
   }
   return value
 }
@@ -103,4 +122,4 @@ export function normalizeLists(value: any, needed: ListField[] = []): any {
  * Parses an answer of the servers. They may send null for an empty list, and a screen that expects a list would crash:
  * so null becomes an empty list here, for all screens. Screens must expect null in every other field.
  */
-export const parseAnswer = (text: string) => normalizeLists(JSON.parse(text))
+export const parseAnswer = (text: string) => normalizeAnswer(JSON.parse(text))

@@ -70,8 +70,7 @@ it('formats the purchase price as money', () => {
 })
 
 it('shows the typed model if the asset has no model from the catalogue', () => {
-  const empty = {equipment_model_id: null, name: null} as unknown as AssetRecord['equipment_model']
-  const form = openPrimaryDetails(dataOf({model: 'T999', equipment_model: empty}))
+  const form = openPrimaryDetails(dataOf({model: 'T999', equipment_model: null}))
   expect(form).toMatchObject({assetModel: undefined, assetCustomModel: 'T999'})
 })
 
