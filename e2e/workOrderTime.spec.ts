@@ -262,6 +262,8 @@ test('correcting time keeps changes from the office, and the user can leave whil
     notes: 'Bled the brakes',
   }
   entries.unshift(entry)
+  // The service may have no list of this time. The work order itself has one, too.
+  platform.fail('GET /time-tracking/companies/:id/entries', {status: 404, times: 'all'})
   await signIn(page)
   await openWorkOrder(page)
   await button(page, 'Show Breakdown').click()

@@ -5,6 +5,7 @@ import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
 import {HUDSON} from '../seed/companies'
 import {mention} from '../seed/people'
 import {DAY_MS} from '../seed/random'
+import type {Data} from '../seed/seed'
 import {type Entry, entryRecord, EVENT_TYPES} from '../seed/time'
 
 const OFF = 2
@@ -112,14 +113,14 @@ function revise(call: Call, revised?: Entry) {
 }
 
 /** Converts a time entry of any user to the format in which a work order lists its time. */
-const onWorkOrder = ({data}: Call, entry: Entry): TimeEntry => ({
+const onWorkOrder = ({users}: Data, entry: Entry): TimeEntry => ({
   id: entry.entry_id,
   entry_id: entry.entry_id,
   event_type_id: entry.event_type_id,
   start_date: entry.start_date,
   end_date: entry.end_date,
   user_id: entry.user_id,
-  user: mention(data.users.get(entry.user_id)!),
+  user: mention(users.get(entry.user_id)!),
   work_order_id: entry.work_order_id!,
   job_id: entry.job_id,
   job: entry.job,
@@ -143,6 +144,14 @@ const keptWith = ({user_times}: WorkOrder) =>
     work_codes: [],
     notes: [{content: time.description}],
   }))
+
+/** Returns the time of all users on a work order, the newest first. */
+export const timeOn = (workOrder: WorkOrder, data: Data) =>
+  data.entries
+    .filter(({work_order_id}) => work_order_id === workOrder.id)
+    .map(entry => onWorkOrder(data, entry))
+    .concat(keptWith(workOrder))
+    .sort((a, b) => b.start_date.localeCompare(a.start_date))
 
 export const timeTrackingRoutes: Routes = {
   'GET /time-tracking/users/:userId/preferences': ({user}) => ({
@@ -183,20 +192,8 @@ export const timeTrackingRoutes: Routes = {
   'GET /time-tracking/users/:userId/revision-status': call =>
     revisionStatus(call, call.query.get('start_date') ?? new Date().toISOString()),
 
-  // Returns the newest time first.
-  'GET /time-tracking/companies/:companyId/entries': call => {
-    const {data, user, query} = call
-    const workOrder = found(data.workOrders.get(Number(query.get('work_order_id'))), 'Work order')
-    return data.entries
-      .filter(
-        entry =>
-          entry.work_order_id === workOrder.id &&
-          data.users.get(entry.user_id)!.company_id === user.company_id,
-      )
-      .map(entry => onWorkOrder(call, entry))
-      .concat(keptWith(workOrder))
-      .sort((a, b) => b.start_date.localeCompare(a.start_date))
-  },
+  'GET /time-tracking/companies/:companyId/entries': ({data, query}) =>
+    timeOn(found(data.workOrders.get(Number(query.get('work_order_id'))), 'Work order'), data),
 
   'POST /time-tracking/users/:userId/location-breadcrumbs': ({platform, body}) => {
     platform.serviceCalls.push({service: 'breadcrumbs', operation: 'add', arguments: body})

@@ -1,14 +1,13 @@
 import type {ServiceDocumentation} from '@/api-types/people'
-import type {TimeEntry} from '@/api-types/time'
 import type {WorkOrder} from '@/api-types/workOrders'
 
 import {announce} from '../activityFeed'
 import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
 import {CORVANE} from '../seed/companies'
 import type {Data, Person} from '../seed/seed'
-import type {Entry} from '../seed/time'
 import {lookup, LOOKUPS, workOrderParts, workOrderRecord} from '../seed/workOrderRecords'
 import {SERVICE_DOCUMENTATION} from '../seed/workOrderTexts'
+import {timeOn} from './timeTracking'
 
 /**
  * Returns how much of a work order a user may see. They see everything if the branch or the machine belongs to their
@@ -33,25 +32,9 @@ export function workOrderOf({data, user, params}: Call) {
   return workOrder
 }
 
-/** Converts a time entry to the format in which the work order's own record lists it. */
-const asTimeEntry =
-  ({users}: Data) =>
-  ({total_hours, ...entry}: Entry): TimeEntry => ({
-    ...entry,
-    end_date: entry.end_date!,
-    duration: `PT${Math.floor(total_hours!)}H${Math.round((total_hours! % 1) * 60)}M`,
-    user: users.get(entry.user_id),
-    work_order_id: entry.work_order_id!,
-    work_codes: entry.work_codes ?? [],
-    notes: entry.notes ?? null,
-    locked: false,
-  })
-
 export const withTime = (data: Data, workOrder: WorkOrder): WorkOrder => ({
   ...workOrder,
-  time_tracking_entries: data.entries
-    .filter(entry => entry.work_order_id === workOrder.id && entry.end_date)
-    .map(asTimeEntry(data)),
+  time_tracking_entries: timeOn(workOrder, data),
 })
 
 /** Makes a function that tells whether a value passes a filter of the query. Without the filter, every value passes. */
