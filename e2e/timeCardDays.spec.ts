@@ -89,7 +89,7 @@ test('revising a time entry leaves the one next to it unchanged', async ({page, 
   const change = new Date(Date.parse(first.start_date) + DAY_MS / 12).toISOString()
   const second = {
     ...first,
-    entry_id: 'second',
+    entry_id: 987654,
     start_date: change,
     total_hours: 2.5,
     notes: 'Swept',
@@ -123,7 +123,7 @@ test('revising a time entry leaves the one next to it unchanged', async ({page, 
 
   await expect(events(page).first()).toContainText('Swept the yard')
   expect(platform.requestsTo(REVISIONS).at(-1)!.body).toMatchObject({
-    entry_id: 'second',
+    entry_id: 987654,
     start_date: change,
     end_date: lunch.start_date,
   })
@@ -135,7 +135,7 @@ test('time can be added to an open day, but not to a locked or approved one', as
   const [approved, locked, open] = worked.slice(-3).map(({start_date}) => start_date)
   const {entries} = platform.data
   const beforeLunch = entries.findIndex(({user_id, end_date}) => user_id === MARCUS && end_date === locked)
-  entries.splice(beforeLunch, 0, {...entries[beforeLunch], entry_id: 'second', notes: 'Swept'})
+  entries.splice(beforeLunch, 0, {...entries[beforeLunch], entry_id: 987654, notes: 'Swept'})
   await signIn(page)
 
   platform.fail('GET /time-tracking/organizations/:companyId/permalock-status', {

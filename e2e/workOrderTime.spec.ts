@@ -252,7 +252,7 @@ test('correcting time keeps changes from the office, and the user can leave whil
     new Date(Date.parse(`${companyDay(2)}T00:00Z`) + hour * 3_600_000).toISOString()
   const entry = {
     ...entries.at(-1)!,
-    entry_id: '987654',
+    entry_id: 987654,
     user_id: MARCUS,
     work_order_id: REPAIR,
     event_type: 'ON' as const,

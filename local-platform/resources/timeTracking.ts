@@ -66,7 +66,7 @@ function clock(call: Call) {
   }
   const entry = entryRecord(
     {
-      entry_id: String(data.newId()),
+      entry_id: data.newId(),
       user_id: user.user_id,
       event_type_id: body.event_type_id,
       start_date: body.event_date,
@@ -98,7 +98,7 @@ function revise(call: Call, revised?: Entry) {
   const {start_date, end_date, event_type_id} = body
   const entry = entryRecord(
     {
-      entry_id: revised?.entry_id ?? String(data.newId()),
+      entry_id: revised?.entry_id ?? data.newId(),
       user_id: user.user_id,
       event_type_id,
       start_date,
@@ -115,7 +115,7 @@ function revise(call: Call, revised?: Entry) {
 /** Converts a time entry of any user to the format in which a work order lists its time. */
 const onWorkOrder = ({users}: Data, entry: Entry): TimeEntry => ({
   id: entry.entry_id,
-  entry_id: entry.entry_id,
+  entry_id: String(entry.entry_id),
   event_type_id: entry.event_type_id,
   start_date: entry.start_date,
   end_date: entry.end_date,
@@ -184,7 +184,7 @@ export const timeTrackingRoutes: Routes = {
     revise(
       call,
       found(
-        ownEntries(call).find(({entry_id}) => entry_id === String(call.body.entry_id)),
+        ownEntries(call).find(({entry_id}) => entry_id === Number(call.body.entry_id)),
         'Time entry',
       ),
     ),

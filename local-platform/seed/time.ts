@@ -74,7 +74,7 @@ export function createJobs(workCodes: WorkCode[]): TimeTrackingJob[] {
 }
 
 /** A time entry of a user. It has no end date while it is still running. */
-export type Entry = TimeCardEntry & {user_id: number}
+export type Entry = TimeCardEntry & {entry_id: number; user_id: number}
 
 export const EVENT_TYPES: Record<number, 'ON' | 'OFF' | 'BREAK'> = {1: 'ON', 2: 'OFF', 3: 'BREAK'}
 
@@ -93,7 +93,7 @@ const HOUR_MS = 3_600_000
 
 export function entryRecord(
   entry: {
-    entry_id: string
+    entry_id: number
     user_id: number
     event_type_id: number
     start_date: string
@@ -127,7 +127,7 @@ export function entryRecord(
     longitude,
     locations:
       latitude && longitude
-        ? [{location_breadcrumb_id: Number(entry.entry_id), event_date: start_date, latitude, longitude}]
+        ? [{location_breadcrumb_id: entry.entry_id, event_date: start_date, latitude, longitude}]
         : [],
     is_revision: false,
     needs_revision: false,
@@ -161,7 +161,7 @@ export function createEntries({users, workOrders, jobs, newId}: Office) {
       start_date: new Date(start).toISOString(),
       end_date: end ? new Date(end).toISOString() : null,
     }
-    const entry = {entry_id: String(newId()), user_id: user.user_id, event_type_id, ...times}
+    const entry = {entry_id: newId(), user_id: user.user_id, event_type_id, ...times}
     const own = workOfUser.get(user.user_id) ?? []
     const workOrder = own.length > 0 && random.chance(0.7) ? random.pick(own) : null
     const job = random.pick(jobs)

@@ -13,6 +13,9 @@ type NoteRecord = {content?: string | null}
 /** Notes come as a text, or as the records of one or more notes. */
 export type EntryNotes = string | NoteRecord | NoteRecord[] | null
 
+/** Time cards have the id of an entry as a number, and work orders as a text. So compare such ids as texts. */
+export type EntryId = number | string
+
 /** A user's time on a work order. */
 export type TimeEntry = {
   id?: number | string
@@ -56,7 +59,7 @@ export type EntryLocation = {
 
 /** An entry of the user's own time card. */
 export type TimeCardEntry = {
-  entry_id: string
+  entry_id: EntryId
   event_type: 'ON' | 'OFF' | 'BREAK'
   event_type_id: number
   start_date: string

@@ -200,7 +200,7 @@ it.each([
   ['takes no change', 'Dry', true], // an earlier try had reached the server
 ] as const)('when the server %s, checks if the note "%s" was saved', async (connection, notes, isSaved) => {
   const entry = {
-    entry_id: '1',
+    entry_id: 1, // A work order lists the same id as a text.
     event_type_id: 1,
     start_date: '2026-03-02T08:00:00Z',
     end_date: '2026-03-02T09:00:00Z',

@@ -1,4 +1,4 @@
-import type {TimeCardEntry} from '@/api-types/time'
+import type {EntryId, TimeCardEntry} from '@/api-types/time'
 import type {AppThunk} from '@/store/thunks'
 import {isSameTime} from '@/utils/isSameTime'
 
@@ -67,7 +67,7 @@ const isOfTime = (entry: TimeCardEntry, {start_date, end_date, event_type_id}: R
 
 /** Changes a time entry. Fields that the revision leaves out stay as they were. */
 export const reviseEntry =
-  (revision: Revision & {entry_id: string}): AppThunk<Promise<unknown>> =>
+  (revision: Revision & {entry_id: EntryId}): AppThunk<Promise<unknown>> =>
   dispatch =>
     sendIdempotent<unknown>({
       send: () => dispatch(changeTime('PATCH', '/revisions', revision)).then(() => true),
@@ -75,13 +75,15 @@ export const reviseEntry =
         const entries = await dispatch(loadEntriesFrom(revision.start_date))
         return entries.find(
           entry =>
-            entry.entry_id === revision.entry_id && isOfTime(entry, revision) && isBookedAs(entry, revision),
+            String(entry.entry_id) === String(revision.entry_id) &&
+            isOfTime(entry, revision) &&
+            isBookedAs(entry, revision),
         )
       },
     })
 
 /** Replaces the content of a time entry. Empty fields are sent too: if they were left out, they would not change. */
-export const replaceEntry = (entry_id: string, revision: Revision) =>
+export const replaceEntry = (entry_id: EntryId, revision: Revision) =>
   reviseEntry({
     ...revision,
     job_id: revision.job_id ?? null,
@@ -102,12 +104,12 @@ function fit(revision: Revision, neighbours: TimeCardEntry[]): Revision {
 
 /** Makes a function for one form. It adds one time entry, however often the user presses "Save". */
 export function addOnce() {
-  const add = addOrChange<Revision, string>()
+  const add = addOrChange<Revision, EntryId>()
   /**
    * The id of an equal entry that was there before this form, so that it isn't taken for the one that the form adds.
    * The server refuses a second one.
    */
-  let earlierEntry: string | undefined
+  let earlierEntry: EntryId | undefined
   return (wanted: Revision): AppThunk<Promise<unknown>> =>
     async dispatch => {
       const loadEntries = ({start_date}: Revision) => dispatch(loadEntriesFrom(start_date))

@@ -1,4 +1,4 @@
-import type {EntryNotes, TimeTrackingJob, WorkCode} from '@/api-types/time'
+import type {EntryId, EntryNotes, TimeTrackingJob, WorkCode} from '@/api-types/time'
 import type {AppThunk} from '@/store/thunks'
 import * as stored from '@/store/timeTracking'
 import {displayToast} from '@/store/toast'
@@ -129,7 +129,7 @@ export const addTimeRevision =
     dispatch(saveTime(() => dispatch(add(toRevision(form)))))
 
 export const updateTimeRevision =
-  ({entryId, ...form}: RevisionForm & {entryId: string}): AppThunk<Saving> =>
+  ({entryId, ...form}: RevisionForm & {entryId: EntryId}): AppThunk<Saving> =>
   async dispatch => {
     const reason = await dispatch(saveTime(() => dispatch(replaceEntry(entryId, toRevision(form)))))
     // If the entry was still running, it has ended now.

@@ -28,7 +28,7 @@ export async function loadAndMerge(
   open: (entry: ActiveEntry, now: Date) => WorkForm,
 ) {
   const entries = (await withTimeout(fetchEntriesAround(entry))) ?? []
-  const latest = entries.find(({entry_id}) => entry_id === entry.entry_id)
+  const latest = entries.find(({entry_id}) => String(entry_id) === String(entry.entry_id))
   // An entry that still runs gets the same end as when the form was opened.
   const {wanted, conflict} = mergeIntoLatest(latest ? open(latest, form.opened.endTime) : form.opened, form)
   const neighbours = entries.filter(other => other !== latest)

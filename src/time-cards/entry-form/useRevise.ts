@@ -1,5 +1,6 @@
 import {ApiError} from '@/api/request/ApiError'
 import {reasonOf} from '@/api/thunks/clock'
+import type {EntryId} from '@/api-types/time'
 import {logError} from '@/platform/logError'
 
 import type {ActiveEntry} from '../queries/activeEntry'
@@ -20,7 +21,7 @@ export function useRevise(
   const create = useMutateCreateUserEntryRevision()
   const update = useMutateUpdateEmployeeEntryRevision()
 
-  async function change(current: ActiveEntry, entry_id: string) {
+  async function change(current: ActiveEntry, entry_id: EntryId) {
     const open = (latest: ActiveEntry, now: Date) => openWorkForm(latest, held.opened.startTime, now)
     const {wanted, conflict} = await loadAndMerge(current, held, open)
     if (conflict) return conflict

@@ -2,6 +2,7 @@ import {useMutation} from '@tanstack/react-query'
 import {useState} from 'react'
 
 import {addOnce, reviseEntry, type Revision} from '@/api/thunks/timeOnce'
+import type {EntryId} from '@/api-types/time'
 import {useAppDispatch} from '@/store/hooks'
 
 import {useInvalidateTime} from './queryKeys'
@@ -24,7 +25,7 @@ export function useMutateUpdateEmployeeEntryRevision() {
   const dispatch = useAppDispatch()
   const invalidateTime = useInvalidateTime()
   return useMutation({
-    mutationFn: ({entryRevisionRequest}: {entryRevisionRequest: Revision & {entry_id: string}}) =>
+    mutationFn: ({entryRevisionRequest}: {entryRevisionRequest: Revision & {entry_id: EntryId}}) =>
       dispatch(reviseEntry(entryRevisionRequest)),
     onSettled() {
       invalidateTime()
