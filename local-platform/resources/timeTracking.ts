@@ -20,24 +20,27 @@ const REFUSALS = {
     'This entry is in a Locked pay period and editing abilities have been removed. ' +
     'Please contact an administrator for assistance.',
 }
-const statusAtAge = (days: number) =>
-  days > 21 ? 'PERMALOCKED' : days > 14 ? 'HARD_APPROVED' : days > 7 ? 'SOFT_APPROVED' : 'UNAPPROVED'
+const daysSince = (date: string) => (Date.now() - Date.parse(date)) / DAY_MS
+
+function stateOf(date: string) {
+  const days = daysSince(date)
+  return days > 21 ? 'PERMALOCKED' : days > 14 ? 'HARD_APPROVED' : days > 7 ? 'SOFT_APPROVED' : 'UNAPPROVED'
+}
 
 const dayOf = (date: string) => date.slice(0, 10)
 
 /** Tells whether the user may still change the time of this day. If they have changed it, it must be approved again. */
 function revisionStatus(call: Call, date: string): RevisionStatus {
-  const ageDays = (Date.now() - Date.parse(date)) / DAY_MS
-  const status = statusAtAge(ageDays)
+  const ageDays = daysSince(date)
+  const status = stateOf(date)
   const isRevised = ownEntries(call).some(
     entry => entry.is_revision && dayOf(entry.start_date) === dayOf(date),
   )
   const isWaiting = isRevised && status === 'SOFT_APPROVED'
   return {
     can_revise: !(status in REFUSALS),
-    revision_status_type: isWaiting ? 'UNAPPROVED' : status,
     approval_status: isWaiting ? 'UNAPPROVED_BY_REVISION' : ageDays > 7 ? 'APPROVED' : 'UNAPPROVED',
-    approval_setting: status === 'SOFT_APPROVED' ? 'SOFT' : 'HARD',
+    approval_setting: 'HYBRID',
     time_is_in_current_reporting_period: ageDays <= 14,
   }
 }
@@ -81,7 +84,7 @@ function clock(call: Call) {
 function revise(call: Call, revised?: Entry) {
   const {data, user, body} = call
   for (const date of [body.start_date, revised?.start_date]) {
-    const status = date && revisionStatus(call, date).revision_status_type
+    const status = date && stateOf(date)
     if (status in REFUSALS) refuse(409, REFUSALS[status as keyof typeof REFUSALS])
   }
   const [start, end] = [Date.parse(body.start_date), Date.parse(body.end_date)]
@@ -126,7 +129,7 @@ const onWorkOrder = ({users}: Data, entry: Entry): TimeEntry => ({
   job: entry.job,
   work_codes: entry.work_codes ?? [],
   notes: entry.notes ?? null,
-  locked: statusAtAge((Date.now() - Date.parse(entry.start_date)) / DAY_MS) === 'PERMALOCKED',
+  locked: stateOf(entry.start_date) === 'PERMALOCKED',
 })
 
 /** Returns the time that is stored in the work order itself, as all time was before time cards existed. */

@@ -39,10 +39,9 @@ export type TimeEntry = {
   locked?: boolean
 }
 
-/** Whether a user may still change a stretch of their time, and if not, why. */
+/** Whether a user may still change a stretch of their time. */
 export type RevisionStatus = {
   can_revise: boolean
-  revision_status_type: 'UNAPPROVED' | 'SOFT_APPROVED' | 'HARD_APPROVED' | 'PERMALOCKED'
   approval_status: 'APPROVED' | 'UNAPPROVED' | 'UNAPPROVED_BY_REVISION'
   approval_setting: 'SOFT' | 'HYBRID' | 'HARD'
   time_is_in_current_reporting_period: boolean

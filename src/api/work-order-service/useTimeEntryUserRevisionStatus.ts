@@ -14,6 +14,18 @@ export const REVISION_STATUS_TYPE = {
   permalocked: 'PERMALOCKED',
 } as const
 
+/** Returns why time can't be changed, or what a change leads to. Time that no approval protects can only be locked. */
+export function typeOf({
+  can_revise,
+  approval_status = 'APPROVED',
+  approval_setting,
+}: Partial<RevisionStatus>) {
+  const {unapproved, softApproved, hardApproved, permalocked} = REVISION_STATUS_TYPE
+  const isApproved = approval_status === 'APPROVED'
+  if (can_revise) return isApproved ? softApproved : unapproved
+  return isApproved && approval_setting !== 'SOFT' ? hardApproved : permalocked
+}
+
 type Parameters = {user_id?: number; queryParams: {start_date: string; end_date?: string}}
 
 /** Loads whether the user may still change their time between these dates. */
@@ -24,12 +36,14 @@ export function useTimeEntryUserRevisionStatus(
   const request = useServiceRequest()
   return useQuery({
     queryKey: [TIME_KEY, 'revision-status', user_id, queryParams],
-    queryFn: async () =>
-      (await request<Partial<RevisionStatus> | undefined>(
-        'GET',
-        `/time-tracking/users/${user_id}/revision-status${qs(queryParams)}`,
-      )) ?? {},
+    async queryFn() {
+      const path = `/time-tracking/users/${user_id}/revision-status${qs(queryParams)}`
+      const status = (await request<Partial<RevisionStatus> | undefined>('GET', path)) ?? {}
+      return {can_revise: status.can_revise, revision_status_type: typeOf(status)}
+    },
     enabled,
     staleTime: 30_000,
   })
 }
+
+export type RevisionStatusOfEntry = NonNullable<ReturnType<typeof useTimeEntryUserRevisionStatus>['data']>

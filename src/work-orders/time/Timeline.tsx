@@ -1,7 +1,10 @@
 import {useState} from 'react'
 
-import {REVISION_STATUS_TYPE} from '@/api/work-order-service/useTimeEntryUserRevisionStatus'
-import type {RevisionStatus, TimeEntry} from '@/api-types/time'
+import {
+  REVISION_STATUS_TYPE,
+  type RevisionStatusOfEntry,
+} from '@/api/work-order-service/useTimeEntryUserRevisionStatus'
+import type {TimeEntry} from '@/api-types/time'
 import {useAppSelector} from '@/store/hooks'
 import {REVISION_STATUS_MESSAGE} from '@/time-cards/revisionMessages'
 
@@ -18,7 +21,7 @@ type Props = {
   now: number
 }
 
-type OpenEntry = TimelineEntry & {revisionStatus: Partial<RevisionStatus>}
+type OpenEntry = TimelineEntry & {revisionStatus: RevisionStatusOfEntry}
 
 /** Returns a warning to show before the user changes this entry, if there is one. */
 function getWarning({entry, revisionStatus}: OpenEntry) {

@@ -3,9 +3,9 @@ import {StyleSheet, Text, View} from 'react-native'
 
 import {
   REVISION_STATUS_TYPE,
+  type RevisionStatusOfEntry,
   useTimeEntryUserRevisionStatus,
 } from '@/api/work-order-service/useTimeEntryUserRevisionStatus'
-import type {RevisionStatus} from '@/api-types/time'
 import {NO_TIME} from '@/time-cards/dates'
 import {REVISION_STATUS_MESSAGE} from '@/time-cards/revisionMessages'
 import {Icon} from '@/ui-kit/Icon'
@@ -21,13 +21,13 @@ type Props = {
   timelineItem: TimelineEntry
   isForCurrentUser: boolean
   /** Called when the user wants to change the entry and is allowed to. */
-  onRevise: (status: Partial<RevisionStatus>) => void
+  onRevise: (status: RevisionStatusOfEntry) => void
 }
 
 const NOT_CHECKED = 'We could not find out whether this time can still be changed. Please try again.'
 
 /** Returns why the time can't be changed, or undefined if it can. */
-function getObstacle(isLocked: boolean, status?: Partial<RevisionStatus>) {
+function getObstacle(isLocked: boolean, status?: RevisionStatusOfEntry) {
   if (!isLocked && status?.can_revise) return undefined
   if (!status) return NOT_CHECKED
   return status.revision_status_type === REVISION_STATUS_TYPE.permalocked
