@@ -111,7 +111,8 @@ export const payPeriodRoutes: Routes = {
   },
 
   'GET /time-tracking/organizations/:companyId/preferences': () => ({
-    preferences: {joined_codes: false, start_of_work_week: 'MONDAY'},
+    companyPreferences: {joined_codes: false},
+    preferences: {start_of_work_week: 'MONDAY'},
   }),
   'GET /time-tracking/organizations/:companyId/schedules-relationships-entities/:userId/USER': ({user}) =>
     user.security_level_id === 5 ? [{name: 'Shop, 7:00 to 3:30'}] : [],

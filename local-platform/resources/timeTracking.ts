@@ -1,4 +1,4 @@
-import type {RevisionStatus, TimeEntry} from '@/api-types/time'
+import type {RevisionStatus, TimeEntry, TimeTrackingJob} from '@/api-types/time'
 import type {WorkOrder} from '@/api-types/workOrders'
 
 import {answer, type Call, found, numbers, refuse, type Routes} from '../routes'
@@ -156,17 +156,29 @@ export const timeOn = (workOrder: WorkOrder, data: Data) =>
     .concat(keptWith(workOrder))
     .sort((a, b) => b.start_date.localeCompare(a.start_date))
 
+/** The list of jobs has their ids as `id`, and time entries have them as `job_id`. */
+const asListed = ({job_id, child_jobs, ...job}: TimeTrackingJob): object => ({
+  ...job,
+  id: job_id,
+  child_jobs: child_jobs?.map(asListed),
+})
+
 export const timeTrackingRoutes: Routes = {
   'GET /time-tracking/users/:userId/preferences': ({user}) => ({
     preferences: {consuming_product_type: user.company_id === HUDSON ? 'WORK_ORDERS' : 'TIME_TRACKING'},
   }),
 
   'GET /time-tracking/users/:userId/status': call => {
-    const last = ownEntries(call).at(-1)
+    const own = ownEntries(call)
+    const last = own.at(-1)
     if (!last) return {time_tracking_state: 'NONE', status_date: null}
-    return last.end_date
-      ? {time_tracking_state: 'OFF', status_date: last.end_date}
-      : {time_tracking_state: last.event_type, status_date: last.start_date}
+    if (last.end_date) return {time_tracking_state: 'OFF', status_date: last.end_date}
+    // A change of work doesn't change the state.
+    const first = own.findLast(({event_type, start_date}, index) => {
+      const before = own[index - 1]
+      return before?.event_type !== event_type || before.end_date !== start_date
+    })!
+    return {time_tracking_state: last.event_type, status_date: first.start_date}
   },
 
   // Entries of the type "off the clock" are included only if the request asks for them.
@@ -203,7 +215,7 @@ export const timeTrackingRoutes: Routes = {
     return answer(201, {})
   },
 
-  'GET /jobs': ({data}) => data.jobs,
+  'GET /jobs': ({data}) => data.jobs.map(asListed),
   'GET /time-tracking/organizations/:companyId/work-codes': ({data, query}) => {
     const [branchId] = numbers(query, 'branch_id')
     const job = data.jobs.find(({job_id}) => String(job_id) === query.get('job_id'))

@@ -120,8 +120,13 @@ export function entryRecord(
         }
       : null,
     job_id: job?.job_id ?? null,
-    job: job ?? null,
-    work_codes,
+    job: job ? {job_id: job.job_id, name: job.name, custom_id: job.custom_id, geofence: job.geofence} : null,
+    work_codes: work_codes.map(({work_code_id, name, custom_id, joined_code}) => ({
+      work_code_id,
+      name,
+      custom_id,
+      joined_code,
+    })),
     notes,
     latitude,
     longitude,
