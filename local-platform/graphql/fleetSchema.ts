@@ -45,7 +45,7 @@ export const fleetSchema = buildSchema(`
   type SKFacetSetEntry { id: ID!, label: String, count: Int!, isSelected: Boolean! }
 
   type AssetResultHit {
-    id: ID!
+    id: Int!
     customName: String
     photo: String
     address: String

@@ -135,10 +135,10 @@ it('finds loaded assets and searches in the cache, and clears the cache when the
       }
     }
   `
-  expect(client.readQuery({query: one, variables: {id: 9}})).toEqual({
+  expect(client.readQuery({query: one, variables: {id: '9'}})).toEqual({
     asset: {...hit, customName: 'Digger 9000'},
   })
-  expect(client.readQuery({query: one, variables: {id: 10}})).toBeNull()
+  expect(client.readQuery({query: one, variables: {id: '10'}})).toBeNull()
 
   close()
   await Promise.resolve()

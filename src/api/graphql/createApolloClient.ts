@@ -41,7 +41,8 @@ const createCache = () =>
       MapDataFacet: [],
     },
     typePolicies: {
-      AssetResultHit: {keyFields: ['id'], merge: true},
+      // One asset, whether its id arrives as a number or as text. The app asks for it with the id as text.
+      AssetResultHit: {keyFields: ({id}) => `AssetResultHit:${id}`, merge: true},
       SKFacetSetEntry: {keyFields: false},
       AssetType: {keyFields: false},
       Query: {

@@ -19,8 +19,8 @@ export const mapSingleAsset = ({
   mapVisualIndicator,
   location,
 }: AssetResultHit) => ({
-  id,
-  title: customName || id,
+  id: String(id),
+  title: customName || String(id),
   location: address ?? '',
   type: assetTypeName ?? 'unknown type',
   status: statusIndicator ?? undefined,

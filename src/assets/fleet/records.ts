@@ -28,8 +28,8 @@ export type AssetAttribute = {label?: string | null; type?: string | null}
 /** An asset as the search returns it. */
 export type AssetResultHit = {
   __typename: 'AssetResultHit'
-  /** The `asset_id` of the other services, as text. */
-  id: string
+  /** The `asset_id` of the other services, as a number or as text. */
+  id: number | string
   customName?: string | null
   /** A file name. */
   photo?: string | null
@@ -42,7 +42,7 @@ export type AssetResultHit = {
   statusIndicator?: StatusIndicator | null
   location?: {lat: number; lon: number} | null
   mapVisualIndicator?: Values<typeof MapAssetVisualIndicator> | null
-  rentalStatus?: {assetId: string; rentalId?: string | null} | null
+  rentalStatus?: {assetId: number | string; rentalId?: number | string | null} | null
 }
 
 export type SKPageInput = {from: number; size: number}
@@ -97,7 +97,7 @@ export type MapAssetsAnswer = {assets?: {summary?: Summary | null; hits?: Hits |
 export type PagedAssetsAnswer = {assets?: {hits?: Hits | null} | null}
 export type FacetAnswer = {assets?: {summary?: Summary | null; facet?: Facet | null} | null}
 
-export type AssetLocation = {assetId: string; lat: number; lng: number}
+export type AssetLocation = {assetId: number | string; lat: number; lng: number}
 export type AssetLiveView = AssetLocation & {
   direction?: number | null
   speed?: number | null

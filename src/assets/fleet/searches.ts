@@ -33,7 +33,7 @@ export const useMapAsset = ({
   fetchPolicy?: FetchPolicy
 }) =>
   useFetchHoverCardAssetQuery({
-    // As text, because the cache treats the number 7 and the text "7" as two assets.
+    // As text, because the cache treats the questions for the number 7 and for the text "7" as two.
     variables: {id: String(variables.id)},
     fetchPolicy,
     context: {...onFleetService, isPersistent: true},
