@@ -22,7 +22,10 @@ import {judgeCurrentTrip, timecardsOf, tripsOf} from './usage'
 export type RentalContract = {type: string; contract_id: Id}
 
 export function withPhoto(rental: Rental) {
-  addPhotoUrlToAsset(rental.equipment ?? rental)
+  const {equipment, equipment_id} = rental
+  // The record of one rental may name its machine only as `equipment_id`.
+  if (equipment && equipment_id) equipment.asset_id ??= equipment_id
+  addPhotoUrlToAsset(equipment ?? rental)
   return rental
 }
 

@@ -53,10 +53,12 @@ it('loads a rental separately, and only once, if it is missing in the new list',
   const {answers, requests} = startFakeServer({[LIST]: [200, [rental, {rental_id: 5, rental_status_id: 4}]]})
   await dispatch(fetchRentals(false))
   answers[LIST] = [200, [{rental_id: 5, rental_status_id: 4}]]
-  answers['get /rentals/4'] = [200, {...rental, rental_status_id: 7}]
+  // The record of one rental may name the machine only as `equipment_id`.
+  const ended = {...rental, rental_status_id: 7, equipment_id: 7, equipment: {equipment_id: 7}}
+  answers['get /rentals/4'] = [200, ended]
   await dispatch(fetchRentals(false))
   await settle()
-  expect(getState().rentals.rentals[4].rental_status_id).toBe(7)
+  expect(getState().rentals.rentals[4]).toMatchObject({rental_status_id: 7, equipment: 7})
   await dispatch(fetchRentals(false))
   await settle()
   expect(requests.filter(request => request === 'get /rentals/4')).toHaveLength(1)
