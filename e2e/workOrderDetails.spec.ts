@@ -72,7 +72,7 @@ test('work order details can be edited, and a failed change can be saved again',
   await page.getByRole('button', {name: 'Save Changes'}).click()
   await expect(page.getByText('Failed to update work order description, please try again.')).toBeVisible()
   await page.getByRole('button', {name: 'Save Changes'}).click()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.getByTestId('work-order-edit-description-input')).toHaveCount(0)
   await expect(page.getByText('Mast leans')).toBeVisible()
 
   expect(workOrder).toMatchObject({
