@@ -20,7 +20,11 @@ export type Random = ReturnType<typeof createRandom>
 
 export const DAY_MS = 86_400_000
 
-/** Returns the time this many days ago, in the format of the API. A negative number gives a time in the future. */
-export const daysAgo = (days: number) => new Date(Date.now() - days * DAY_MS).toISOString()
+/**
+ * Returns the time this many days ago. A negative number gives a time in the future. The API writes some times with six
+ * decimals and an offset, and others like JavaScript. The app must read both.
+ */
+export const daysAgo = (days: number) =>
+  new Date(Date.now() - days * DAY_MS).toISOString().replace('Z', '000+00:00')
 
 export const hoursAgo = (hours: number) => daysAgo(hours / 24)
