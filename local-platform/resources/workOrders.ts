@@ -1,4 +1,3 @@
-import type {ServiceDocumentation} from '@/api-types/people'
 import type {WorkOrder} from '@/api-types/workOrders'
 
 import {announce} from '../activityFeed'
@@ -257,12 +256,8 @@ export const workOrderRoutes: Routes = {
   'GET /work-order-urgency-levels': lookups('urgency_level_id'),
   'GET /work-orders/company-tags': ({data, user}) =>
     data.tags.filter(({company_id}) => company_id === user.company_id),
-  'GET /work-orders/companies/:companyId/service-documentation': ({user}): ServiceDocumentation => ({
-    company_service_documentation_id: user.company_id,
-    company_id: user.company_id,
-    date_updated: '2026-02-03T15:00:00+00:00',
-    documentation_markdown: user.company_id === CORVANE ? SERVICE_DOCUMENTATION : '',
-  }),
+  'GET /work-orders/companies/:companyId/service-documentation': ({user}) =>
+    user.company_id === CORVANE ? SERVICE_DOCUMENTATION : '',
 
   /** Searches the work orders that have a solution. With "match_all", they must contain all words, not only one. */
   'GET /work-orders-knowledge-base': ({data, user, query}) => {
