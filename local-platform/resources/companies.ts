@@ -37,7 +37,9 @@ export const companyRoutes: Routes = {
     ),
 
   'GET /companies/:companyId/users': ({data, user}) =>
-    [...data.users.values()].filter(({company_id}) => company_id === user.company_id),
+    [...data.users.values()]
+      .filter(({company_id}) => company_id === user.company_id)
+      .map(colleague => ({id: colleague.user_id, ...colleague})),
   'GET /companies/:companyId/users/:userId': ({user}) => ({
     ...user,
     date_created: '2023-04-03T14:05:00+00:00',

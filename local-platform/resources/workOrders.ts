@@ -268,7 +268,7 @@ export const workOrderRoutes: Routes = {
       .map(({id, description, solution, asset}) => {
         const [cause, ...correction] = solution!.split('. ')
         const entry = {
-          id,
+          id: 500_000 + id, // entries have ids of their own
           work_order_id: id,
           complaint: description,
           cause,

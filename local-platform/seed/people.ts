@@ -43,7 +43,6 @@ export const mention = ({
   email_address,
   company_id,
 }: AuthUser): UserRecord => ({
-  id: user_id,
   user_id,
   first_name,
   last_name,
@@ -56,7 +55,6 @@ export const createUsers = (branches: Map<number, Branch>): Person[] =>
     const [first_name, last_name] = name.split(' ')
     const branch = branches.get(Number(branchId))!
     return {
-      id: Number(id),
       user_id: Number(id),
       company_id: branch.company_id,
       company: branch.company,

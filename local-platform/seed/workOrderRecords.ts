@@ -185,7 +185,7 @@ function taskItem(id: number, task: TaskListTask, answer: ReturnType<Answer>): W
         ...common,
         task_type_id: 2,
         work_order_state_item_id: id,
-        work_order_state_item_type_id: answer?.state ?? null,
+        ...(answer && {work_order_state_item_type_id: answer.state}),
       }
     case 3:
       return {...common, task_type_id: 3, work_order_text_item_id: id, text: answer?.text ?? null}
@@ -199,7 +199,7 @@ function taskItem(id: number, task: TaskListTask, answer: ReturnType<Answer>): W
         ...common,
         task_type_id: 4,
         work_order_single_select_item_id: id,
-        selection_id: answer ? selection_options[answer.choice % selection_options.length].id : null,
+        selection_id: answer ? selection_options[answer.choice % selection_options.length].id : 0,
         selection_options,
       }
     }
