@@ -47,8 +47,8 @@ export function RentalNotes({workOrder}: {workOrder: WorkOrder}) {
 
   const rental = rentalQuery.data
   const latest = assetQuery.data?.latest_rental
-  // Another customer may have rented the machine since then.
-  const source = rental ?? (latest?.rental_id === rentalId ? latest : undefined)
+  // Another customer may have rented the machine since then. The server may not say which rental the photos are from.
+  const source = rental ?? ((latest?.rental_id ?? rentalId) === rentalId ? latest : undefined)
   const photos = getDriverPhotos(source)
   const {notes, damage_description} = rental?.return_delivery?.delivery_details ?? {}
 
