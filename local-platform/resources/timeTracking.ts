@@ -163,6 +163,9 @@ const asListed = ({job_id, child_jobs, ...job}: TimeTrackingJob): object => ({
   child_jobs: child_jobs?.map(asListed),
 })
 
+/** Reads an instant, or a day, which begins at midnight in Tulsa. */
+const startOf = (date: string) => Date.parse(/^\d{4}-\d\d-\d\d$/.test(date) ? `${date}T06:00Z` : date)
+
 export const timeTrackingRoutes: Routes = {
   'GET /time-tracking/users/:userId/preferences': ({user}) => ({
     preferences: {consuming_product_type: user.company_id === HUDSON ? 'WORK_ORDERS' : 'TIME_TRACKING'},
@@ -184,7 +187,7 @@ export const timeTrackingRoutes: Routes = {
   // Entries of the type "off the clock" are included only if the request asks for them.
   'GET /time-tracking/users/:userId/entries': call => {
     const types = numbers(call.query, 'event_type_ids')
-    const [from, to] = ['start_date', 'end_date'].map(name => Date.parse(call.query.get(name) ?? ''))
+    const [from, to] = ['start_date', 'end_date'].map(name => startOf(call.query.get(name) ?? ''))
     return ownEntries(call).filter(
       ({event_type_id, start_date, end_date}) =>
         (types.length > 0 ? types.includes(event_type_id) : event_type_id !== OFF) &&

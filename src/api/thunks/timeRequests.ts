@@ -72,11 +72,11 @@ export const loadEntries =
   async dispatch =>
     (await dispatch(ownRequest<TimeCardEntry[] | undefined>(`/entries?${query}`))) ?? []
 
-const TWO_DAYS_MS = 172_800_000
+const DAY_MS = 86_400_000
 
 /** Loads the newest time entry of the last two days, except time off the clock. null if there is none. */
 export const loadNewestEntry = (): AppThunk<Promise<TimeCardEntry | null>> => async dispatch => {
-  const entries = await dispatch(loadEntries(`start_date=${dayOf(Date.now() - TWO_DAYS_MS)}`))
+  const entries = await dispatch(loadEntries(`start_date=${dayOf(Date.now() - 2 * DAY_MS)}`))
   const [newest = null] = entries
     .filter(({event_type}) => event_type !== OFF_STATE)
     .sort((a, b) => Date.parse(b.start_date) - Date.parse(a.start_date))
@@ -87,9 +87,14 @@ export const loadNewestEntry = (): AppThunk<Promise<TimeCardEntry | null>> => as
 export const loadStatus = (): AppThunk<Promise<Partial<UserStatus>>> => async dispatch =>
   (await dispatch(ownRequest<Partial<UserStatus> | undefined>('/status'))) ?? {}
 
-/** Loads the entries since the day of `start`. The server sends time off the clock only if its type is asked for. */
+/**
+ * Loads the entries since the day before `start`: if the server's day begins later than the day in UTC, time of the
+ * evening would be missing. The server sends time off the clock only if its type is asked for.
+ */
 export const loadEntriesFrom = (start: string) =>
-  loadEntries(`start_date=${dayOf(Date.parse(start))}&event_type_ids=1&event_type_ids=2&event_type_ids=3`)
+  loadEntries(
+    `start_date=${dayOf(Date.parse(start) - DAY_MS)}&event_type_ids=1&event_type_ids=2&event_type_ids=3`,
+  )
 
 /** Servers may round times to whole seconds. */
 const ROUNDED_BY_MS = 1000
