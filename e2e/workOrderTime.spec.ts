@@ -270,7 +270,7 @@ test('correcting time keeps changes from the office, and the user can leave whil
   await page.getByText('Bled the brakes').click()
   const notes = page.getByLabel('Notes (Optional)')
   await notes.fill('Bled all brakes')
-  Object.assign(entry, {work_order_id: 84419, end_date: at(10)})
+  Object.assign(entry, {work_order_id: 84419, asset_id: 11001, asset: null, end_date: at(10)})
 
   const leaveWhileSaving = async () => {
     await button(page, 'Save').click()
@@ -285,7 +285,12 @@ test('correcting time keeps changes from the office, and the user can leave whil
   await leaveWhileSaving()
   await expect(toast).toHaveText(`WO-${REPAIR}: Your time has been saved.`)
   const kept = platform.data.entries.find(({entry_id}) => entry_id === entry.entry_id)
-  expect(kept).toMatchObject({notes: 'Bled all brakes', work_order_id: 84419, end_date: at(10)})
+  expect(kept).toMatchObject({
+    notes: 'Bled all brakes',
+    work_order_id: 84419,
+    asset_id: 11001,
+    end_date: at(10),
+  })
 
   await button(page, 'Add Time').click()
   await notes.fill('Test drive')

@@ -43,6 +43,8 @@ export const fetchTimeTrackingStatus = (): AppThunk<Promise<boolean>> => async d
 
 type WorkForm = {
   branchId?: number | null
+  /** The asset that the user's time has already. If it were left out, a correction might remove it. */
+  assetId?: number | null
   workOrderId?: number | null
   selectedJob?: TimeTrackingJob | null
   selectedWorkCodes?: WorkCode[]
@@ -51,8 +53,9 @@ type WorkForm = {
 
 export const idsOf = (codes?: WorkCode[] | null) => codes?.map(({work_code_id}) => work_code_id)
 
-const toWork = ({branchId, workOrderId, selectedJob, selectedWorkCodes, notes}: WorkForm) => ({
+const toWork = ({branchId, assetId, workOrderId, selectedJob, selectedWorkCodes, notes}: WorkForm) => ({
   branch_id: branchId,
+  asset_id: assetId,
   work_order_id: workOrderId,
   job_id: selectedJob?.job_id,
   work_code_ids: selectedWorkCodes?.length ? idsOf(selectedWorkCodes) : undefined,
@@ -96,10 +99,11 @@ export const clockIn =
     dispatch(
       saveTime(async () => {
         await dispatch(start(toWork(work), {latitude, longitude}))
-        const {branchId, workOrderId, selectedJob, selectedWorkCodes, notes} = work
+        const {branchId, assetId, workOrderId, selectedJob, selectedWorkCodes, notes} = work
         dispatch(
           showClock(ON_STATE, {
             branch_id: branchId,
+            asset_id: assetId,
             work_order_id: workOrderId,
             job: selectedJob,
             work_codes: selectedWorkCodes ?? null,

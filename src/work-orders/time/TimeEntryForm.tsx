@@ -99,26 +99,30 @@ export function TimeEntryForm({
     if (conflict) return conflict
     // Somebody may have booked the entry to another work order in the meantime.
     const booked = latest && workOf(openWorkForm(latest, wanted.startTime))
-    const place = booked && {branchId: booked.branch_id, workOrderId: booked.work_order_id}
+    const place = booked && {
+      branchId: booked.branch_id,
+      assetId: booked.asset_id,
+      workOrderId: booked.work_order_id,
+    }
     const revision = {...toRevision(wanted), ...place, entryId: current.entry_id ?? ''}
     return dispatch(updateTimeRevision(revision))
   }
   /** Adds the user's input to the running time as the server holds it now. The office may have changed it. */
   const addDetails = async () => {
     const {activeEntry: latest} = await dispatch(refetchClock())
-    return latest?.work_order_id === workOrderId
-      ? mergeIntoLatest(openForm(latest, held.opened.endTime), held)
-      : {wanted: form, conflict: undefined}
+    if (latest?.work_order_id !== workOrderId) return {wanted: form, conflict: undefined, assetId: undefined}
+    const assetId = latest.asset_id ?? latest.asset?.asset_id
+    return {...mergeIntoLatest(openForm(latest, held.opened.endTime), held), assetId}
   }
   const send = async () => {
     if (mode === FORM_MODE_UPDATE_TIME && entry) return correct(entry)
     const {latitude = null, longitude = null} = location?.coords ?? {}
-    const {wanted, conflict} = entry ? await addDetails() : {wanted: form}
+    const {wanted, conflict, assetId} = entry ? await addDetails() : {wanted: form}
     if (conflict) return conflict
     const saving =
       mode === FORM_MODE_ADD_TIME
         ? addTimeRevision(toRevision(form), add)
-        : clockIn({...toWork(wanted), latitude, longitude}, start)
+        : clockIn({...toWork(wanted), assetId, latitude, longitude}, start)
     const reason = await dispatch(saving)
     if (!reason) onEntrySaved?.({workOrderId})
     return reason
