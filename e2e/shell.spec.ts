@@ -158,10 +158,10 @@ test('notification settings are reloaded when the user returns to the app', asyn
   platform.fail('GET /work-order-subscriptions', {status: 500, times: 'all'})
   await save.click()
   await expect(page.getByText('Success!')).toBeVisible()
-  // The app tries three times to reload the subscriptions. It shows no message when this fails.
+  // The app looks once before it saves, and then tries three times to reload. It shows no message when this fails.
   const failures = () =>
     platform.requestsTo('GET /work-order-subscriptions').filter(({status}) => status === 500)
-  await expect.poll(() => failures().length).toBe(3)
+  await expect.poll(() => failures().length).toBe(4)
   await page.waitForTimeout(300)
   expect(await page.getByText('There was a problem fetching work order subscriptions.').count()).toBe(0)
 

@@ -18,8 +18,7 @@ export const userRoutes: Routes = {
   'GET /work-order-subscriptions': ({data, user}) => data.subscriptions.get(user.user_id),
 
   'PUT /work-order-subscriptions': ({data, user, body}) => {
-    const subscriptions = {...data.subscriptions.get(user.user_id), ...body}
-    data.subscriptions.set(user.user_id, subscriptions)
-    return subscriptions
+    data.subscriptions.set(user.user_id, body)
+    return body
   },
 }

@@ -17,14 +17,20 @@ export function useUpdateWorkOrderSubscriptions(
   const request = useServiceRequest()
   const cache = useQueryClient()
   const {mutateAsync, isPending} = useMutation({
-    mutationFn: (subscriptions: Subscriptions) =>
-      sendIdempotent<unknown>({
-        send: () => request('PUT', SUBSCRIPTIONS_PATH, subscriptions),
+    mutationFn(subscriptions: Subscriptions) {
+      const load = () => request<Subscriptions | null>('GET', SUBSCRIPTIONS_PATH)
+      return sendIdempotent<unknown>({
+        async send() {
+          // The server may delete types that are missing in the request. So this sends all, as they are now.
+          const held = await load().catch(() => cache.getQueryData<Subscriptions>(SUBSCRIPTIONS_KEY))
+          return request('PUT', SUBSCRIPTIONS_PATH, {...held, ...subscriptions})
+        },
         async find() {
-          const held = await request<Subscriptions | null>('GET', SUBSCRIPTIONS_PATH)
+          const held = await load()
           return hashKey([{...held, ...subscriptions}]) === hashKey([held]) || undefined
         },
-      }),
+      })
+    },
     onError: error => onError?.(error),
     onSuccess: (_answer, subscriptions) => {
       cache.setQueryData(SUBSCRIPTIONS_KEY, (held: object) => ({...held, ...subscriptions}))

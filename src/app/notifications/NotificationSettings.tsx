@@ -65,7 +65,7 @@ export function NotificationSettings() {
     isLoading,
     refetch,
   } = useWorkOrderSubscriptions({onError: () => toast.showError(LOAD_FAILED)})
-  // The user's unsaved changes. Only they are sent, because the other settings may have changed elsewhere.
+  // The user's unsaved changes. They are kept apart, because the other settings may change elsewhere.
   const [changes, setChanges] = useState<Subscriptions>({})
   const {run} = useOneAtATime()
   const {mutate, isLoading: isSaving} = useUpdateWorkOrderSubscriptions(
