@@ -1,5 +1,5 @@
 import type {Id} from '@/api/request/resource'
-import {expectRecord} from '@/api/request/send'
+import {expectRecord, expectSuccess, required} from '@/api/request/send'
 import {AssetEndpoints} from '@/api/resources/assets'
 import {MaintenanceGroupEndpoints} from '@/api/resources/maintenanceGroups'
 import {WarrantyEndpoints} from '@/api/resources/warranties'
@@ -9,12 +9,13 @@ import type {MaintenanceGroupInterval, UpcomingService} from '@/api-types/mainte
 import {type QueryOptions, useQueryFor} from './useQueryFor'
 
 /**
- * Resolves with the list in an answer. For an asset without services, the server may send an empty record: then with
- * [].
+ * Resolves with the list in an answer. For an asset without services, the server may send an empty record or nothing:
+ * then with [].
  */
-const expectList = async <Row>(sending: Parameters<typeof expectRecord>[0]) => {
-  const answer = await expectRecord<Row[]>(sending)
-  return Array.isArray(answer) ? answer : []
+const expectList = async <Row>(sending: Parameters<typeof expectSuccess>[0]) => {
+  const answer = await expectSuccess(sending)
+  const rows = answer === null ? [] : required(answer as Row[])
+  return Array.isArray(rows) ? rows : []
 }
 
 export const upcomingServicesOf = (assetId?: Id | null) => ({

@@ -38,6 +38,11 @@ it.each([[500], [NO_ANSWER]])('does not mark asset statuses as loaded after a fa
   expect(getState().assetStatuses).toEqual({byAssetId: {}, isFetching: false, lastFetched: 0})
 })
 
+it('takes an empty answer for a machine without a live status, not for a failure', async () => {
+  startFakeServer({'get /assets/7/status': [204]})
+  await expect(dispatch(fetchAssetStatusByAssetId(7))).rejects.toMatchObject({status: 404})
+})
+
 it('reloads only the asset statuses that are missing', async () => {
   const {bodies} = startFakeServer({[STATUSES]: [200, [{asset_id: 1}, {asset_id: 3}]]})
   dispatch(setAssets({assets: {1: {}, 2: {}, 3: {}}} as never))

@@ -8,7 +8,8 @@ import {loadingSetIsVisible} from '@/store/loading'
 import type {AppThunk} from '@/store/thunks'
 import {displayToast} from '@/store/toast'
 
-import {expectRecord} from '../request/send'
+import {ApiError} from '../request/ApiError'
+import {expectRecord, expectSuccess, required} from '../request/send'
 import {AssetEndpoints, AssetPublishers, forDisplay} from '../resources/assets'
 import {CompanyPublishers} from '../resources/companies'
 import {assetSchema, assetsSchema, flatten, mspsSchema} from '../resources/schemas'
@@ -91,13 +92,18 @@ export const updateAsset =
     })
   }
 
-/** Loads the live state of an asset. Rejects after any failure, and shows none. */
+/**
+ * Loads the live state of an asset. Rejects after any failure, and shows none. A machine that never reported has no
+ * live state: whether the server then answers "not found" or with nothing, this rejects as a refusal.
+ */
 export const fetchAssetStatusByAssetId =
   (assetId: number): AppThunk<Promise<AssetStatusRecord>> =>
   async dispatch => {
     dispatch(setIsFetchingStatus(true))
     try {
-      const status = await expectRecord<AssetStatusRecord>(AssetEndpoints.fetchStatus(assetId))
+      const answer = await expectSuccess(AssetEndpoints.fetchStatus(assetId))
+      if (answer === null) throw new ApiError('The asset has no live status.', 404)
+      const status = required(answer as AssetStatusRecord)
       dispatch(updateAssetStatuses([status]))
       return status
     } finally {
