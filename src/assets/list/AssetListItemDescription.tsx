@@ -3,6 +3,7 @@ import {Text} from 'react-native-paper'
 
 import type {MapAsset} from '@/assets/fleet/mapAsset'
 import {useAppTheme} from '@/ui-kit/theme/useAppTheme'
+import {capitalizeFirstLetter} from '@/utils/texts'
 
 import {AttributeTooltip} from './AttributeTooltip'
 
@@ -11,7 +12,9 @@ type Props = {asset: MapAsset; onPress?: () => void}
 /** The attributes that are shown with their text, because an icon alone would say too little. */
 const WITH_TEXT = ['driver', 'fuel']
 
-const capitalize = (text: string) => text.replace(/(^|\s)\S/g, letter => letter.toUpperCase())
+/** Returns "Small Tool" for "smallTool" and for "small tool". */
+const capitalize = (text: string) =>
+  capitalizeFirstLetter(text).replace(/\s\S/g, letter => letter.toUpperCase())
 
 /** The lines below an asset's name: make, model and type, the address, and the attributes. */
 export function AssetListItemDescription({asset: {makeModel, type, location, attributes}, onPress}: Props) {
