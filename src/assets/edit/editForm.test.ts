@@ -70,7 +70,8 @@ it('formats the purchase price as money', () => {
 })
 
 it('shows the typed model if the asset has no model from the catalogue', () => {
-  const form = openPrimaryDetails(dataOf({model: 'T999', equipment_model: null}))
+  const empty = {equipment_model_id: null, name: null} as unknown as AssetRecord['equipment_model']
+  const form = openPrimaryDetails(dataOf({model: 'T999', equipment_model: empty}))
   expect(form).toMatchObject({assetModel: undefined, assetCustomModel: 'T999'})
 })
 

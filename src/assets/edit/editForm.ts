@@ -14,15 +14,23 @@ export type AssetData = {
   organizations?: OrganizationRecord[]
 }
 
+// The server may send a missing record as an object whose fields are all null. So check its id first.
+
 export function openPrimaryDetails({asset}: AssetData): AssetFormValues {
   const {make, equipment_model: model, category, equipment_class} = asset
   return {
-    assetMake: make ? {equipment_make_id: make.equipment_make_id, name: make.name} : undefined,
-    assetModel: model ? {equipment_model_id: model.equipment_model_id, name: model.name} : undefined,
+    assetMake: make?.equipment_make_id
+      ? {equipment_make_id: make.equipment_make_id, name: make.name}
+      : undefined,
+    assetModel: model?.equipment_model_id
+      ? {equipment_model_id: model.equipment_model_id, name: model.name}
+      : undefined,
     // If the model is from the catalogue, `asset.model` only repeats its name.
-    assetCustomModel: model ? undefined : (asset.model ?? undefined),
-    assetCategory: category ? {category_id: category.category_id, name: category.name} : undefined,
-    assetClass: equipment_class
+    assetCustomModel: model?.equipment_model_id ? undefined : (asset.model ?? undefined),
+    assetCategory: category?.category_id
+      ? {category_id: category.category_id, name: category.name}
+      : undefined,
+    assetClass: equipment_class?.equipment_class_id
       ? {equipment_class_id: equipment_class.equipment_class_id, name: equipment_class.name}
       : undefined,
   }
@@ -39,7 +47,7 @@ export function openAdditionalDetails({
   return {
     assetTypeId: asset.asset_type_id,
     assetCustomName: asset.custom_name ?? '',
-    assetBranch: branch ? {branch_id: branch.branch_id, name: branch.name} : undefined,
+    assetBranch: branch?.branch_id ? {branch_id: branch.branch_id, name: branch.name} : undefined,
     assetName: asset.name ?? '',
     assetDescription: asset.description ?? '',
     assetYear: String(asset.year ?? ''),
@@ -49,9 +57,11 @@ export function openAdditionalDetails({
     assetSerial: asset.serial_number ?? '',
     assetVin: asset.vin ?? '',
     assetOdometer: writeReading(localizeOdometer(status?.odometer)),
-    assetDotNumber: dot ? {dot_number_id: dot.dot_number_id, dot_number: dot.dot_number} : undefined,
+    assetDotNumber: dot?.dot_number_id
+      ? {dot_number_id: dot.dot_number_id, dot_number: dot.dot_number}
+      : undefined,
     assetDriverName: asset.driver_name ?? '',
-    assetTracker: tracker
+    assetTracker: tracker?.tracker_id
       ? {
           tracker_id: tracker.tracker_id,
           device_serial: tracker.device_serial,

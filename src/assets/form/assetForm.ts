@@ -1,3 +1,4 @@
+import {isType} from '@/api/rules/assetTypes'
 import type {
   DotNumber,
   EquipmentCategory,
@@ -6,7 +7,7 @@ import type {
   EquipmentModel,
   TrackerRecord,
 } from '@/api-types/assets'
-import {ASSET_TYPE_ID} from '@/api-types/ids'
+import type {ASSET_TYPE_ID} from '@/api-types/ids'
 import type {BranchRecord, OrganizationRecord} from '@/api-types/people'
 import type {AssetPhoto} from '@/uploads/uploadAssetPhoto'
 import {toCompanyDay} from '@/utils/companyClock'
@@ -99,7 +100,7 @@ export type FormProps = {
 
 export type FormProblems = {[Field in AssetField]?: string}
 
-export const isVehicle = ({assetTypeId}: AssetFormValues) => assetTypeId === ASSET_TYPE_ID.vehicle
+export const isVehicle = ({assetTypeId}: AssetFormValues) => isType('vehicle', {asset_type_id: assetTypeId})
 
 const NUMBERS: {[Field in AssetField]?: (entry: string) => number | null} = {
   assetHours: readHours,
