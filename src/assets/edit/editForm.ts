@@ -14,7 +14,7 @@ export type AssetData = {
   organizations?: OrganizationRecord[]
 }
 
-// The server may send a missing record as an object whose fields are all null. So check its id first.
+// The server may send a missing record as an object without an id. So check the id first.
 
 export function openPrimaryDetails({asset}: AssetData): AssetFormValues {
   const {make, equipment_model: model, category, equipment_class} = asset
