@@ -49,8 +49,8 @@ export const getDistanceName = () => getDistanceUnit().longUnit
 
 export function localizeOdometer(miles?: number | null) {
   if (miles == null) return miles
-  const {value} = localizeUnit(Units.MILE, miles)
-  if (value === miles) return numberToFixed(miles)
+  const {unit, value} = localizeUnit(Units.MILE, miles)
+  if (unit === Units.MILE) return numberToFixed(value)
   // The server stores hundredths of a mile, so 20000 km come back as 19999.99 km.
   const tenths = Number(value.toFixed(1))
   return Math.abs(value - tenths) < 0.009 ? tenths : numberToFixed(value)
