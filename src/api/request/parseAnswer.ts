@@ -100,13 +100,13 @@ const isMissing = (record: any) =>
  * from lists. Puts null in place of records that stand for none. It changes the answer itself, which no other code has
  * seen yet.
  */
-export function normalizeAnswer(value: any, needed: ListField[] = []): any {
+export function normalizeAnswer(value: any, needed?: ListField[]): any {
   if (typeof value !== 'object' || value === null) return value
   if (isArray(value)) {
     for (let index = 0; index < value.length; index++) normalizeAnswer(value[index], needed)
     return value.includes(null) ? value.filter(item => item !== null) : value
   }
-  for (const list of needed) value[list] ??= []
+  if (needed) for (const list of needed) value[list] ??= []
   for (const field in value) {
     const member = value[field]
     if (typeof member !== 'object') continue
