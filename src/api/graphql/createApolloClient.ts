@@ -41,8 +41,8 @@ const createCache = () =>
       MapDataFacet: [],
     },
     typePolicies: {
-      // One asset, whether its id arrives as a number or as text. The app asks for it with the id as text.
-      AssetResultHit: {keyFields: ({id}) => `AssetResultHit:${id}`, merge: true},
+      // Without `keyFields`, an asset is the same whether its id arrives as a number or as text.
+      AssetResultHit: {merge: true},
       SKFacetSetEntry: {keyFields: false},
       AssetType: {keyFields: false},
       Query: {

@@ -91,7 +91,7 @@ function BranchPickerModal({
   )
 }
 
-/** The picker for branches, in the whole app. It saves nothing: the chosen branches go to the caller. */
+/** The picker for one or more branches. It saves nothing: the chosen branches go to the caller. */
 export const BranchPicker = {BranchPickerModal}
 
 export default BranchPicker
