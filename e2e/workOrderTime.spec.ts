@@ -52,7 +52,12 @@ test('time on a work order starts and stops only once, even if the answers get l
   await button(page, 'Save').click()
   await expect(page.getByText('Your time may not be saved yet.')).toBeVisible()
   await expect(notes).toHaveValue('Pressure <30 bar')
+  Object.assign(newTime()[0], {asset_id: 11001}) // the server may know the machine of the work order
   platform.heal()
+  const clock = page.waitForResponse(/\/users\/\d+\/status$/)
+  await setInFront(page, false)
+  await setInFront(page, true)
+  await (await clock).finished()
   await button(page, 'Save').click()
   await button(page, 'Add time details').click()
   await expect(notes).toHaveValue('Pressure <30 bar')

@@ -73,7 +73,9 @@ export function TimeEntryForm({
     useAppSelector(({workOrders}) => workOrders.byId[workOrderId]) ?? {}
   const held = useForm(() => openForm(entry, new Date()))
   const {form, setForm, hasInput} = held
-  const [start] = useState(() => startOnce(Boolean(entry)))
+  // `entry` may appear later: after a lost answer, it is the time that this form has started.
+  const [addsDetails] = useState(Boolean(entry))
+  const [start] = useState(() => startOnce(addsDetails))
   const [add] = useState(addOnce)
 
   const change = (changes: Partial<WorkForm>) => setForm(current => ({...current, ...changes}))
@@ -117,7 +119,7 @@ export function TimeEntryForm({
   const send = async () => {
     if (mode === FORM_MODE_UPDATE_TIME && entry) return correct(entry)
     const {latitude = null, longitude = null} = location?.coords ?? {}
-    const {wanted, conflict, assetId} = entry ? await addDetails() : {wanted: form}
+    const {wanted, conflict, assetId} = addsDetails ? await addDetails() : {wanted: form}
     if (conflict) return conflict
     const saving =
       mode === FORM_MODE_ADD_TIME
