@@ -216,6 +216,7 @@ test("the asset form warns before it overwrites a colleague's change or discards
 
 test('the asset form closes after saving, even behind another screen', async ({page, platform}) => {
   const lift = findAsset(platform, isMachine)
+  platform.fail('GET /users/:id/organizations', {status: 204, times: 'all'}) // the company has no groups
   await signIn(page)
   await openFromWorkOrder(page, platform, lift)
   await openEditor(page)

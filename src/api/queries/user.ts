@@ -1,4 +1,5 @@
 import type {Id} from '@/api/request/resource'
+import {required} from '@/api/request/send'
 import {XFieldsMasks} from '@/api/resources/XFieldsMasks'
 import type {GeofenceRecord, OrganizationRecord, UserViewSettings} from '@/api-types/people'
 
@@ -20,8 +21,9 @@ export function useUserGeofences(options?: QueryOptions<GeofenceRecord[]>) {
 }
 
 export const fetchUserOrganizations = async (userId?: Id) => {
-  const opts = withFields(XFieldsMasks.organizations)
-  return sortByName(await getJson<OrganizationRecord[]>({url: `/users/${userId}/organizations`, opts}))
+  const [url, opts] = [`/users/${userId}/organizations`, withFields(XFieldsMasks.organizations)]
+  const answer = required(await request.get<OrganizationRecord[] | object>({url, opts}))
+  return sortByName(Array.isArray(answer) ? answer : []) // without groups, the server may send nothing
 }
 
 /** Loads the groups into which the company sorts its assets, sorted by name. */
