@@ -2,8 +2,8 @@ import {parseAnswer} from './parseAnswer'
 
 it.each([
   [
-    'replaces null with an empty list in all lists of a work order',
-    {id: 1, notes: null, images: null, tags: null, work_order_task_list_items: [{items: null}]},
+    'replaces null and {} with an empty list in all lists of a work order',
+    {id: 1, notes: null, images: null, tags: {}, work_order_task_list_items: [{items: null}]},
     {id: 1, notes: [], images: [], tags: [], work_order_task_list_items: [{items: []}]},
   ],
   [

@@ -96,9 +96,9 @@ const isMissing = (record: any) =>
   !hasValue(record) && Object.keys(record).some(field => /(^|_)id$/.test(field))
 
 /**
- * Puts an empty list in place of null where a field must hold a list, and where a needed list is missing. Removes null
- * from lists. Puts null in place of records that stand for none. It changes the answer itself, which no other code has
- * seen yet.
+ * Puts an empty list in place of null or {} where a field must hold a list, and where a needed list is missing. Removes
+ * null from lists. Puts null in place of records that stand for none. It changes the answer itself, which no other code
+ * has seen yet.
  */
 export function normalizeAnswer(value: any, needed?: ListField[]): any {
   if (typeof value !== 'object' || value === null) return value
@@ -111,7 +111,7 @@ export function normalizeAnswer(value: any, needed?: ListField[]): any {
     const member = value[field]
     if (typeof member !== 'object') continue
     if (isListField(field, value))
-      value[field] = member === null ? [] : normalizeAnswer(member, NEEDED[field])
+      value[field] = isArray(member) || hasValue(member) ? normalizeAnswer(member, NEEDED[field]) : []
     else if (member !== null && isMissing(member)) value[field] = null
     else normalizeAnswer(member)
   }
