@@ -11,7 +11,7 @@ function entry(text: string, index: number): TimeCardEntry {
     event_type: event_type || undefined,
     start_date: (start as Date).toISOString(),
     end_date: end ? (end as Date).toISOString() : null,
-    total_hours: end ? (Number(end) - Number(start)) / 3_600_000 : null,
+    total_hours: end ? (String((Number(end) - Number(start)) / 3_600_000) as never) : null, // a server may send text
   } as TimeCardEntry
 }
 

@@ -23,7 +23,7 @@ function spanOf(entries: TimeCardEntry[]) {
 }
 
 const sumHours = (entries: TimeCardEntry[]) =>
-  entries.reduce((sum, {total_hours}) => sum + (total_hours ?? 0), 0)
+  entries.reduce((sum, {total_hours}) => sum + Number(total_hours ?? 0), 0)
 
 export const createEvent = (entries: TimeCardEntry[]): DayEvent => ({
   ...entries[0],
