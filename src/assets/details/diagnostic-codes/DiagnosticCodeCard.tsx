@@ -10,7 +10,8 @@ const writeNumber = (number: unknown) => (number === 0 ? 0 : number || UNKNOWN)
 
 /** Returns the description of a code. A suspect parameter may have the number 0, a trouble code may not. */
 export function describeCode({suspect_parameter_number: spn, obd_dtc_code: dtc}: DiagnosticCodeRecord) {
-  if ((spn?.suspect_parameter_number ?? -1) >= 0) return spn?.description || UNDESCRIBED
+  const number = spn?.suspect_parameter_number ?? (spn?.description ? 0 : -1)
+  if (number >= 0) return spn?.description || UNDESCRIBED
   return (dtc?.obd_dtc_code && dtc.description) || UNDESCRIBED
 }
 
